@@ -1,0 +1,17 @@
+#include "engine/core/Log.h"
+
+#include <doctest/doctest.h>
+
+using namespace engine;
+
+TEST_CASE("a listener may remove itself while a line is written") {
+    std::vector<std::string> seen;
+    int id = 0;
+    id = log::AddListener([&](LogLevel, std::string_view text) {
+        seen.emplace_back(text);
+        log::RemoveListener(id);
+    });
+    log::Warning("{} left", 3);
+    log::Warning("none left");
+    CHECK(seen == std::vector<std::string>{"3 left"});
+}
