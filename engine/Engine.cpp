@@ -1,0 +1,54 @@
+#include "engine/Engine.h"
+
+#include "engine/async/Async.h"
+#include "engine/async/Scheduler.h"
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/core/Phases.h"
+#include "engine/core/Random.h"
+
+namespace engine {
+namespace {
+
+EngineOptions options;
+bool running = false;
+
+}
+
+Engine::Engine(EngineOptions wanted) {
+    if (running) throw Error("the engine is running already");
+    ResetGlobals();
+    options = std::move(wanted);
+    running = true;
+    Random::Seed(options.seed);
+    KeepWorkersInStep(options.inStep);
+    RunPhase(Phase::Start);
+}
+
+Engine::~Engine() {
+    RunPhase(Phase::Stop);
+    ResetGlobals();
+    Reclaim();
+    running = false;
+}
+
+const EngineOptions& Engine::Options() { return options; }
+
+void Engine::Step(double seconds) {
+    Time::Advance(seconds);
+    for (Phase phase = Phase::Input; phase != Phase::Stop; phase = Phase(int(phase) + 1))
+        RunPhase(phase);
+}
+
+bool Engine::StepUntil(const std::function<bool()>& condition, double longestSeconds) {
+    using Clock = std::chrono::steady_clock;
+    auto end = Clock::now() + std::chrono::duration<double>(longestSeconds);
+    while (!condition()) {
+        if (Clock::now() > end) return false;
+        Step();
+        Scheduler::WaitForPost(std::chrono::milliseconds(1));
+    }
+    return true;
+}
+
+}

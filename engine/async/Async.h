@@ -1,0 +1,100 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+
+// A wait that is looked at once a frame. Stopping its token ends it with Cancelled.
+class FrameWait : public Wait {
+public:
+    explicit FrameWait(std::stop_token stop) : stop_(std::move(stop)) {}
+    bool await_ready() const { return stop_.stop_requested(); }
+    void await_suspend(std::coroutine_handle<> coroutine);
+    void await_resume() const {
+        Resumed();
+        if (stop_.stop_requested()) throw Cancelled();
+    }
+    bool IsDue() final { return stop_.stop_requested() || IsOver(); }
+
+protected:
+    virtual bool IsOver() { return true; }
+
+private:
+    std::stop_token stop_;
+};
+
+// co_await NextFrame(): goes on in the next frame.
+class NextFrame final : public FrameWait {
+public:
+    explicit NextFrame(std::stop_token stop = {}) : FrameWait(std::move(stop)) {}
+};
+
+enum class TimeKind { Real, Scaled };
+
+// co_await Delay(0.5): goes on in the first frame in which that many seconds have gone by.
+class Delay final : public FrameWait {
+public:
+    explicit Delay(double seconds, std::stop_token stop = {}, TimeKind kind = TimeKind::Real)
+        : FrameWait(std::move(stop)), kind_(kind), end_(Now() + seconds) {}
+
+private:
+    double Now() const { return kind_ == TimeKind::Real ? Time::UnscaledNow() : Time::Now(); }
+    // Sums of frame times fall short of round numbers by a hair.
+    bool IsOver() override { return Now() >= end_ - 1e-6; }
+    TimeKind kind_;
+    double end_;
+};
+
+// co_await Until([] { return IsReady(); }): goes on at once when it holds, else in the first frame in which
+// it does.
+template<class Condition> class Until final : public FrameWait {
+public:
+    explicit Until(Condition condition, std::stop_token stop = {})
+        : FrameWait(std::move(stop)), condition_(std::move(condition)) {}
+    bool await_ready() { return FrameWait::await_ready() || condition_(); }
+    void await_resume() const {
+        if (error_) std::rethrow_exception(error_);
+        FrameWait::await_resume();
+    }
+
+private:
+    bool IsOver() override {
+        try {
+            return condition_();
+        } catch (...) {
+            error_ = std::current_exception();
+            return true;
+        }
+    }
+    Condition condition_;
+    std::exception_ptr error_;
+};
+
+// Queues work for the worker threads. `done` runs on the main thread at a continuation point and then `work`
+// goes, on the main thread too. In step with the loop (see KeepWorkersInStep) it is the next frame's, in the
+// order of asking.
+void RunOnWorker(std::function<void()> work, std::function<void(std::exception_ptr)> done);
+// Tests and replays set this, so that every run is the same: a frame then waits for the work asked for before
+// it.
+void KeepWorkersInStep(bool inStep);
+
+// Runs `work` on a worker thread; it may read what the main thread leaves alone meanwhile.
+template<class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
+    using T = std::invoke_result_t<F&>;
+    TaskSource<T> source;
+    if constexpr (std::is_void_v<T>) {
+        RunOnWorker(std::move(work), [source](std::exception_ptr error) {
+            error ? source.SetError(error) : source.SetResult();
+        });
+    } else {
+        auto result = std::make_shared<std::optional<T>>();
+        RunOnWorker([result, work = std::move(work)]() mutable { result->emplace(work()); },
+                    [source, result](std::exception_ptr error) {
+                        error ? source.SetError(error) : source.SetResult(std::move(**result));
+                    });
+    }
+    return source.task();
+}
+
+}

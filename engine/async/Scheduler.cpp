@@ -1,0 +1,167 @@
+#include "engine/async/Scheduler.h"
+
+#include "engine/async/Async.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Phases.h"
+
+#include <condition_variable>
+
+namespace engine {
+namespace {
+
+struct FailedTask {
+    TaskState* state;
+    std::string owner;
+};
+
+WaitList* allLists = nullptr;
+WaitList frameWaits;
+WaitList ready;
+std::vector<FailedTask> failedTasks;
+
+struct Inbox {
+    std::mutex mutex;
+    std::condition_variable filled;
+    std::vector<std::function<void()>> calls;
+};
+
+Inbox& MainInbox() {
+    // Never freed: worker threads post until the process ends.
+    static auto* inbox = new Inbox;
+    return *inbox;
+}
+
+const PhaseStep goOn(Phase::Continue, &Scheduler::RunContinuations);
+
+}
+
+// Worker jobs, in the order of asking; defined in Workers.cpp.
+void DeliverWork();
+void FinishWork();
+
+void Wait::Suspend(std::coroutine_handle<> coroutine, WaitList& list) {
+    coroutine_ = coroutine;
+    list.Push(*this);
+}
+
+void Wait::Resumed() const {
+    if (cancelled_) throw Cancelled();
+}
+
+void Wait::Leave() {
+    previous_->next_ = next_;
+    next_->previous_ = previous_;
+    previous_ = next_ = this;
+}
+
+WaitList::WaitList() : previousList_(nullptr), nextList_(allLists) {
+    if (nextList_) nextList_->previousList_ = this;
+    allLists = this;
+}
+
+WaitList::~WaitList() {
+    while (Pop()) {
+    }
+    (previousList_ ? previousList_->nextList_ : allLists) = nextList_;
+    if (nextList_) nextList_->previousList_ = previousList_;
+}
+
+void WaitList::Push(Wait& wait) {
+    wait.Leave();
+    wait.previous_ = head_.previous_;
+    wait.next_ = &head_;
+    head_.previous_->next_ = &wait;
+    head_.previous_ = &wait;
+}
+
+Wait* WaitList::Pop() {
+    if (Empty()) return nullptr;
+    Wait* wait = head_.next_;
+    wait->Leave();
+    return wait;
+}
+
+void WaitList::MoveTo(WaitList& other) {
+    while (Wait* wait = Pop())
+        other.Push(*wait);
+}
+
+void TaskState::Complete(std::exception_ptr error, const Object* owner) {
+    done_ = true;
+    error_ = std::move(error);
+    if (error_ && waiters_.Empty()) {
+        AddRef();
+        failedTasks.push_back({this, owner ? owner->DebugName() : "task"});
+    }
+    waiters_.MoveTo(ready);
+}
+
+void FrameWait::await_suspend(std::coroutine_handle<> coroutine) { Suspend(coroutine, frameWaits); }
+
+void Scheduler::Resume(Wait& wait) { wait.coroutine_.resume(); }
+
+void Scheduler::RunContinuations() {
+    DeliverWork();
+    std::vector<std::function<void()>> calls;
+    {
+        std::lock_guard lock(MainInbox().mutex);
+        calls.swap(MainInbox().calls);
+    }
+    for (auto& call : calls)
+        Guarded("posted call", call);
+
+    WaitList waiting;
+    frameWaits.MoveTo(waiting);
+    while (Wait* wait = waiting.Pop())
+        (wait->IsDue() ? ready : frameWaits).Push(*wait);
+    while (Wait* wait = ready.Pop())
+        Resume(*wait);
+
+    // Whoever wanted to await a failed task has had the time to.
+    for (FailedTask& failed : std::exchange(failedTasks, {})) {
+        if (!failed.state->observed_) Guarded(failed.owner, [&] { failed.state->Rethrow(); });
+        failed.state->Release();
+    }
+}
+
+void Scheduler::CancelAll() {
+    FinishWork();
+    for (WaitList* list = allLists; list;) {
+        Wait* wait = list->Pop();
+        if (!wait) {
+            list = list->nextList_;
+            continue;
+        }
+        wait->cancelled_ = true;
+        Resume(*wait);
+        list = allLists;
+    }
+    RunContinuations();
+}
+
+void Scheduler::Post(std::function<void()> call) {
+    Inbox& inbox = MainInbox();
+    std::lock_guard lock(inbox.mutex);
+    inbox.calls.push_back(std::move(call));
+    inbox.filled.notify_all();
+}
+
+bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
+    Inbox& inbox = MainInbox();
+    std::unique_lock lock(inbox.mutex);
+    return inbox.filled.wait_for(lock, longest, [&] { return !inbox.calls.empty(); });
+}
+
+Task<> WhenAll(std::vector<Task<>> tasks) {
+    std::exception_ptr error;
+    for (Task<>& task : tasks) {
+        try {
+            co_await task;
+        } catch (...) {
+            if (!error) error = std::current_exception();
+        }
+    }
+    if (error) std::rethrow_exception(error);
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+namespace engine {
+
+class Wait;
+
+// Where tasks go on: once a frame, on the main thread.
+class Scheduler {
+public:
+    // Runs what other threads posted, then every coroutine whose wait is over, until none is left.
+    static void RunContinuations();
+    // Ends every wait with Cancelled. A run ends with it, so that no coroutine outlives its engine.
+    static void CancelAll();
+
+    // Hands a call to the main thread; from any thread, in order.
+    static void Post(std::function<void()> call);
+    // Blocks until something was posted or the time is up: for tests and tools that wait for the network.
+    static bool WaitForPost(std::chrono::milliseconds longest);
+
+private:
+    static void Resume(Wait& wait);
+};
+
+}

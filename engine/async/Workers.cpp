@@ -1,0 +1,111 @@
+#include "engine/async/Async.h"
+
+#include "engine/async/Async.h"
+#include "engine/async/Scheduler.h"
+#include "engine/core/Guarded.h"
+
+#include <condition_variable>
+#include <thread>
+
+namespace engine {
+namespace {
+
+struct Job {
+    std::function<void()> work;
+    std::function<void(std::exception_ptr)> done;
+    std::exception_ptr error;
+    bool finished = false;
+};
+
+// A few threads that live as long as the process and take jobs in order.
+class Workers {
+public:
+    Workers() {
+        unsigned count = std::clamp(std::thread::hardware_concurrency(), 2u, 8u);
+        for (unsigned i = 0; i < count; ++i)
+            threads_.emplace_back([this](std::stop_token stop) { Run(stop); });
+    }
+    ~Workers() {
+        for (auto& thread : threads_)
+            thread.request_stop();
+        queued_.notify_all();
+    }
+
+    void Add(std::shared_ptr<Job> job) {
+        std::lock_guard lock(mutex_);
+        queue_.push_back(job);
+        asked_.push_back(std::move(job));
+        queued_.notify_one();
+    }
+
+    // The jobs that are finished, in the order of asking; `all` waits for every one.
+    std::vector<std::shared_ptr<Job>> TakeFinished(bool all) {
+        std::unique_lock lock(mutex_);
+        if (all)
+            finished_.wait(
+                lock, [&] { return std::ranges::all_of(asked_, [](auto& job) { return job->finished; }); });
+        std::vector<std::shared_ptr<Job>> jobs;
+        std::erase_if(asked_, [&](auto& job) {
+            if (job->finished) jobs.push_back(job);
+            return job->finished;
+        });
+        return jobs;
+    }
+
+private:
+    void Run(std::stop_token stop) {
+        std::unique_lock lock(mutex_);
+        while (queued_.wait(lock, stop, [&] { return !queue_.empty(); })) {
+            std::shared_ptr<Job> job = std::move(queue_.front());
+            queue_.pop_front();
+            lock.unlock();
+            try {
+                job->work();
+            } catch (...) {
+                job->error = std::current_exception();
+            }
+            lock.lock();
+            job->finished = true;
+            job.reset();
+            finished_.notify_all();
+            // Wakes a main thread that waits for something to do.
+            Scheduler::Post([] {});
+        }
+    }
+
+    std::mutex mutex_;
+    std::condition_variable_any queued_;
+    std::condition_variable finished_;
+    std::deque<std::shared_ptr<Job>> queue_;
+    std::vector<std::shared_ptr<Job>> asked_;
+    std::vector<std::jthread> threads_;
+};
+
+Workers& Pool() {
+    static Workers workers;
+    return workers;
+}
+
+std::atomic<bool> inStep = false;
+bool started = false;
+
+void Deliver(bool all) {
+    if (!started) return;
+    for (auto& job : Pool().TakeFinished(all))
+        Guarded("worker", [&] { job->done(job->error); });
+}
+
+}
+
+void KeepWorkersInStep(bool value) { inStep = value; }
+
+void RunOnWorker(std::function<void()> work, std::function<void(std::exception_ptr)> done) {
+    started = true;
+    Pool().Add(std::make_shared<Job>(std::move(work), std::move(done)));
+}
+
+void DeliverWork() { Deliver(inStep); }
+
+void FinishWork() { Deliver(true); }
+
+}

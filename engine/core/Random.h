@@ -1,0 +1,18 @@
+#pragma once
+
+namespace engine {
+
+// The one source of chance: the same seed gives the same game on every machine.
+class Random {
+public:
+    static void Seed(uint64_t seed);
+    // From 0 up to but not including `end`; 0 when there is nothing to choose from.
+    static int Below(int end);
+    // From `begin` up to but not including `end`.
+    static int Range(int begin, int end) { return begin + Below(end - begin); }
+    // Both ends included.
+    static float Range(float lowest, float highest);
+    static uint64_t Bits();
+};
+
+}

@@ -1,0 +1,68 @@
+#include "engine/core/StateMachine.h"
+
+#include "engine/core/Guarded.h"
+
+namespace engine {
+
+StateMachineBase::Entry& StateMachineBase::Find(std::type_index type, Make make) {
+    Entry& entry = states_[type];
+    if (!entry.state) entry.state = make(*this);
+    return entry;
+}
+
+void StateMachineBase::AddTransition(std::type_index from, Make makeFrom, std::type_index to, Make makeTo,
+                                     int event) {
+    StateBase* next = Find(to, makeTo).state.Get();
+    if (!Find(from, makeFrom).transitions.emplace(event, next).second)
+        throw Error("{} has two transitions for event {}", ClassName(*Find(from, makeFrom).state), event);
+}
+
+void StateMachineBase::AddAnyTransition(std::type_index to, Make makeTo, int event) {
+    if (!anyTransitions_.emplace(event, Find(to, makeTo).state.Get()).second)
+        throw Error("two transitions from any state for event {}", event);
+}
+
+void StateMachineBase::SetStartState(std::type_index start, Make make) {
+    start_ = Find(start, make).state.Get();
+}
+
+bool StateMachineBase::SendEvent(int event, bool replace) {
+    if (!current_ || (next_ && !replace) || current_->GuardEvent(event)) return false;
+    auto& own = states_.at(typeid(*current_)).transitions;
+    auto to = own.find(event);
+    if (to == own.end()) {
+        to = anyTransitions_.find(event);
+        if (to == anyTransitions_.end()) return false;
+    }
+    next_ = to->second;
+    return true;
+}
+
+void StateMachineBase::Update() {
+    if (IsDestroyed()) return;
+    if (!current_) {
+        if (!start_) throw Error("{} has no start state", DebugName());
+        current_ = start_;
+        log::Debug("{}: enter", CurrentStateName());
+        current_->Enter();
+        return;
+    }
+    if (!next_) {
+        current_->Update();
+        return;
+    }
+    if (!exiting_) {
+        exiting_ = true;
+        log::Debug("{}: exit", CurrentStateName());
+        // A state that fails to leave must not keep the machine from going on.
+        Guarded(CurrentStateName(), [&] { current_->Exit(); });
+        // Exit itself may have stepped the machine, which then has entered the next state already.
+        if (!exiting_ || IsDestroyed()) return;
+    }
+    exiting_ = false;
+    current_ = std::exchange(next_, nullptr);
+    log::Debug("{}: enter", CurrentStateName());
+    current_->Enter();
+}
+
+}

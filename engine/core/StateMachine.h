@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/core/ClassName.h"
+#include "engine/core/Log.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+// The part of StateMachine that does not depend on its context.
+class StateMachineBase : public Object {
+public:
+    class StateBase : public Object {
+    public:
+        // Asked before an event moves the machine on; true refuses it.
+        virtual bool GuardEvent(int event) { return false; }
+
+    protected:
+        virtual void Enter() {}
+        virtual void Update() {}
+        virtual void Exit() {}
+
+    private:
+        friend class StateMachineBase;
+    };
+
+    // Performs the requested transition (Exit, then Enter), else runs the current state's Update. The first
+    // call enters the start state.
+    virtual void Update();
+    // Requests a transition for the next Update. Refused when the current state has none for the event, when
+    // its guard refuses, or when one is requested already, unless `replace` allows that.
+    virtual bool SendEvent(int event, bool replace = false);
+
+    bool IsRunning() const { return current_; }
+    bool IsExiting() const { return exiting_; }
+    bool IsTransitionPending() const { return next_; }
+    StateBase* CurrentState() const { return current_; }
+    std::string CurrentStateName() const { return current_ ? ClassName(*current_) : ""; }
+    template<class S> bool IsCurrentState() const { return dynamic_cast<S*>(current_); }
+
+protected:
+    using Make = Own<StateBase> (*)(StateMachineBase&);
+    void AddTransition(std::type_index from, Make makeFrom, std::type_index to, Make makeTo, int event);
+    void AddAnyTransition(std::type_index to, Make makeTo, int event);
+    void SetStartState(std::type_index start, Make make);
+    void OnDestroyed() override { states_.clear(); }
+
+private:
+    struct Entry {
+        Own<StateBase> state;
+        std::map<int, StateBase*> transitions;
+    };
+    Entry& Find(std::type_index type, Make make);
+
+    std::unordered_map<std::type_index, Entry> states_;
+    std::map<int, StateBase*> anyTransitions_;
+    StateBase* start_ = nullptr;
+    StateBase* current_ = nullptr;
+    StateBase* next_ = nullptr;
+    bool exiting_ = false;
+};
+
+// Runs one state at a time; events move it on along the transitions that its owner has registered.
+template<class Context> class StateMachine : public StateMachineBase {
+public:
+    class State : public StateBase {
+    protected:
+        Context& context() const { return machine_->context(); }
+        StateMachine& stateMachine() const { return *machine_; }
+
+    private:
+        friend class StateMachine;
+        StateMachine* machine_ = nullptr;
+    };
+
+    explicit StateMachine(Context& context) : context_(&context) {}
+    Context& context() const { return *context_; }
+
+    template<class From, class To> void AddTransition(int event) {
+        StateMachineBase::AddTransition(typeid(From), &MakeState<From>, typeid(To), &MakeState<To>, event);
+    }
+    template<class To> void AddAnyTransition(int event) {
+        StateMachineBase::AddAnyTransition(typeid(To), &MakeState<To>, event);
+    }
+    template<class S> void SetStartState() { StateMachineBase::SetStartState(typeid(S), &MakeState<S>); }
+
+private:
+    template<class S> static Own<StateBase> MakeState(StateMachineBase& machine) {
+        auto state = engine::Make<S>();
+        static_cast<State&>(*state).machine_ = static_cast<StateMachine*>(&machine);
+        return state;
+    }
+    Ref<Context> context_;
+};
+
+}

@@ -1,0 +1,70 @@
+#include "engine/scene/FrameList.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Phases.h"
+
+namespace engine {
+namespace {
+
+Global<FrameList> frames;
+const PhaseStep runFrame(Phase::Frame, [] {
+    frames->RunStarts();
+    frames->RunFrame();
+});
+const PhaseStep runLateFrame(Phase::LateFrame, [] { frames->RunLateFrame(); });
+
+}
+
+FrameList& Frames() { return *frames; }
+
+void FrameList::Created(Behaviour& behaviour) {
+    if (behaviour.hasFrame_) frame_.push_back(&behaviour);
+    if (behaviour.hasLateFrame_) lateFrame_.push_back(&behaviour);
+}
+
+void FrameList::Activated(Behaviour& behaviour) {
+    if (!behaviour.started_) starting_.push_back(&behaviour);
+}
+
+// What a hook throws ends that hook only. Entering the handler once, not once a call, keeps idle ones cheap.
+template<class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call call) {
+    for (size_t at = 0; at < list.size(); ++at) {
+        try {
+            for (; at < list.size(); ++at)
+                call(*list[at]);
+        } catch (...) {
+            LogThrown(list[at]->DebugName());
+        }
+    }
+}
+
+void FrameList::RunStarts() {
+    Run(starting_, [](Behaviour& behaviour) {
+        if (!behaviour.active_ || behaviour.started_) return;
+        behaviour.started_ = true;
+        behaviour.OnStart();
+    });
+    starting_.clear();
+}
+
+void FrameList::RunFrame() {
+    Run(frame_, [](Behaviour& behaviour) {
+        if (behaviour.active_ && behaviour.started_) behaviour.OnFrame();
+    });
+}
+
+void FrameList::RunLateFrame() {
+    Run(lateFrame_, [](Behaviour& behaviour) {
+        if (behaviour.active_ && behaviour.started_) behaviour.OnLateFrame();
+    });
+}
+
+void FrameList::Sweep() {
+    auto gone = [](Behaviour* behaviour) { return behaviour->IsDestroyed(); };
+    std::erase_if(frame_, gone);
+    std::erase_if(lateFrame_, gone);
+    std::erase_if(starting_, gone);
+}
+
+}

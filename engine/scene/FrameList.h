@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/Behaviour.h"
+
+namespace engine {
+
+// The behaviours that a frame calls, in the order in which they were created.
+class FrameList {
+public:
+    void Created(Behaviour& behaviour);
+    void Activated(Behaviour& behaviour);
+
+    void RunStarts();
+    void RunFrame();
+    void RunLateFrame();
+    // Forgets destroyed behaviours before their memory goes.
+    void Sweep();
+
+private:
+    template<class Call> static void Run(std::vector<Behaviour*>& list, Call call);
+    std::vector<Behaviour*> frame_;
+    std::vector<Behaviour*> lateFrame_;
+    std::vector<Behaviour*> starting_;
+};
+
+FrameList& Frames();
+
+}

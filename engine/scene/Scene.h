@@ -1,0 +1,52 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+// A set of object trees that come and go together. Several are open at a time.
+class Scene final : public Object {
+public:
+    explicit Scene(std::string name) : name(std::move(name)) {}
+
+    const std::string name;
+    std::string DebugName() const override { return name; }
+
+    SceneObject& Add(std::string name) { return Add(Make<SceneObject>(std::move(name))); }
+    SceneObject& Add(Own<SceneObject> root);
+    const std::vector<Own<SceneObject>>& Roots() const { return roots_; }
+
+    // Among the roots and below them, inactive objects too.
+    SceneObject* Find(std::string_view path) const;
+
+    // All open scenes, oldest first.
+    static const std::vector<Own<Scene>>& All();
+    // Opens a scene; `build` fills it before any of its hooks run.
+    static Scene& Open(std::string name, const std::function<void(Scene&)>& build = nullptr);
+    // Closes a scene when the frame is over.
+    static void Close(Scene& scene);
+    static Scene* FindOpen(std::string_view name);
+    // The one that objects without a parent go to.
+    static Scene* Active();
+    static void SetActive(Scene& scene);
+
+private:
+    friend class SceneObject;
+    void OnDestroyed() override;
+    std::vector<Own<SceneObject>> roots_;
+    bool running_ = false;
+};
+
+// Objects of all open scenes.
+SceneObject* FindObject(std::string_view path);
+std::vector<SceneObject*> FindObjectsWithTag(std::string_view tag);
+template<class T> std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
+    std::vector<Ref<T>> found;
+    for (auto& scene : Scene::All())
+        for (auto& root : scene->Roots())
+            for (auto& match : root->template GetAllInChildren<T>(inactiveToo))
+                found.push_back(match);
+    return found;
+}
+
+}

@@ -1,0 +1,74 @@
+#include "engine/scene/SceneObject.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+namespace engine {
+
+const Transform* Transform::Parent() const {
+    return object_.Parent() ? &object_.Parent()->transform : nullptr;
+}
+
+void Transform::Changed() {
+    // The children of a dirty transform are dirty already.
+    if (dirty_) return;
+    dirty_ = true;
+    for (auto& child : object_.children_)
+        child->transform.Changed();
+}
+
+void Transform::SetLocalPosition(glm::vec3 position) {
+    position_ = position;
+    Changed();
+}
+
+void Transform::SetLocalRotation(glm::quat rotation) {
+    rotation_ = rotation;
+    Changed();
+}
+
+void Transform::SetLocalScale(glm::vec3 scale) {
+    scale_ = scale;
+    Changed();
+}
+
+const glm::mat4& Transform::Matrix() const {
+    if (!dirty_) return matrix_;
+    matrix_ = glm::scale(glm::translate(glm::mat4(1), position_) * glm::mat4_cast(rotation_), scale_);
+    if (const Transform* parent = Parent()) matrix_ = parent->Matrix() * matrix_;
+    dirty_ = false;
+    return matrix_;
+}
+
+glm::vec3 Transform::Position() const { return glm::vec3(Matrix()[3]); }
+
+glm::quat Transform::Rotation() const {
+    const Transform* parent = Parent();
+    return parent ? parent->Rotation() * rotation_ : rotation_;
+}
+
+void Transform::SetPosition(glm::vec3 position) {
+    const Transform* parent = Parent();
+    SetLocalPosition(parent ? parent->ToLocal(position) : position);
+}
+
+void Transform::SetRotation(glm::quat rotation) {
+    const Transform* parent = Parent();
+    SetLocalRotation(parent ? glm::inverse(parent->Rotation()) * rotation : rotation);
+}
+
+void Transform::LookAt(glm::vec3 target, glm::vec3 up) {
+    glm::vec3 direction = target - Position();
+    float length = glm::length(direction);
+    if (length < 1e-6f) return;
+    direction /= length;
+    if (glm::length(glm::cross(up, direction)) < 1e-6f) up = {0, 0, 1};
+    SetRotation(glm::quatLookAtLH(direction, up));
+}
+
+glm::vec3 Transform::ToWorld(glm::vec3 point) const { return glm::vec3(Matrix() * glm::vec4(point, 1)); }
+
+glm::vec3 Transform::ToLocal(glm::vec3 point) const {
+    return glm::vec3(glm::inverse(Matrix()) * glm::vec4(point, 1));
+}
+
+}

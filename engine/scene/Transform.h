@@ -1,0 +1,47 @@
+#pragma once
+
+namespace engine {
+
+class SceneObject;
+
+// Where an object stands relative to its parent. Y is up and forward is +Z.
+class Transform {
+public:
+    explicit Transform(SceneObject& object) : object_(object) {}
+
+    const glm::vec3& LocalPosition() const { return position_; }
+    const glm::quat& LocalRotation() const { return rotation_; }
+    const glm::vec3& LocalScale() const { return scale_; }
+    void SetLocalPosition(glm::vec3 position);
+    void SetLocalRotation(glm::quat rotation);
+    void SetLocalScale(glm::vec3 scale);
+
+    glm::vec3 Position() const;
+    glm::quat Rotation() const;
+    void SetPosition(glm::vec3 position);
+    void SetRotation(glm::quat rotation);
+    void LookAt(glm::vec3 target, glm::vec3 up = {0, 1, 0});
+
+    glm::vec3 Forward() const { return Rotation() * glm::vec3(0, 0, 1); }
+    glm::vec3 Right() const { return Rotation() * glm::vec3(1, 0, 0); }
+    glm::vec3 Up() const { return Rotation() * glm::vec3(0, 1, 0); }
+
+    // From this object's space to the world's.
+    const glm::mat4& Matrix() const;
+    glm::vec3 ToWorld(glm::vec3 point) const;
+    glm::vec3 ToLocal(glm::vec3 point) const;
+
+private:
+    friend class SceneObject;
+    const Transform* Parent() const;
+    void Changed();
+
+    SceneObject& object_;
+    glm::vec3 position_ = {0, 0, 0};
+    glm::quat rotation_ = {1, 0, 0, 0};
+    glm::vec3 scale_ = {1, 1, 1};
+    mutable glm::mat4 matrix_ = glm::mat4(1);
+    mutable bool dirty_ = true;
+};
+
+}

@@ -1,0 +1,145 @@
+#include "engine/async/Async.h"
+#include "engine/async/Scheduler.h"
+#include "engine/Engine.h"
+#include "tests/support/LoggedErrors.h"
+
+#include <doctest/doctest.h>
+
+using namespace engine;
+
+namespace {
+
+using Steps = std::shared_ptr<std::vector<std::string>>;
+
+struct Helper : Object {
+    int value = 7;
+};
+
+// Waits, goes on after it was destroyed, and then uses somebody who is gone as well.
+struct Worker : Object {
+    Worker(Steps steps, Helper* helper) : steps(steps), helper(helper) {}
+    ~Worker() override { steps->push_back("freed"); }
+
+    Task<> Run() {
+        steps->push_back("begun");
+        co_await NextFrame();
+        steps->push_back("went on");
+        steps->push_back(std::to_string(helper->value));
+    }
+
+    Steps steps;
+    Ref<Helper> helper;
+};
+
+Task<int> Fail(std::string text) {
+    co_await NextFrame();
+    throw Error(text);
+}
+
+Task<int> Double(Task<int> task) { co_return 2 * co_await task; }
+
+}
+
+TEST_CASE("a coroutine outlives its object, until it uses something that is gone") {
+    Engine engine;
+    LoggedErrors errors;
+    auto steps = std::make_shared<std::vector<std::string>>();
+    auto helper = Make<Helper>();
+    auto worker = Make<Worker>(steps, helper.Get());
+    worker->Run().Forget();
+    worker = nullptr;
+    helper = nullptr;
+    engine.Step();
+    CHECK(*steps == std::vector<std::string>{"begun", "went on", "freed"});
+    REQUIRE(errors.texts.size() == 1);
+    CHECK(errors.texts[0] == "Worker: Helper was used after it was destroyed");
+}
+
+TEST_CASE("a run that ends cancels every wait, also those that nothing would ever end") {
+    auto steps = std::make_shared<std::vector<std::string>>();
+    LoggedErrors errors;
+    {
+        Engine engine;
+        struct Waiter : Object {
+            TaskSource<int> source;
+            Task<> task;
+            Task<> Run(Steps steps) {
+                struct AtEnd {
+                    Steps steps;
+                    ~AtEnd() { steps->push_back("unwound"); }
+                } atEnd{steps};
+                co_await source.task();
+                steps->push_back("never");
+            }
+        };
+        auto waiter = Make<Waiter>();
+        waiter->task = waiter->Run(steps);
+    }
+    CHECK(*steps == std::vector<std::string>{"unwound"});
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("an error reaches everyone who awaits, and the log only when nobody does") {
+    Engine engine;
+    LoggedErrors errors;
+    Task<int> failing = Fail("first");
+    Task<int> one = Double(failing), two = Double(failing);
+    Fail("second").Forget();
+    engine.Step();
+    CHECK(one.HasFailed());
+    CHECK_THROWS_WITH(two.Result(), "first");
+    // `one` and `two` hold the error unread when the frame ends, as far as the loop can tell.
+    CHECK(std::ranges::count(errors.texts, "task: second") == 1);
+    CHECK(std::ranges::count(errors.texts, "task: first") == 2);
+}
+
+TEST_CASE("waits end in the frame they are due, in the order of asking") {
+    Engine engine;
+    std::string order;
+    bool open = false;
+    auto wait = [](std::string& order, char name, double seconds) -> Task<> {
+        co_await Delay(seconds);
+        order += name;
+    };
+    auto until = [](std::string& order, bool& open) -> Task<> {
+        co_await Until([&open] { return open; });
+        order += 'u';
+    };
+    auto stopped = [](std::string& order, std::stop_token stop) -> Task<> {
+        try {
+            co_await Delay(1000, stop);
+        } catch (const Cancelled&) {
+            order += 's';
+        }
+    };
+    std::stop_source stop;
+    wait(order, 'a', 0.2).Forget();
+    wait(order, 'b', 0.1).Forget();
+    until(order, open).Forget();
+    stopped(order, stop.get_token()).Forget();
+    engine.Step(0.05);
+    CHECK(order == "");
+    engine.Step(0.05);
+    CHECK(order == "b");
+    stop.request_stop();
+    open = true;
+    engine.Step(0.1);
+    CHECK(order == "baus");
+}
+
+TEST_CASE("work comes back on the next frame in the order of asking, errors too") {
+    Engine engine;
+    std::string order;
+    std::vector<Task<>> tasks;
+    for (int i = 0; i < 20; ++i)
+        tasks.push_back([](std::string& order, int i) -> Task<> {
+            int value = co_await OnWorker([i] {
+                if (i == 7) throw Error("seven");
+                return i;
+            });
+            order += char('a' + value);
+        }(order, i));
+    engine.Step();
+    CHECK(order == "abcdefgijklmnopqrst");
+    CHECK_THROWS_WITH(WhenAll(tasks).Result(), "seven");
+}

@@ -1,0 +1,58 @@
+#include "engine/core/Event.h"
+
+#include <doctest/doctest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Bell : Object {
+    Event<int> rung;
+    std::string heard;
+    void Hear(int times) { heard += std::to_string(times); }
+};
+
+}
+
+TEST_CASE("whoever listened when an event began is called, whatever listeners do to the list") {
+    auto bell = Make<Bell>();
+    std::string order;
+    Callback<int> second([&](int) { order += "2"; });
+    bell->rung.Add([&, self = std::make_shared<Callback<int>>()](int) {
+        order += "1";
+        bell->rung.Remove(second);
+        bell->rung.Add([&](int) { order += "new"; });
+    });
+    bell->rung.Add(second);
+    bell->rung.Raise(1);
+    CHECK(order == "12");
+    bell->rung.Raise(1);
+    CHECK(order == "121new");
+}
+
+TEST_CASE("a listener that ends the event's owner does no harm, and a destroyed listener is skipped") {
+    auto bell = Make<Bell>();
+    auto other = Make<Bell>();
+    std::string order;
+    bell->rung.Add([&](int) {
+        order += "1";
+        other = nullptr;
+        bell = nullptr;
+    });
+    bell->rung.Add(other.Get(), [&](int) { order += "gone"; });
+    bell->rung.Add([&](int) { order += "3"; });
+    bell->rung.Raise(1);
+    CHECK(order == "13");
+    Reclaim();
+}
+
+TEST_CASE("a member function can be removed without its callback") {
+    auto bell = Make<Bell>();
+    auto ear = Make<Bell>();
+    bell->rung.Add(ear.Get(), &Bell::Hear);
+    bell->rung.Add(bell.Get(), &Bell::Hear);
+    bell->rung.Remove(ear.Get(), &Bell::Hear);
+    bell->rung.Raise(5);
+    CHECK(ear->heard == "");
+    CHECK(bell->heard == "5");
+}

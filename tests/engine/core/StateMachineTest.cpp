@@ -1,0 +1,60 @@
+#include "engine/core/StateMachine.h"
+
+#include <doctest/doctest.h>
+
+using namespace engine;
+
+namespace {
+
+struct Door : Object {
+    std::string log;
+    bool locked = false;
+};
+
+using Machine = StateMachine<Door>;
+enum Events { Open, Shut, Break };
+
+struct ClosedState : Machine::State {
+    void Enter() override { context().log += "closed "; }
+    bool GuardEvent(int event) override { return event == Open && context().locked; }
+};
+struct OpenState : Machine::State {
+    void Enter() override { context().log += "open "; }
+    void Update() override { context().log += "draught "; }
+    void Exit() override {
+        context().log += "creak ";
+        throw Error("hinge");
+    }
+};
+struct BrokenState : Machine::State {
+    void Enter() override { context().log += "broken "; }
+};
+
+}
+
+TEST_CASE("events move a machine along its transitions, one at a time, at its next update") {
+    auto door = Make<Door>();
+    auto machine = Make<Machine>(*door);
+    machine->AddTransition<ClosedState, OpenState>(Open);
+    machine->AddTransition<OpenState, ClosedState>(Shut);
+    machine->AddAnyTransition<BrokenState>(Break);
+    machine->SetStartState<ClosedState>();
+    CHECK_FALSE(machine->SendEvent(Open));
+
+    machine->Update();
+    CHECK_FALSE(machine->SendEvent(Shut));
+    door->locked = true;
+    CHECK_FALSE(machine->SendEvent(Open));
+    door->locked = false;
+    CHECK(machine->SendEvent(Open));
+    CHECK_FALSE(machine->SendEvent(Break));
+    CHECK(door->log == "closed ");
+
+    machine->Update();
+    machine->Update();
+    CHECK(machine->SendEvent(Shut));
+    CHECK(machine->SendEvent(Break, true));
+    machine->Update();
+    CHECK(door->log == "closed open draught creak broken ");
+    CHECK(machine->CurrentStateName() == "BrokenState");
+}
