@@ -1,0 +1,39 @@
+#include "engine/core/Numbers.h"
+
+#include <charconv>
+#include <cmath>
+
+namespace engine {
+namespace {
+
+std::string_view Trimmed(std::string_view text) {
+    auto space = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
+    while (!text.empty() && space(text.front()))
+        text.remove_prefix(1);
+    while (!text.empty() && space(text.back()))
+        text.remove_suffix(1);
+    if (text.starts_with('+') && !text.starts_with("+-")) text.remove_prefix(1);
+    return text;
+}
+
+template<class T> bool ReadWhole(std::string_view text, T& value) {
+    text = Trimmed(text);
+    T read{};
+    auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);
+    if (error != std::errc() || end != text.data() + text.size() || text.empty()) return false;
+    value = read;
+    return true;
+}
+
+}
+
+bool ReadNumber(std::string_view text, int64_t& value) { return ReadWhole(text, value); }
+bool ReadNumber(std::string_view text, uint64_t& value) { return ReadWhole(text, value); }
+bool ReadNumber(std::string_view text, double& value) { return ReadWhole(text, value); }
+
+std::string ToText(double value) { return fmt::format("{}", value); }
+std::string ToText(float value) { return fmt::format("{}", value); }
+
+double Round(double value) { return std::nearbyint(value); }
+
+}

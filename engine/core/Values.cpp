@@ -1,0 +1,132 @@
+#include "engine/core/Values.h"
+
+#include "engine/core/Numbers.h"
+
+#include <cmath>
+
+namespace engine {
+namespace {
+
+template<class T> bool Put(void* value, auto number) {
+    if (!std::in_range<T>(number)) return false;
+    T stored = T(number);
+    std::memcpy(value, &stored, sizeof(T));
+    return true;
+}
+
+template<class N> bool PutInteger(const FieldType& type, void* value, N number) {
+    switch (type.size) {
+    case 1:
+        return type.isSigned ? Put<int8_t>(value, number) : Put<uint8_t>(value, number);
+    case 2:
+        return type.isSigned ? Put<int16_t>(value, number) : Put<uint16_t>(value, number);
+    case 4:
+        return type.isSigned ? Put<int32_t>(value, number) : Put<uint32_t>(value, number);
+    default:
+        return type.isSigned ? Put<int64_t>(value, number) : Put<uint64_t>(value, number);
+    }
+}
+
+template<class T> int64_t Load(const void* value) {
+    T loaded;
+    std::memcpy(&loaded, value, sizeof(T));
+    return int64_t(loaded);
+}
+
+template<class N> bool Store(const FieldType& type, void* value, N number) {
+    switch (type.kind) {
+    case FieldKind::Bool:
+        *static_cast<bool*>(value) = number != 0;
+        return true;
+    case FieldKind::Signed:
+    case FieldKind::Unsigned:
+    case FieldKind::Enum:
+        return PutInteger(type, value, number);
+    case FieldKind::Float:
+        return StoreNumber(type, value, double(number));
+    case FieldKind::Text:
+        *static_cast<std::string*>(value) = std::to_string(number);
+        return true;
+    default:
+        return false;
+    }
+}
+
+}
+
+bool StoreNumber(const FieldType& type, void* value, int64_t number) { return Store(type, value, number); }
+bool StoreNumber(const FieldType& type, void* value, uint64_t number) { return Store(type, value, number); }
+
+bool StoreNumber(const FieldType& type, void* value, double number) {
+    if (type.kind == FieldKind::Text) {
+        *static_cast<std::string*>(value) = ToText(number);
+        return true;
+    }
+    if (type.kind == FieldKind::Float) {
+        if (type.size == 4)
+            *static_cast<float*>(value) = float(number);
+        else
+            *static_cast<double*>(value) = number;
+        return true;
+    }
+    // A whole number written with a fraction or an exponent; the bounds are exact in a double.
+    if (!(std::abs(number) < 9.2e18) || number != std::floor(number)) return false;
+    return StoreNumber(type, value, int64_t(number));
+}
+
+bool StoreText(const FieldType& type, void* value, std::string_view text) {
+    switch (type.kind) {
+    case FieldKind::Text:
+        *static_cast<std::string*>(value) = text;
+        return true;
+    case FieldKind::Custom:
+        return type.custom->read(value, text);
+    case FieldKind::Bool: {
+        auto is = [&](std::string_view word) {
+            return std::ranges::equal(text, word, [](char a, char b) { return (a | 0x20) == b; });
+        };
+        if (!is("true") && !is("false")) return false;
+        *static_cast<bool*>(value) = is("true");
+        return true;
+    }
+    case FieldKind::Enum:
+        if (const int64_t* named = type.names ? type.names().ValueOf(text) : nullptr)
+            return StoreNumber(type, value, *named);
+        [[fallthrough]];
+    case FieldKind::Signed: {
+        int64_t number;
+        return ReadNumber(text, number) && StoreNumber(type, value, number);
+    }
+    case FieldKind::Unsigned: {
+        uint64_t number;
+        return ReadNumber(text, number) && StoreNumber(type, value, number);
+    }
+    case FieldKind::Float: {
+        double number;
+        return ReadNumber(text, number) && StoreNumber(type, value, number);
+    }
+    default:
+        return false;
+    }
+}
+
+int64_t LoadInteger(const FieldType& type, const void* value) {
+    switch (type.size) {
+    case 1:
+        return type.isSigned ? Load<int8_t>(value) : Load<uint8_t>(value);
+    case 2:
+        return type.isSigned ? Load<int16_t>(value) : Load<uint16_t>(value);
+    case 4:
+        return type.isSigned ? Load<int32_t>(value) : Load<uint32_t>(value);
+    default:
+        return Load<int64_t>(value);
+    }
+}
+
+std::string NumberText(const FieldType& type, const void* value) {
+    if (type.kind != FieldKind::Float) return std::to_string(LoadInteger(type, value));
+    return type.size == 4 ? ToText(*static_cast<const float*>(value))
+                          : ToText(*static_cast<const double*>(value));
+}
+
+}

@@ -1,0 +1,93 @@
+#include "engine/files/Json.h"
+#include "engine/core/Error.h"
+#include "engine/core/Random.h"
+
+#include <doctest/doctest.h>
+
+using namespace engine;
+
+namespace {
+
+enum class Kind : uint8_t { None, Sword, Shield };
+ENUM_NAMES(Kind, None, Sword, Shield)
+
+struct Price {
+    int coins = 1;
+    FIELDS(Price, coins)
+};
+
+struct Named {
+    std::string name = "nobody";
+    FIELDS(Named, name)
+};
+
+struct Item : Named {
+    int64_t id = 0;
+    uint8_t level = 5;
+    float weight = 0.5f;
+    bool new_ = false;
+    Kind kind = Kind::None;
+    Price price;
+    std::vector<Price> offers = {Price()};
+    std::map<int, std::string> notes;
+    std::optional<Price> discount;
+    std::shared_ptr<Item> inner;
+    DERIVED_FIELDS(Item, Named, id, level, weight, new_, kind, price, offers, notes, discount, inner)
+};
+
+}
+
+TEST_CASE("a record comes back from its own JSON unchanged") {
+    Item item;
+    item.name = "剣 \"\\\n";
+    item.id = 9007199254740993;
+    item.weight = 0.1f;
+    item.new_ = true;
+    item.kind = Kind::Shield;
+    item.offers = {{2}, {3}};
+    item.notes = {{-7, "x"}, {12, ""}};
+    item.discount = Price{4};
+    item.inner = std::make_shared<Item>();
+    std::string json = ToJson(item);
+    CHECK(json.find(R"("id":9007199254740993,"level":5,"weight":0.1,"new":true,"kind":2)") !=
+          std::string::npos);
+    CHECK(ToJson(FromJson<Item>(json)) == json);
+}
+
+TEST_CASE("foreign values are converted where that makes sense and else leave the initial one") {
+    Item item =
+        FromJson<Item>(R"({"level": 256, "id": "12", "name": 3, "weight": "heavy", "new": 1, "kind": "Sword",
+        "price": [1, {"coins": 9}], "offers": {"coins": 2}, "discount": null, "inner": {"price": {"coins": 8.0}},
+        "unknown": {"level": 1, "deep": [[{"id": 1}]]}, "notes": {"1": "one"}})");
+    CHECK(item.level == 5);
+    CHECK(item.id == 12);
+    CHECK(item.name == "3");
+    CHECK(item.weight == 0.5f);
+    CHECK(item.new_);
+    CHECK(item.kind == Kind::Sword);
+    CHECK(item.price.coins == 1);
+    CHECK(item.offers.size() == 1);
+    CHECK_FALSE(item.discount);
+    CHECK(item.inner->price.coins == 8);
+    CHECK(item.notes.at(1) == "one");
+}
+
+TEST_CASE("no text harms the reader") {
+    CHECK_THROWS_WITH_AS(FromJson<Item>(R"({"id": 1)"),
+                         "JSON breaks at byte 8 of 8: Missing a comma or '}' after an object member.", Error);
+    CHECK_THROWS_AS(FromJson<Item>(std::string(400000, '[')), Error);
+    CHECK_THROWS_AS(FromJson<Item>("{\"name\": \"\xff\"}"), Error);
+
+    Item item;
+    item.inner = std::make_shared<Item>();
+    const std::string json = ToJson(item);
+    for (int round = 0; round < 5000; ++round) {
+        std::string text = json;
+        for (int change = Random::Below(4); change >= 0; --change)
+            text[size_t(Random::Below(int(text.size())))] = "{}[],:\"0-9e.ntf\\u\x80"[Random::Below(19)];
+        try {
+            FromJson<Item>(text.substr(0, size_t(Random::Below(int(text.size()) + 1))));
+        } catch (const Error&) {
+        }
+    }
+}
