@@ -183,8 +183,7 @@ template<class Writer> void Write(Writer& writer, const FieldType& type, const v
 
 }
 
-void ReadJson(std::string_view text, const FieldType& type, void* value) {
-    Reader target(type, value);
+template<class Handler> static void Parse(std::string_view text, Handler& target) {
     rapidjson::Reader parser;
     rapidjson::MemoryStream stream(text.data(), text.size());
     // Recursion would let a text of brackets exhaust the stack.
@@ -193,6 +192,16 @@ void ReadJson(std::string_view text, const FieldType& type, void* value) {
     if (!result)
         throw Error("JSON breaks at byte {} of {}: {}", result.Offset(), text.size(),
                     rapidjson::GetParseError_En(result.Code()));
+}
+
+void CheckJson(std::string_view text) {
+    rapidjson::BaseReaderHandler<> nobody;
+    Parse(text, nobody);
+}
+
+void ReadJson(std::string_view text, const FieldType& type, void* value) {
+    Reader target(type, value);
+    Parse(text, target);
 }
 
 std::string WriteJson(const FieldType& type, const void* value, bool pretty) {

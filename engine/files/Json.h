@@ -14,6 +14,9 @@ template<class T> T FromJson(std::string_view text) {
     return value;
 }
 
+// Throws as the readers do when the text is no JSON.
+void CheckJson(std::string_view text);
+
 std::string WriteJson(const FieldType& type, const void* value, bool pretty);
 template<class T> std::string ToJson(const T& value, bool pretty = false) {
     return WriteJson(FieldTypeOf<T>::type, &value, pretty);

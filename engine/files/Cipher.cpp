@@ -1,0 +1,102 @@
+#include "engine/files/Cipher.h"
+
+#include "engine/core/Error.h"
+
+#include <openssl/crypto.h>
+#include <openssl/evp.h>
+#include <openssl/hmac.h>
+#include <openssl/rand.h>
+
+namespace engine {
+namespace {
+
+const unsigned char* Raw(std::string_view text) {
+    return reinterpret_cast<const unsigned char*>(text.data());
+}
+unsigned char* Raw(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
+
+Bytes Run(std::string_view input, std::string_view key, std::string_view vector, bool encipher) {
+    const EVP_CIPHER* cipher = key.size() == 16   ? EVP_aes_128_cbc()
+                               : key.size() == 32 ? EVP_aes_256_cbc()
+                                                  : nullptr;
+    if (!cipher || vector.size() != 16)
+        throw Error("AES takes a key of 16 or 32 bytes and a vector of 16, not {} and {}", key.size(),
+                    vector.size());
+    std::unique_ptr<EVP_CIPHER_CTX, decltype(&EVP_CIPHER_CTX_free)> context(EVP_CIPHER_CTX_new(),
+                                                                            &EVP_CIPHER_CTX_free);
+    Bytes output(input.size() + 16, '\0');
+    int size = 0, rest = 0;
+    bool done = EVP_CipherInit_ex(context.get(), cipher, nullptr, Raw(key), Raw(vector), encipher) == 1 &&
+                EVP_CipherUpdate(context.get(), Raw(output), &size, Raw(input), int(input.size())) == 1 &&
+                EVP_CipherFinal_ex(context.get(), Raw(output) + size, &rest) == 1;
+    if (!done)
+        throw Error("{} bytes can't be {} with this key", input.size(),
+                    encipher ? "enciphered" : "deciphered");
+    output.resize(size_t(size + rest));
+    return output;
+}
+
+Bytes Digest(std::string_view text, const EVP_MD* kind) {
+    Bytes digest(EVP_MAX_MD_SIZE, '\0');
+    unsigned size = 0;
+    if (EVP_Digest(text.data(), text.size(), Raw(digest), &size, kind, nullptr) != 1)
+        throw Error("no digest");
+    digest.resize(size);
+    return digest;
+}
+
+}
+
+Bytes Encipher(std::string_view plain, std::string_view key, std::string_view vector) {
+    return Run(plain, key, vector, true);
+}
+
+Bytes Decipher(std::string_view enciphered, std::string_view key, std::string_view vector) {
+    return Run(enciphered, key, vector, false);
+}
+
+Bytes HmacSha256(std::string_view text, std::string_view key) {
+    Bytes digest(32, '\0');
+    unsigned size = 0;
+    if (!HMAC(EVP_sha256(), key.data(), int(key.size()), Raw(text), text.size(), Raw(digest), &size))
+        throw Error("no signature");
+    return digest;
+}
+
+Bytes Sha256(std::string_view text) { return Digest(text, EVP_sha256()); }
+Bytes Md5(std::string_view text) { return Digest(text, EVP_md5()); }
+
+Bytes RandomBytes(size_t count) {
+    Bytes bytes(count, '\0');
+    if (RAND_bytes(Raw(bytes), int(count)) != 1) throw Error("no random bytes");
+    return bytes;
+}
+
+bool SameSecret(std::string_view a, std::string_view b) {
+    return a.size() == b.size() && CRYPTO_memcmp(a.data(), b.data(), a.size()) == 0;
+}
+
+std::string ToHex(std::string_view bytes) {
+    std::string text;
+    for (unsigned char byte : bytes)
+        fmt::format_to(std::back_inserter(text), "{:02x}", byte);
+    return text;
+}
+
+std::string ToBase64(std::string_view bytes) {
+    std::string text(4 * ((bytes.size() + 2) / 3) + 1, '\0');
+    text.resize(size_t(EVP_EncodeBlock(Raw(text), Raw(bytes), int(bytes.size()))));
+    return text;
+}
+
+Bytes FromBase64(std::string_view text) {
+    Bytes bytes(3 * (text.size() / 4) + 3, '\0');
+    int size = text.size() % 4 ? -1 : EVP_DecodeBlock(Raw(bytes), Raw(text), int(text.size()));
+    if (size < 0) throw Error("the text is no Base64");
+    // The library counts the padding as bytes.
+    size -= int(text.ends_with('=')) + int(text.ends_with("=="));
+    bytes.resize(size_t(size));
+    return bytes;
+}
+
+}

@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace engine {
+
+// Reads content/settings/NAME.json into a record that holds the defaults. An environment variable
+// GAME_NAME_FIELD, in capitals, overrides a field. A broken file is logged and leaves the defaults.
+void ReadSettings(std::string_view name, const FieldType& type, void* value);
+template<class T> T LoadSettings(std::string_view name) {
+    T settings{};
+    ReadSettings(name, FieldTypeOf<T>::type, &settings);
+    return settings;
+}
+
+// The folder of the authored files: "content" in the checkout, or what GAME_CONTENT says.
+std::filesystem::path ContentFolder();
+
+}
