@@ -8,8 +8,8 @@ namespace {
 
 // Destroyed objects that nobody holds, until it is safe to free them.
 std::vector<Object*>& Graveyard() {
-    static std::vector<Object*> objects;
-    return objects;
+    static auto* objects = new std::vector<Object*>;
+    return *objects;
 }
 
 }

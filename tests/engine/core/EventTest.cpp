@@ -18,7 +18,7 @@ TEST_CASE("whoever listened when an event began is called, whatever listeners do
     auto bell = Make<Bell>();
     std::string order;
     Callback<int> second([&](int) { order += "2"; });
-    bell->rung.Add([&, self = std::make_shared<Callback<int>>()](int) {
+    bell->rung.Add([&](int) {
         order += "1";
         bell->rung.Remove(second);
         bell->rung.Add([&](int) { order += "new"; });

@@ -1,0 +1,32 @@
+# make run | test | bench | format: everything from a fresh clone. Tools and libraries: packages.txt.
+
+.PHONY: run test bench format packages
+.DEFAULT_GOAL := run
+
+packages:
+	@cmake/install-packages
+
+build/%/build.ninja: | packages
+	@cmake --preset $* >build/$*.log 2>&1 || { cat build/$*.log; exit 1; }
+
+run: packages
+	@mkdir -p build
+	@$(MAKE) --no-print-directory build/release/build.ninja
+	@ninja -C build/release app
+	@build/release/app $(ARGS)
+
+test: packages
+	@mkdir -p build
+	@$(MAKE) --no-print-directory build/test/build.ninja
+	@ninja -C build/test
+	@cd build/test && ctest --output-on-failure -j$$(nproc)
+
+bench: packages
+	@mkdir -p build
+	@$(MAKE) --no-print-directory build/release/build.ninja
+	@ninja -C build/release benchmarks
+	@build/release/benchmarks $(ARGS)
+	@cmake/measure-build
+
+format:
+	@git ls-files -co --exclude-standard '*.h' '*.cpp' | xargs clang-format-19 -i
