@@ -1,0 +1,12 @@
+#pragma once
+
+namespace engine {
+
+// Red, green, blue and opacity from 0 to 1.
+using Color = glm::vec4;
+
+// "#RRGGBB" or "#RRGGBBAA"; white when it is neither.
+Color ParseColor(std::string_view text);
+inline Color Faded(Color color, float opacity) { return {color.r, color.g, color.b, color.a * opacity}; }
+
+}

@@ -1,0 +1,137 @@
+#include "engine/render/Device.h"
+
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/core/Phases.h"
+#include "engine/Engine.h"
+#include "engine/files/DataFolder.h"
+
+#include <dlfcn.h>
+#include <epoxy/gl.h>
+#include <link.h>
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+struct OpenDevice {
+    SDL_Window* window = nullptr;
+    SDL_GLContext context = nullptr;
+    std::shared_ptr<Picture> screen;
+};
+
+Global<OpenDevice> device;
+int runs = 0;
+
+// Keeps the driver's libraries in the process: loading them again for every run would take longer than many a test,
+// and the leak checker can't name what is gone.
+void KeepLibraries() {
+    std::vector<std::string> names;
+    dl_iterate_phdr(
+        [](dl_phdr_info* library, size_t, void* names) {
+            static_cast<std::vector<std::string>*>(names)->push_back(library->dlpi_name);
+            return 0;
+        },
+        &names);
+    for (const std::string& name : names)
+        if (!name.empty()) dlopen(name.c_str(), RTLD_NOW | RTLD_NOLOAD | RTLD_NODELETE);
+}
+
+void Open() {
+    const EngineOptions& options = Engine::Options();
+    if (!options.window && !options.pictures) return;
+    if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no video: {}", SDL_GetError());
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
+    Uint32 flags = SDL_WINDOW_OPENGL | (options.window ? SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI : 0);
+    device->window = SDL_CreateWindow(options.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED,
+                                      options.size.x, options.size.y, flags);
+    if (device->window) device->context = SDL_GL_CreateContext(device->window);
+    if (!device->context) throw Error("no OpenGL: {}", SDL_GetError());
+    KeepLibraries();
+    if (options.window) SDL_GL_SetSwapInterval(1);
+    ++runs;
+    device->screen = Picture::Target(options.size);
+}
+
+void BeginPicture() {
+    if (!Device::IsOpen()) return;
+    if (Engine::Options().window) {
+        glm::ivec2 size;
+        SDL_GL_GetDrawableSize(device->window, &size.x, &size.y);
+        if (size != device->screen->Size() && size.x > 0 && size.y > 0)
+            device->screen = Picture::Target(size);
+    }
+    glBindFramebuffer(GL_FRAMEBUFFER, device->screen->Framebuffer());
+    glViewport(0, 0, device->screen->Size().x, device->screen->Size().y);
+    glDisable(GL_SCISSOR_TEST);
+    glClearColor(0, 0, 0, 1);
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+}
+
+void ShowPicture() {
+    if (!Device::IsOpen() || !Engine::Options().window) return;
+    glm::ivec2 size = device->screen->Size();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, device->screen->Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    SDL_GL_SwapWindow(device->window);
+}
+
+void Close() {
+    if (!device->window) return;
+    device->screen = nullptr;
+    ++runs;
+    if (device->context) SDL_GL_DeleteContext(device->context);
+    SDL_DestroyWindow(device->window);
+    *device = {};
+}
+
+const PhaseStep open(Phase::Start, &Open, -900);
+const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
+const PhaseStep show(Phase::Picture, &ShowPicture, 1000);
+const PhaseStep close(Phase::Stop, &Close, -900);
+
+unsigned Compile(unsigned kind, const char* text) {
+    unsigned shader = glCreateShader(kind);
+    glShaderSource(shader, 1, &text, nullptr);
+    glCompileShader(shader);
+    int done = 0;
+    glGetShaderiv(shader, GL_COMPILE_STATUS, &done);
+    if (done) return shader;
+    char message[1000] = "";
+    glGetShaderInfoLog(shader, sizeof(message), nullptr, message);
+    throw Error("a shader does not compile: {}", message);
+}
+
+}
+
+bool Device::IsOpen() { return device->context; }
+int Device::Run() { return runs; }
+glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
+const std::shared_ptr<Picture>& Device::Screen() { return device->screen; }
+SDL_Window* Device::Window() { return device->window; }
+
+Pixels Device::ReadScreen() {
+    if (!IsOpen()) throw Error("there is no picture: the engine was started without");
+    return device->screen->Read();
+}
+
+void Device::SavePng(const std::filesystem::path& path) { WriteFile(path, ReadScreen().ToPng()); }
+
+unsigned Device::MakeShader(const char* vertex, const char* fragment) {
+    unsigned program = glCreateProgram();
+    for (unsigned shader : {Compile(GL_VERTEX_SHADER, vertex), Compile(GL_FRAGMENT_SHADER, fragment)}) {
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    int done = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &done);
+    if (!done) throw Error("a shader does not link");
+    return program;
+}
+
+}

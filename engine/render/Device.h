@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/render/Picture.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+// The screen: a window, or the same picture without one. Drawing goes into a picture of its own, which can be
+// read after every frame. Tests that look at no pictures run without a device.
+class Device {
+public:
+    static bool IsOpen();
+    // Tells this run's textures from those of an earlier one.
+    static int Run();
+    static glm::ivec2 Size();
+    static const std::shared_ptr<Picture>& Screen();
+    static SDL_Window* Window();
+
+    // What the last frame showed.
+    static Pixels ReadScreen();
+    static void SavePng(const std::filesystem::path& path);
+
+    // Makes a program from the two shaders' texts; throws with the compiler's words.
+    static unsigned MakeShader(const char* vertex, const char* fragment);
+};
+
+}

@@ -1,0 +1,266 @@
+#include "engine/render/DrawList.h"
+
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/render/Device.h"
+
+#include <epoxy/gl.h>
+
+namespace engine {
+
+struct DrawList::Vertex {
+    glm::vec2 position;
+    glm::vec2 uv;
+    // Where the point lies from the middle of the shape, and the shape's half size.
+    glm::vec2 local;
+    glm::vec2 half;
+    glm::vec3 edge;
+    uint32_t color;
+    uint32_t mode;
+};
+
+struct DrawList::Batch {
+    std::shared_ptr<Picture> picture;
+    Box clip;
+    size_t begin;
+};
+
+namespace {
+
+const char* vertexShader = R"(#version 330 core
+layout(location = 0) in vec2 position;
+layout(location = 1) in vec2 uv;
+layout(location = 2) in vec2 local;
+layout(location = 3) in vec2 halfSize;
+layout(location = 4) in vec3 edge;
+layout(location = 5) in vec4 color;
+layout(location = 6) in uint mode;
+uniform vec2 size;
+out vec2 fragUv;
+out vec2 fragLocal;
+flat out vec2 fragHalf;
+flat out vec3 fragEdge;
+out vec4 fragColor;
+flat out uint fragMode;
+void main() {
+    gl_Position = vec4(position / size * vec2(2, -2) + vec2(-1, 1), 0, 1);
+    fragUv = uv;
+    fragLocal = local;
+    fragHalf = halfSize;
+    fragEdge = edge;
+    fragColor = color;
+    fragMode = mode;
+}
+)";
+
+const char* fragmentShader = R"(#version 330 core
+in vec2 fragUv;
+in vec2 fragLocal;
+flat in vec2 fragHalf;
+flat in vec3 fragEdge;
+in vec4 fragColor;
+flat in uint fragMode;
+uniform sampler2D picture;
+uniform sampler2D letters;
+out vec4 result;
+// Distance to the edge of a rounded box: below 0 inside.
+float toEdge() {
+    vec2 q = abs(fragLocal) - fragHalf + fragEdge.x;
+    return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - fragEdge.x;
+}
+void main() {
+    result = fragColor;
+    if (fragMode == 2u) {
+        result.a *= texture(letters, fragUv).r;
+        return;
+    }
+    if (fragMode == 1u) result *= texture(picture, fragUv);
+    float border = fragEdge.y;
+    float blur = fragEdge.z;
+    if (fragEdge.x <= 0.0 && border <= 0.0 && blur <= 0.0 && fragMode != 3u) return;
+    float distance = toEdge();
+    float soft = max(blur, fwidth(distance));
+    float cover = clamp(0.5 - distance / soft, 0.0, 1.0);
+    if (blur > 0.0) cover = cover * cover * (3.0 - 2.0 * cover);
+    if (border > 0.0) cover -= clamp(0.5 - (distance + border) / soft, 0.0, 1.0);
+    result.a *= fragMode == 3u ? 1.0 - cover : cover;
+}
+)";
+
+// What all lists share while the device is open.
+struct Program {
+    unsigned shader = 0, array = 0, vertices = 0, indices = 0;
+};
+
+Global<Program> program;
+
+void Prepare() {
+    if (program->shader) return;
+    program->shader = Device::MakeShader(vertexShader, fragmentShader);
+    glGenVertexArrays(1, &program->array);
+    glGenBuffers(1, &program->vertices);
+    glGenBuffers(1, &program->indices);
+}
+
+}
+
+Box Box::Cut(const Box& other) const {
+    glm::vec2 low = glm::max(min, other.min);
+    return {low, glm::max(glm::min(Max(), other.Max()) - low, glm::vec2(0))};
+}
+
+DrawList::DrawList() = default;
+DrawList::~DrawList() = default;
+
+void DrawList::PushClip(const Box& clip) {
+    clips_.push_back(clips_.empty() ? clip : clip.Cut(clips_.back()));
+}
+
+void DrawList::PopClip() { clips_.pop_back(); }
+
+void DrawList::Use(const std::shared_ptr<Picture>& picture) {
+    constexpr float everywhere = 1e9f;
+    Box clip =
+        clips_.empty() ? Box{{-everywhere, -everywhere}, {2 * everywhere, 2 * everywhere}} : clips_.back();
+    if (!batches_.empty()) {
+        Batch& last = batches_.back();
+        if (last.clip.min == clip.min && last.clip.size == clip.size &&
+            (!picture || !last.picture || last.picture == picture)) {
+            if (picture) last.picture = picture;
+            return;
+        }
+    }
+    batches_.push_back({picture, clip, indices_.size()});
+}
+
+uint32_t DrawList::Pack(Color color) const {
+    color.a *= opacity_;
+    glm::uvec4 bytes = glm::uvec4(glm::clamp(color, 0.0f, 1.0f) * 255.0f + 0.5f);
+    return bytes.r | bytes.g << 8 | bytes.b << 16 | bytes.a << 24;
+}
+
+void DrawList::Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,
+                    float border, float blur, Mode mode) {
+    static constexpr glm::vec2 corners[] = {{0, 0}, {1, 0}, {1, 1}, {0, 1}};
+    uint32_t first = uint32_t(vertices_.size());
+    uint32_t colors[] = {Pack(top), Pack(bottom)};
+    for (glm::vec2 corner : corners) {
+        glm::vec2 point = drawn.min + corner * drawn.size;
+        vertices_.push_back({transform_ * glm::vec3(point, 1),
+                             uv.min + corner * uv.size,
+                             point - shape.Center(),
+                             shape.size * 0.5f,
+                             {std::min(radius, std::min(shape.size.x, shape.size.y) / 2), border, blur},
+                             colors[corner.y > 0],
+                             mode});
+    }
+    for (uint32_t index : {0u, 1u, 2u, 0u, 2u, 3u})
+        indices_.push_back(first + index);
+}
+
+void DrawList::AddBox(const Box& box, const BoxStyle& style) {
+    Use(nullptr);
+    Color bottom = style.bottom.value_or(style.color);
+    if (style.outside)
+        Quad(*style.outside, {}, box, style.color, bottom, style.radius, 0, style.blur, Hole);
+    else
+        Quad(box.Grown(style.blur > 0     ? style.blur
+                       : style.radius > 0 ? 1
+                                          : 0),
+             {}, box, style.color, bottom, style.radius, style.border, style.blur, Solid);
+}
+
+void DrawList::AddPicture(const Box& box, std::shared_ptr<Picture> picture, Color color, const Box& part,
+                          float radius) {
+    if (!picture) return;
+    Use(picture);
+    // Pictures that were drawn into have their first row at the bottom.
+    Box uv = picture->Framebuffer() ? Box{{part.min.x, 1 - part.min.y}, {part.size.x, -part.size.y}} : part;
+    Quad(box, uv, box, color, color, radius, 0, 0, Textured);
+}
+
+void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color) {
+    if (glyph.size.x <= 0) return;
+    Use(nullptr);
+    Box box{pen + glyph.offset, glyph.size};
+    Quad(box, {glyph.uv, glyph.uvSize}, box, color, color, 0, 0, 0, Letter);
+}
+
+void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
+                            std::shared_ptr<Picture> picture) {
+    Use(picture);
+    uint32_t first = uint32_t(vertices_.size());
+    for (const DrawVertex& vertex : vertices)
+        vertices_.push_back({transform_ * glm::vec3(vertex.position, 1),
+                             vertex.uv,
+                             {},
+                             {},
+                             {},
+                             Pack(vertex.color),
+                             picture ? Textured : Solid});
+    for (uint16_t index : indices) {
+        if (index >= vertices.size()) throw Error("a triangle names vertex {} of {}", index, vertices.size());
+        indices_.push_back(first + index);
+    }
+}
+
+void DrawList::Draw(const Picture& target) {
+    lastCalls_ = 0;
+    if (Device::IsOpen() && !indices_.empty()) {
+        Prepare();
+        glm::vec2 size = target.Size();
+        glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
+        glViewport(0, 0, target.Size().x, target.Size().y);
+        glDisable(GL_DEPTH_TEST);
+        glDisable(GL_CULL_FACE);
+        glEnable(GL_SCISSOR_TEST);
+        glEnable(GL_BLEND);
+        glBlendFuncSeparate(GL_SRC_ALPHA, GL_ONE_MINUS_SRC_ALPHA, GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+
+        glBindVertexArray(program->array);
+        glBindBuffer(GL_ARRAY_BUFFER, program->vertices);
+        glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(vertices_.size() * sizeof(Vertex)), vertices_.data(),
+                     GL_STREAM_DRAW);
+        glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, program->indices);
+        glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices_.size() * sizeof(uint32_t)), indices_.data(),
+                     GL_STREAM_DRAW);
+        size_t offset = 0;
+        for (int index = 0; int count : {2, 2, 2, 2, 3}) {
+            glVertexAttribPointer(GLuint(index), count, GL_FLOAT, false, sizeof(Vertex),
+                                  reinterpret_cast<void*>(offset));
+            glEnableVertexAttribArray(GLuint(index++));
+            offset += size_t(count) * sizeof(float);
+        }
+        glVertexAttribPointer(5, 4, GL_UNSIGNED_BYTE, true, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        glVertexAttribIPointer(6, 1, GL_UNSIGNED_INT, sizeof(Vertex), reinterpret_cast<void*>(offset + 4));
+        glEnableVertexAttribArray(5);
+        glEnableVertexAttribArray(6);
+
+        glUseProgram(program->shader);
+        glUniform2f(glGetUniformLocation(program->shader, "size"), size.x, size.y);
+        glUniform1i(glGetUniformLocation(program->shader, "picture"), 0);
+        glUniform1i(glGetUniformLocation(program->shader, "letters"), 1);
+        glActiveTexture(GL_TEXTURE1);
+        glBindTexture(GL_TEXTURE_2D, Font::Atlas());
+        glActiveTexture(GL_TEXTURE0);
+        for (size_t i = 0; i < batches_.size(); ++i) {
+            const Batch& batch = batches_[i];
+            size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
+            Box clip = batch.clip.Cut({{0, 0}, size});
+            if (end == batch.begin || clip.size.x <= 0 || clip.size.y <= 0) continue;
+            glScissor(int(clip.min.x), int(size.y - clip.Max().y), int(std::ceil(clip.size.x)),
+                      int(std::ceil(clip.size.y)));
+            glBindTexture(GL_TEXTURE_2D, batch.picture ? batch.picture->Texture() : 0);
+            glDrawElements(GL_TRIANGLES, GLsizei(end - batch.begin), GL_UNSIGNED_INT,
+                           reinterpret_cast<void*>(batch.begin * sizeof(uint32_t)));
+            ++lastCalls_;
+        }
+        glDisable(GL_SCISSOR_TEST);
+    }
+    vertices_.clear();
+    indices_.clear();
+    batches_.clear();
+    clips_.clear();
+}
+
+}

@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/render/Font.h"
+#include "engine/render/Picture.h"
+
+namespace engine {
+
+// An upright rectangle; y grows downwards.
+struct Box {
+    glm::vec2 min = {0, 0};
+    glm::vec2 size = {0, 0};
+
+    glm::vec2 Max() const { return min + size; }
+    glm::vec2 Center() const { return min + size * 0.5f; }
+    bool Contains(glm::vec2 point) const {
+        return point.x >= min.x && point.y >= min.y && point.x < min.x + size.x && point.y < min.y + size.y;
+    }
+    Box Grown(float by) const { return {min - by, size + 2 * by}; }
+    Box Cut(const Box& other) const;
+};
+
+struct BoxStyle {
+    Color color = {1, 1, 1, 1};
+    // At the lower edge; the same as `color` when not set.
+    std::optional<Color> bottom;
+    float radius = 0;
+    // Draws the edge only, this thick.
+    float border = 0;
+    // Blurs the edge over so many pixels, for shadows.
+    float blur = 0;
+    // Draws everything but the box, as far as `outside`.
+    std::optional<Box> outside;
+};
+
+struct DrawVertex {
+    glm::vec2 position;
+    glm::vec2 uv;
+    Color color;
+};
+
+// Collects what the interface shows, in order from the back, and draws it in few calls.
+class DrawList {
+public:
+    DrawList();
+    ~DrawList();
+
+    // From the coordinates of the next shapes to the target's pixels; the third column moves.
+    void SetTransform(const glm::mat3x2& transform) { transform_ = transform; }
+    // Multiplies the opacity of the next shapes.
+    void SetOpacity(float opacity) { opacity_ = opacity; }
+    // In the target's pixels; nothing outside is drawn until Pop. Clips nest.
+    void PushClip(const Box& clip);
+    void PopClip();
+
+    void AddBox(const Box& box, const BoxStyle& style);
+    // `part` is a piece of the picture, from 0 to 1.
+    void AddPicture(const Box& box, std::shared_ptr<Picture> picture, Color color = {1, 1, 1, 1},
+                    const Box& part = {{0, 0}, {1, 1}}, float radius = 0);
+    // The pen stands on the base line.
+    void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color);
+    void AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
+                      std::shared_ptr<Picture> picture = nullptr);
+
+    // Draws everything into the picture and forgets it.
+    void Draw(const Picture& target);
+    int LastCalls() const { return lastCalls_; }
+
+private:
+    struct Vertex;
+    struct Batch;
+    enum Mode : uint32_t { Solid, Textured, Letter, Hole };
+
+    void Use(const std::shared_ptr<Picture>& picture);
+    void Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,
+              float border, float blur, Mode mode);
+    uint32_t Pack(Color color) const;
+
+    glm::mat3x2 transform_ = {1, 0, 0, 1, 0, 0};
+    float opacity_ = 1;
+    std::vector<Box> clips_;
+    std::vector<Vertex> vertices_;
+    std::vector<uint32_t> indices_;
+    std::vector<Batch> batches_;
+    int lastCalls_ = 0;
+};
+
+}

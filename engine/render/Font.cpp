@@ -1,0 +1,140 @@
+#include "engine/render/Font.h"
+
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/core/Log.h"
+#include "engine/files/Settings.h"
+#include "engine/render/Device.h"
+
+#include <epoxy/gl.h>
+#include <ft2build.h>
+#include FT_FREETYPE_H
+#include FT_STROKER_H
+
+namespace engine {
+namespace {
+
+struct FontSettings {
+    std::string regular = "/usr/share/fonts/opentype/noto/NotoSansCJK-Regular.ttc";
+    std::string bold = "/usr/share/fonts/opentype/noto/NotoSansCJK-Bold.ttc";
+    FIELDS(FontSettings, regular, bold)
+};
+
+constexpr int atlasSize = 2048;
+
+// Opened once a process: reading the files takes longer than many a test.
+struct Faces {
+    FT_Library library = nullptr;
+    std::array<FT_Face, 2> faces = {};
+
+    Faces() {
+        if (FT_Init_FreeType(&library) != 0) throw Error("no font library");
+        FontSettings settings = LoadSettings<FontSettings>("fonts");
+        for (auto [index, file] : {std::pair(0, settings.regular), std::pair(1, settings.bold)})
+            if (FT_New_Face(library, file.c_str(), 0, &faces[size_t(index)]) != 0)
+                throw Error("the font {} can't be opened (package fonts-noto-cjk)", file);
+    }
+    ~Faces() { FT_Done_FreeType(library); }
+};
+
+FT_Face Face(int size, FontWeight weight) {
+    static Faces faces;
+    FT_Face face = faces.faces[size_t(weight)];
+    if (face->size->metrics.x_ppem != size) FT_Set_Pixel_Sizes(face, 0, FT_UInt(size));
+    return face;
+}
+
+struct AtlasPage {
+    std::unordered_map<uint64_t, Glyph> glyphs;
+    unsigned texture = 0;
+    // Glyphs stand in rows, left to right.
+    glm::ivec2 pen = {1, 1};
+    int rowHeight = 0;
+};
+
+Global<AtlasPage> atlas;
+
+void Place(Glyph& glyph, const FT_Bitmap& bitmap) {
+    if (!Device::IsOpen() || bitmap.width == 0) return;
+    glm::ivec2 size(bitmap.width, bitmap.rows);
+    if (atlas->pen.x + size.x + 1 > atlasSize) {
+        atlas->pen = {1, atlas->pen.y + atlas->rowHeight + 1};
+        atlas->rowHeight = 0;
+    }
+    if (atlas->pen.y + size.y + 1 > atlasSize) throw Error("the glyph atlas is full");
+    glBindTexture(GL_TEXTURE_2D, Font::Atlas());
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, bitmap.pitch);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, atlas->pen.x, atlas->pen.y, size.x, size.y, GL_RED, GL_UNSIGNED_BYTE,
+                    bitmap.buffer);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
+    glyph.uv = glm::vec2(atlas->pen) / float(atlasSize);
+    glyph.uvSize = glm::vec2(size) / float(atlasSize);
+    atlas->pen.x += size.x + 1;
+    atlas->rowHeight = std::max(atlas->rowHeight, size.y);
+}
+
+Glyph Make(char32_t character, int size, FontWeight weight, int outline) {
+    FT_Face face = Face(size, weight);
+    Glyph glyph;
+    if (FT_Load_Char(face, character, FT_LOAD_TARGET_LIGHT) != 0) return glyph;
+    glyph.advance = float(face->glyph->linearHoriAdvance) / 65536;
+    FT_Glyph image;
+    FT_Get_Glyph(face->glyph, &image);
+    if (outline > 0) {
+        FT_Stroker stroker;
+        FT_Stroker_New(face->glyph->library, &stroker);
+        FT_Stroker_Set(stroker, outline * 64, FT_STROKER_LINECAP_ROUND, FT_STROKER_LINEJOIN_ROUND, 0);
+        FT_Glyph_StrokeBorder(&image, stroker, false, true);
+        FT_Stroker_Done(stroker);
+    }
+    if (FT_Glyph_To_Bitmap(&image, FT_RENDER_MODE_NORMAL, nullptr, true) == 0) {
+        auto* bitmap = reinterpret_cast<FT_BitmapGlyph>(image);
+        glyph.offset = {bitmap->left, -bitmap->top};
+        glyph.size = {bitmap->bitmap.width, bitmap->bitmap.rows};
+        Place(glyph, bitmap->bitmap);
+    }
+    FT_Done_Glyph(image);
+    return glyph;
+}
+
+}
+
+const Glyph& Font::Get(char32_t character, int size, FontWeight weight, int outline) {
+    size = std::clamp(size, 4, 200);
+    outline = std::clamp(outline, 0, 15);
+    uint64_t key =
+        uint64_t(character) << 32 | uint64_t(size) << 8 | uint64_t(weight) << 4 | uint64_t(outline);
+    auto at = atlas->glyphs.find(key);
+    if (at != atlas->glyphs.end()) return at->second;
+    Glyph glyph;
+    try {
+        glyph = Make(character, size, weight, outline);
+    } catch (const Error& error) {
+        // A full atlas begins anew; what stands on the screen is drawn again with the next frame anyway.
+        log::Debug("{}", error.what());
+        atlas->glyphs.clear();
+        atlas->pen = {1, 1};
+        atlas->rowHeight = 0;
+        glyph = Make(character, size, weight, outline);
+    }
+    return atlas->glyphs.emplace(key, glyph).first->second;
+}
+
+float Font::Ascent(int size) { return float(size) * 0.88f; }
+float Font::LineHeight(int size) { return std::ceil(float(size) * 1.4f); }
+
+unsigned Font::Atlas() {
+    if (!atlas->texture && Device::IsOpen()) {
+        glGenTextures(1, &atlas->texture);
+        glBindTexture(GL_TEXTURE_2D, atlas->texture);
+        std::vector<uint8_t> nothing(size_t(atlasSize) * atlasSize);
+        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, atlasSize, atlasSize, 0, GL_RED, GL_UNSIGNED_BYTE,
+                     nothing.data());
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    }
+    return atlas->texture;
+}
+
+}

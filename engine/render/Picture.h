@@ -1,0 +1,43 @@
+#pragma once
+
+namespace engine {
+
+// Pixels as red, green, blue, alpha bytes, rows from the top.
+struct Pixels {
+    glm::ivec2 size = {0, 0};
+    std::vector<uint8_t> bytes;
+
+    glm::u8vec4 At(int x, int y) const;
+    static Pixels FromPng(std::string_view file);
+    std::string ToPng() const;
+};
+
+// A picture that can be drawn. Without a device it still has its size, so that screens lay out the same.
+class Picture {
+public:
+    explicit Picture(const Pixels& pixels);
+    // One that is drawn into, also with depth.
+    static std::shared_ptr<Picture> Target(glm::ivec2 size);
+    ~Picture();
+    Picture(const Picture&) = delete;
+
+    glm::ivec2 Size() const { return size_; }
+    // Replaces the contents, for films and changing pictures; the size may change.
+    void Update(const Pixels& pixels);
+
+    unsigned Texture() const { return texture_; }
+    unsigned Framebuffer() const { return framebuffer_; }
+    Pixels Read() const;
+
+private:
+    Picture() = default;
+    bool Usable() const;
+
+    glm::ivec2 size_ = {0, 0};
+    unsigned texture_ = 0;
+    unsigned framebuffer_ = 0;
+    unsigned depth_ = 0;
+    int run_ = 0;
+};
+
+}
