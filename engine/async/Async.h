@@ -48,7 +48,7 @@ private:
 
 // co_await Until([] { return IsReady(); }): goes on at once when it holds, else in the first frame in which
 // it does.
-template<class Condition> class Until final : public FrameWait {
+template <class Condition> class Until final : public FrameWait {
 public:
     explicit Until(Condition condition, std::stop_token stop = {})
         : FrameWait(std::move(stop)), condition_(std::move(condition)) {}
@@ -80,7 +80,7 @@ void RunOnWorker(std::function<void()> work, std::function<void(std::exception_p
 void KeepWorkersInStep(bool inStep);
 
 // Runs `work` on a worker thread; it may read what the main thread leaves alone meanwhile.
-template<class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
+template <class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
     using T = std::invoke_result_t<F&>;
     TaskSource<T> source;
     if constexpr (std::is_void_v<T>) {

@@ -28,7 +28,7 @@ protected:
 
 private:
     friend class Scheduler;
-    template<class T> friend class Task;
+    template <class T> friend class Task;
     WaitList waiters_;
     std::exception_ptr error_;
     void (*free_)(TaskState*);
@@ -37,7 +37,7 @@ private:
     bool observed_ = false;
 };
 
-template<class T> class TaskResult : public TaskState {
+template <class T> class TaskResult : public TaskState {
 public:
     using TaskState::TaskState;
     void return_value(T value) { value_ = std::move(value); }
@@ -52,20 +52,20 @@ private:
     std::optional<T> value_;
 };
 
-template<> class TaskResult<void> : public TaskState {
+template <> class TaskResult<void> : public TaskState {
 public:
     using TaskState::TaskState;
     void return_void() {}
     void Take() {}
 };
 
-template<class T> class TaskPromise;
+template <class T> class TaskPromise;
 
 // A coroutine that runs at once until its first wait and goes on at the loop's continuation point. It can be
 // copied, awaited by many and dropped; an error that nobody awaits is logged. Parameters are values. While it
 // runs it keeps the memory of the object whose member it is, so it may outlive that object's end: the first
 // use of something that is gone ends it.
-template<class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task {
+template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task {
 public:
     using promise_type = TaskPromise<T>;
 
@@ -118,12 +118,12 @@ private:
     TaskResult<T>* state_ = nullptr;
 };
 
-template<class T> class TaskPromise : public TaskResult<T> {
+template <class T> class TaskPromise : public TaskResult<T> {
 public:
     TaskPromise() : TaskResult<T>(&Free) {}
 
     // Called with the coroutine's object and arguments.
-    template<class Self, class... Args> explicit TaskPromise(Self& self, Args&...) : TaskPromise() {
+    template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) : TaskPromise() {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)
             owner_ = Hold(const_cast<Plain*>(&self));
@@ -161,7 +161,7 @@ private:
 };
 
 // A task that somebody completes by hand, once; later results are ignored.
-template<class T = void> class TaskSource {
+template <class T = void> class TaskSource {
 public:
     TaskSource() : state_(new State) {}
     TaskSource(const TaskSource& other) : state_(other.state_) { state_->AddRef(); }
@@ -174,7 +174,7 @@ public:
     Task<T> task() const { return Task<T>(state_); }
     bool IsDone() const { return state_->done(); }
 
-    template<class... Value> void SetResult(Value&&... value) const {
+    template <class... Value> void SetResult(Value&&... value) const {
         if (state_->done()) return;
         if constexpr (!std::is_void_v<T>) state_->return_value(T(std::forward<Value>(value)...));
         state_->End(nullptr);
@@ -194,7 +194,7 @@ private:
 // Done when all are; then throws the first error in list order.
 Task<> WhenAll(std::vector<Task<>> tasks);
 
-template<class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
+template <class T> Task<std::vector<T>> WhenAll(std::vector<Task<T>> tasks) {
     std::vector<T> results;
     std::exception_ptr error;
     for (Task<T>& task : tasks) {

@@ -6,7 +6,7 @@ namespace engine {
 std::string ClassName(const std::type_info& type);
 std::string FullClassName(const std::type_info& type);
 
-template<class T> std::string ClassName(const T& object) { return ClassName(typeid(object)); }
-template<class T> std::string FullClassName(const T& object) { return FullClassName(typeid(object)); }
+template <class T> std::string ClassName(const T& object) { return ClassName(typeid(object)); }
+template <class T> std::string FullClassName(const T& object) { return FullClassName(typeid(object)); }
 
 }

@@ -7,8 +7,7 @@ class Error : public std::runtime_error {
 public:
     explicit Error(const std::string& text) : std::runtime_error(text) {}
 
-    template<class... Args>
-    explicit Error(fmt::format_string<Args...> text, Args&&... args)
+    template <class... Args> explicit Error(fmt::format_string<Args...> text, Args&&... args)
         requires(sizeof...(Args) > 0)
         : std::runtime_error(fmt::format(text, std::forward<Args>(args)...)) {}
 };

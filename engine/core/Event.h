@@ -6,23 +6,23 @@ namespace engine {
 
 // Something to call later. It equals its copies, and two made from the same object and member function are
 // equal. One that was made with an object is skipped once that object is destroyed.
-template<class... Args> class Callback {
+template <class... Args> class Callback {
 public:
     Callback() = default;
     Callback(std::nullptr_t) {}
 
-    template<class F>
+    template <class F>
         requires(std::invocable<F&, Args...> && !std::same_as<std::remove_cvref_t<F>, Callback>)
     Callback(F call) : call_(std::make_shared<std::function<void(Args...)>>(std::move(call))) {}
 
-    template<class T, class F>
+    template <class T, class F>
         requires std::invocable<F&, Args...>
     Callback(T* object, F call) : Callback(std::move(call)) {
         owner_ = object;
         bound_ = true;
     }
 
-    template<class T, class U>
+    template <class T, class U>
         requires std::derived_from<T, U>
     Callback(T* object, void (U::*method)(Args...)) : owner_(object), bound_(true) {
         static_assert(sizeof(method) == sizeof(method_));
@@ -55,7 +55,7 @@ private:
 
 // A list of listeners. Whoever was listening when Raise began is called, whatever the listeners do to the
 // list or to the event's owner meanwhile.
-template<class... Args> class Event {
+template <class... Args> class Event {
 public:
     using Listener = Callback<Args...>;
 
@@ -65,7 +65,7 @@ public:
         listeners->push_back(std::move(listener));
         listeners_ = std::move(listeners);
     }
-    template<class T, class F> void Add(T* object, F call) { Add(Listener(object, std::move(call))); }
+    template <class T, class F> void Add(T* object, F call) { Add(Listener(object, std::move(call))); }
 
     // Removes the newest equal listener.
     void Remove(const Listener& listener) {
@@ -75,7 +75,7 @@ public:
         listeners->erase(std::next(at).base());
         listeners_ = std::move(listeners);
     }
-    template<class T, class F> void Remove(T* object, F method) { Remove(Listener(object, method)); }
+    template <class T, class F> void Remove(T* object, F method) { Remove(Listener(object, method)); }
 
     void Clear() { listeners_ = nullptr; }
     bool Empty() const { return !listeners_ || listeners_->empty(); }

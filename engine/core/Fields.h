@@ -60,13 +60,13 @@ struct FieldType {
     const CustomCalls* custom = nullptr;
 };
 
-template<class T> struct FieldTypeOf;
+template <class T> struct FieldTypeOf;
 
 // One field while its record is being described.
 struct FieldPlace {
     const void* address;
     const FieldType* type;
-    template<class T> FieldPlace(const T& field) : address(&field), type(&FieldTypeOf<T>::type) {}
+    template <class T> FieldPlace(const T& field) : address(&field), type(&FieldTypeOf<T>::type) {}
 };
 
 struct Field {
@@ -88,7 +88,7 @@ struct RecordInfo {
 };
 
 // The description of a record, made at its first use.
-template<class T> const RecordInfo& InfoOf() {
+template <class T> const RecordInfo& InfoOf() {
     static const RecordInfo info = [] {
         RecordInfo made;
         T sample{};
@@ -99,13 +99,13 @@ template<class T> const RecordInfo& InfoOf() {
 }
 
 #define FIELDS(Name, ...)                                                                                    \
-    template<class Info> void DescribeFields(Info& info) const {                                             \
+    template <class Info> void DescribeFields(Info& info) const {                                            \
         if (info.name.empty()) info.name = #Name;                                                            \
         info.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
     }
 
 #define DERIVED_FIELDS(Name, Base, ...)                                                                      \
-    template<class Info> void DescribeFields(Info& info) const {                                             \
+    template <class Info> void DescribeFields(Info& info) const {                                            \
         if (info.name.empty()) info.name = #Name;                                                            \
         Base::DescribeFields(info);                                                                          \
         info.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
@@ -113,7 +113,7 @@ template<class T> const RecordInfo& InfoOf() {
 
 struct EnumValue {
     int64_t value;
-    template<class E> constexpr EnumValue(E value) : value(int64_t(value)) {}
+    template <class E> constexpr EnumValue(E value) : value(int64_t(value)) {}
 };
 
 struct EnumInfo {
@@ -132,41 +132,41 @@ struct EnumInfo {
         return info;                                                                                         \
     }
 
-template<class E> std::string EnumName(E value) {
+template <class E> std::string EnumName(E value) {
     const std::string* name = NamesOfEnum(value).NameOf(int64_t(value));
     return name ? *name : std::to_string(int64_t(value));
 }
 
 // A map's key in the text form that it has outside.
 inline std::string KeyText(const std::string& key) { return key; }
-template<std::integral K> std::string KeyText(K key) { return std::to_string(key); }
+template <std::integral K> std::string KeyText(K key) { return std::to_string(key); }
 void ReadKey(std::string_view text, std::string& key);
 void ReadKey(std::string_view text, int64_t& key);
 
 namespace detail {
 
-template<class T>
+template <class T>
 concept ListLike = requires(T list) {
     list.emplace_back();
     list.clear();
 };
-template<class T>
+template <class T>
 concept MapLike = requires { typename T::mapped_type; };
-template<class T>
+template <class T>
 concept HolderLike = requires(T holder) {
     holder.reset();
     *holder;
 };
-template<class T>
+template <class T>
 concept Described = requires(const T& record, RecordInfo& info) { record.DescribeFields(info); };
-template<class T>
+template <class T>
 concept NamedEnum = requires(T value) { NamesOfEnum(value); };
-template<class T>
+template <class T>
 concept WithText = requires(T& value, std::string_view text) {
     { ReadText(text, value) } -> std::same_as<bool>;
 };
 
-template<class T> constexpr const char* NumberName() {
+template <class T> constexpr const char* NumberName() {
     if constexpr (std::is_same_v<T, bool>) return "Boolean";
     if constexpr (std::is_floating_point_v<T>) return sizeof(T) == 4 ? "Single" : "Double";
     constexpr const char* names[2][4] = {{"Byte", "UInt16", "UInt32", "UInt64"},
@@ -175,8 +175,7 @@ template<class T> constexpr const char* NumberName() {
     return names[std::is_signed_v<T>][width];
 }
 
-template<class T>
-constexpr ContainerCalls listCalls = {
+template <class T> constexpr ContainerCalls listCalls = {
     [](const void* list) { return static_cast<const T*>(list)->size(); },
     [](void* list) { static_cast<T*>(list)->clear(); },
     [](void* list, std::string_view) -> void* { return &static_cast<T*>(list)->emplace_back(); },
@@ -185,8 +184,7 @@ constexpr ContainerCalls listCalls = {
             call(context, {}, &element);
     }};
 
-template<class T>
-constexpr ContainerCalls mapCalls = {
+template <class T> constexpr ContainerCalls mapCalls = {
     [](const void* map) { return static_cast<const T*>(map)->size(); },
     [](void* map) { static_cast<T*>(map)->clear(); },
     [](void* map, std::string_view text) -> void* {
@@ -200,12 +198,11 @@ constexpr ContainerCalls mapCalls = {
             call(context, KeyText(key), &element);
     }};
 
-template<class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
-template<class T> void Refill(std::shared_ptr<T>& holder) { holder = std::make_shared<T>(); }
-template<class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
+template <class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
+template <class T> void Refill(std::shared_ptr<T>& holder) { holder = std::make_shared<T>(); }
+template <class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
 
-template<class T>
-constexpr ContainerCalls holderCalls = {
+template <class T> constexpr ContainerCalls holderCalls = {
     [](const void* holder) { return size_t(bool(*static_cast<const T*>(holder))); },
     [](void* holder) { static_cast<T*>(holder)->reset(); },
     [](void* holder, std::string_view) -> void* {
@@ -216,12 +213,11 @@ constexpr ContainerCalls holderCalls = {
         if (*static_cast<const T*>(holder)) call(context, {}, &**static_cast<const T*>(holder));
     }};
 
-template<class T>
-constexpr CustomCalls customCalls = {
+template <class T> constexpr CustomCalls customCalls = {
     [](void* value, std::string_view text) { return ReadText(text, *static_cast<T*>(value)); },
     [](const void* value) { return ToText(*static_cast<const T*>(value)); }};
 
-template<class T> constexpr FieldType Describe() {
+template <class T> constexpr FieldType Describe() {
     if constexpr (std::is_same_v<T, bool>)
         return {FieldKind::Bool, 1, false, NumberName<T>()};
     else if constexpr (std::is_integral_v<T>)
@@ -260,7 +256,7 @@ template<class T> constexpr FieldType Describe() {
 
 }
 
-template<class T> struct FieldTypeOf {
+template <class T> struct FieldTypeOf {
     static constexpr FieldType type = detail::Describe<T>();
 };
 

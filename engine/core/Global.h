@@ -16,7 +16,7 @@ protected:
 void ResetGlobals();
 
 // The only kind of mutable static there is: it starts afresh with every run and every test.
-template<class T> class Global : GlobalBase {
+template <class T> class Global : GlobalBase {
 public:
     Global() : Global([] { return T(); }) {}
     explicit Global(T (*make)()) : make_(make), value_(make()) {}

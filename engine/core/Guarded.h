@@ -6,7 +6,7 @@ namespace engine {
 void LogThrown(std::string_view who) noexcept;
 
 // The outermost frame of a call from the engine into an object: what it throws ends that call only.
-template<class F> void Guarded(std::string_view who, F&& call) noexcept {
+template <class F> void Guarded(std::string_view who, F&& call) noexcept {
     try {
         call();
     } catch (...) {

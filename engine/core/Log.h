@@ -15,16 +15,16 @@ using Listener = std::function<void(LogLevel, std::string_view)>;
 int AddListener(Listener listener);
 void RemoveListener(int id);
 
-template<class... Args> void Debug(fmt::format_string<Args...> text, Args&&... args) {
+template <class... Args> void Debug(fmt::format_string<Args...> text, Args&&... args) {
     Write(LogLevel::Debug, fmt::format(text, std::forward<Args>(args)...));
 }
-template<class... Args> void Info(fmt::format_string<Args...> text, Args&&... args) {
+template <class... Args> void Info(fmt::format_string<Args...> text, Args&&... args) {
     Write(LogLevel::Info, fmt::format(text, std::forward<Args>(args)...));
 }
-template<class... Args> void Warning(fmt::format_string<Args...> text, Args&&... args) {
+template <class... Args> void Warning(fmt::format_string<Args...> text, Args&&... args) {
     Write(LogLevel::Warning, fmt::format(text, std::forward<Args>(args)...));
 }
-template<class... Args> void Error(fmt::format_string<Args...> text, Args&&... args) {
+template <class... Args> void Error(fmt::format_string<Args...> text, Args&&... args) {
     Write(LogLevel::Error, fmt::format(text, std::forward<Args>(args)...));
 }
 

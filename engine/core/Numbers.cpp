@@ -16,7 +16,7 @@ std::string_view Trimmed(std::string_view text) {
     return text;
 }
 
-template<class T> bool ReadWhole(std::string_view text, T& value) {
+template <class T> bool ReadWhole(std::string_view text, T& value) {
     text = Trimmed(text);
     T read{};
     auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), read);

@@ -9,7 +9,7 @@ namespace engine {
 bool ReadNumber(std::string_view text, int64_t& value);
 bool ReadNumber(std::string_view text, uint64_t& value);
 bool ReadNumber(std::string_view text, double& value);
-template<std::integral T> bool ReadNumber(std::string_view text, T& value) {
+template <std::integral T> bool ReadNumber(std::string_view text, T& value) {
     std::conditional_t<std::is_signed_v<T>, int64_t, uint64_t> wide = 0;
     if (!ReadNumber(text, wide) || !std::in_range<T>(wide)) return false;
     value = T(wide);

@@ -38,7 +38,7 @@ protected:
 
 private:
     friend class Hold;
-    template<class T> friend class Own;
+    template <class T> friend class Own;
     friend void Reclaim();
     static void Destroy(Object* object);
 
@@ -73,12 +73,12 @@ private:
 };
 
 // The one owner of an object; destroys it when it lets go.
-template<class T> class Own {
+template <class T> class Own {
 public:
     Own() = default;
     Own(std::nullptr_t) {}
     explicit Own(T* object) : object_(object), hold_(object) {}
-    template<class U>
+    template <class U>
         requires std::convertible_to<U*, T*>
     Own(Own<U>&& other) noexcept : object_(other.object_), hold_(std::move(other.hold_)) {
         other.object_ = nullptr;
@@ -100,12 +100,12 @@ public:
     explicit operator bool() const { return object_; }
 
 private:
-    template<class U> friend class Own;
+    template <class U> friend class Own;
     T* object_ = nullptr;
     Hold hold_;
 };
 
-template<class T, class... Args> Own<T> Make(Args&&... args) {
+template <class T, class... Args> Own<T> Make(Args&&... args) {
     return Own<T>(new T(std::forward<Args>(args)...));
 }
 
@@ -113,21 +113,21 @@ template<class T, class... Args> Own<T> Make(Args&&... args) {
 
 // Points to an object that somebody else owns. False once that is destroyed; using it then throws.
 // T may be a class that is only declared, or a bare interface of the object.
-template<class T> class Ref {
+template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
-    template<class U>
+    template <class U>
         requires std::convertible_to<U*, T*>
     Ref(U* object) : Ref(object, object) {}
-    template<class U>
+    template <class U>
         requires std::convertible_to<U*, T*>
     Ref(const Own<U>& object) : Ref(object.Get()) {}
     Ref(const Object* object, T* target) : life_(object ? object->ShareLife() : nullptr), target_(target) {}
 
     Ref(const Ref& other) : life_(other.life_), target_(other.target_) { Share(); }
     Ref(Ref&& other) noexcept : life_(std::exchange(other.life_, nullptr)), target_(other.target_) {}
-    template<class U>
+    template <class U>
         requires std::convertible_to<U*, T*>
     Ref(const Ref<U>& other) : life_(other.life_), target_(other.target_) {
         Share();
@@ -151,12 +151,12 @@ public:
     T& operator*() const { return *operator->(); }
 
     // A destroyed object equals none.
-    template<class U> bool operator==(const Ref<U>& other) const { return Get() == other.Get(); }
+    template <class U> bool operator==(const Ref<U>& other) const { return Get() == other.Get(); }
     bool operator==(const T* object) const { return Get() == object; }
     bool operator==(std::nullptr_t) const { return !*this; }
 
     // The same object seen as another class; empty when it is none.
-    template<class U> Ref<U> As() const {
+    template <class U> Ref<U> As() const {
         U* target = dynamic_cast<U*>(Get());
         Ref<U> result;
         if (!target) return result;
@@ -167,7 +167,7 @@ public:
     }
 
 private:
-    template<class U> friend class Ref;
+    template <class U> friend class Ref;
     void Share() {
         if (life_) ++life_->refs;
     }
@@ -176,7 +176,7 @@ private:
     T* target_ = nullptr;
 };
 
-template<class T> Ref(T*) -> Ref<T>;
-template<class T> Ref(const Own<T>&) -> Ref<T>;
+template <class T> Ref(T*) -> Ref<T>;
+template <class T> Ref(const Own<T>&) -> Ref<T>;
 
 }

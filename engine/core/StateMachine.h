@@ -35,7 +35,7 @@ public:
     bool IsTransitionPending() const { return next_; }
     StateBase* CurrentState() const { return current_; }
     std::string CurrentStateName() const { return current_ ? ClassName(*current_) : ""; }
-    template<class S> bool IsCurrentState() const { return dynamic_cast<S*>(current_); }
+    template <class S> bool IsCurrentState() const { return dynamic_cast<S*>(current_); }
 
 protected:
     using Make = Own<StateBase> (*)(StateMachineBase&);
@@ -60,7 +60,7 @@ private:
 };
 
 // Runs one state at a time; events move it on along the transitions that its owner has registered.
-template<class Context> class StateMachine : public StateMachineBase {
+template <class Context> class StateMachine : public StateMachineBase {
 public:
     class State : public StateBase {
     protected:
@@ -75,16 +75,16 @@ public:
     explicit StateMachine(Context& context) : context_(&context) {}
     Context& context() const { return *context_; }
 
-    template<class From, class To> void AddTransition(int event) {
+    template <class From, class To> void AddTransition(int event) {
         StateMachineBase::AddTransition(typeid(From), &MakeState<From>, typeid(To), &MakeState<To>, event);
     }
-    template<class To> void AddAnyTransition(int event) {
+    template <class To> void AddAnyTransition(int event) {
         StateMachineBase::AddAnyTransition(typeid(To), &MakeState<To>, event);
     }
-    template<class S> void SetStartState() { StateMachineBase::SetStartState(typeid(S), &MakeState<S>); }
+    template <class S> void SetStartState() { StateMachineBase::SetStartState(typeid(S), &MakeState<S>); }
 
 private:
-    template<class S> static Own<StateBase> MakeState(StateMachineBase& machine) {
+    template <class S> static Own<StateBase> MakeState(StateMachineBase& machine) {
         auto state = engine::Make<S>();
         static_cast<State&>(*state).machine_ = static_cast<StateMachine*>(&machine);
         return state;

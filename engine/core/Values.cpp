@@ -7,14 +7,14 @@
 namespace engine {
 namespace {
 
-template<class T> bool Put(void* value, auto number) {
+template <class T> bool Put(void* value, auto number) {
     if (!std::in_range<T>(number)) return false;
     T stored = T(number);
     std::memcpy(value, &stored, sizeof(T));
     return true;
 }
 
-template<class N> bool PutInteger(const FieldType& type, void* value, N number) {
+template <class N> bool PutInteger(const FieldType& type, void* value, N number) {
     switch (type.size) {
     case 1:
         return type.isSigned ? Put<int8_t>(value, number) : Put<uint8_t>(value, number);
@@ -27,13 +27,13 @@ template<class N> bool PutInteger(const FieldType& type, void* value, N number) 
     }
 }
 
-template<class T> int64_t Load(const void* value) {
+template <class T> int64_t Load(const void* value) {
     T loaded;
     std::memcpy(&loaded, value, sizeof(T));
     return int64_t(loaded);
 }
 
-template<class N> bool Store(const FieldType& type, void* value, N number) {
+template <class N> bool Store(const FieldType& type, void* value, N number) {
     switch (type.kind) {
     case FieldKind::Bool:
         *static_cast<bool*>(value) = number != 0;

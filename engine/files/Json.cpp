@@ -96,7 +96,7 @@ private:
         return place;
     }
 
-    template<class Call> bool Store(Call call) {
+    template <class Call> bool Store(Call call) {
         Place place = TakeFilledPlace();
         if (place.type) call(*place.type, place.value);
         return true;
@@ -120,7 +120,7 @@ private:
     Place next_;
 };
 
-template<class Writer> void Write(Writer& writer, const FieldType& type, const void* value) {
+template <class Writer> void Write(Writer& writer, const FieldType& type, const void* value) {
     auto element = [](void* context, std::string_view key, const void* at) {
         auto& [writer, type] = *static_cast<std::pair<Writer&, const FieldType&>*>(context);
         if (type.kind == FieldKind::Map) writer.Key(key.data(), rapidjson::SizeType(key.size()));
@@ -183,7 +183,7 @@ template<class Writer> void Write(Writer& writer, const FieldType& type, const v
 
 }
 
-template<class Handler> static void Parse(std::string_view text, Handler& target) {
+template <class Handler> static void Parse(std::string_view text, Handler& target) {
     rapidjson::Reader parser;
     rapidjson::MemoryStream stream(text.data(), text.size());
     // Recursion would let a text of brackets exhaust the stack.

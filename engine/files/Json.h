@@ -8,7 +8,7 @@ namespace engine {
 // initial value; numbers given as text and the like are converted; unknown names are skipped. A text that is
 // no JSON throws an Error that tells where it breaks.
 void ReadJson(std::string_view text, const FieldType& type, void* value);
-template<class T> T FromJson(std::string_view text) {
+template <class T> T FromJson(std::string_view text) {
     T value{};
     ReadJson(text, FieldTypeOf<T>::type, &value);
     return value;
@@ -18,7 +18,7 @@ template<class T> T FromJson(std::string_view text) {
 void CheckJson(std::string_view text);
 
 std::string WriteJson(const FieldType& type, const void* value, bool pretty);
-template<class T> std::string ToJson(const T& value, bool pretty = false) {
+template <class T> std::string ToJson(const T& value, bool pretty = false) {
     return WriteJson(FieldTypeOf<T>::type, &value, pretty);
 }
 

@@ -23,8 +23,8 @@ struct OpenDevice {
 Global<OpenDevice> device;
 int runs = 0;
 
-// Keeps the driver's libraries in the process: loading them again for every run would take longer than many a test,
-// and the leak checker can't name what is gone.
+// Keeps the driver's libraries in the process: loading them again for every run would take longer than many a
+// test, and the leak checker can't name what is gone.
 void KeepLibraries() {
     std::vector<std::string> names;
     dl_iterate_phdr(
@@ -41,7 +41,8 @@ void Open() {
     const EngineOptions& options = Engine::Options();
     if (!options.window && !options.pictures) return;
     if (!options.window) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
-    if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) throw Error("no video: {}", SDL_GetError());
+    if (!SDL_WasInit(SDL_INIT_VIDEO) && SDL_InitSubSystem(SDL_INIT_VIDEO) != 0)
+        throw Error("no video: {}", SDL_GetError());
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);

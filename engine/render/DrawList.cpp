@@ -111,6 +111,8 @@ Box Box::Cut(const Box& other) const {
 
 DrawList::DrawList() = default;
 DrawList::~DrawList() = default;
+DrawList::DrawList(DrawList&&) noexcept = default;
+DrawList& DrawList::operator=(DrawList&&) noexcept = default;
 
 void DrawList::PushClip(const Box& clip) {
     clips_.push_back(clips_.empty() ? clip : clip.Cut(clips_.back()));
@@ -179,10 +181,15 @@ void DrawList::AddPicture(const Box& box, std::shared_ptr<Picture> picture, Colo
     Quad(box, uv, box, color, color, radius, 0, 0, Textured);
 }
 
-void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color) {
+void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {
     if (glyph.size.x <= 0) return;
     Use(nullptr);
-    Box box{pen + glyph.offset, glyph.size};
+    if (transform_[0].y == 0 && transform_[1].x == 0) {
+        // Upright letters stand on whole pixels, so that they are not blurred.
+        glm::vec2 at = transform_ * glm::vec3(pen, 1);
+        pen += (glm::round(at) - at) / glm::vec2(transform_[0].x, transform_[1].y);
+    }
+    Box box{pen + glyph.offset / scale, glyph.size / scale};
     Quad(box, {glyph.uv, glyph.uvSize}, box, color, color, 0, 0, 0, Letter);
 }
 

@@ -44,6 +44,8 @@ class DrawList {
 public:
     DrawList();
     ~DrawList();
+    DrawList(DrawList&&) noexcept;
+    DrawList& operator=(DrawList&&) noexcept;
 
     // From the coordinates of the next shapes to the target's pixels; the third column moves.
     void SetTransform(const glm::mat3x2& transform) { transform_ = transform; }
@@ -57,8 +59,8 @@ public:
     // `part` is a piece of the picture, from 0 to 1.
     void AddPicture(const Box& box, std::shared_ptr<Picture> picture, Color color = {1, 1, 1, 1},
                     const Box& part = {{0, 0}, {1, 1}}, float radius = 0);
-    // The pen stands on the base line.
-    void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color);
+    // The pen stands on the base line. `scale` is that of the transform for which the glyph was made.
+    void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale = 1);
     void AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
                       std::shared_ptr<Picture> picture = nullptr);
 

@@ -28,7 +28,7 @@ void FrameList::Activated(Behaviour& behaviour) {
 }
 
 // What a hook throws ends that hook only. Entering the handler once, not once a call, keeps idle ones cheap.
-template<class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call call) {
+template <class Call> void FrameList::Run(std::vector<Behaviour*>& list, Call call) {
     for (size_t at = 0; at < list.size(); ++at) {
         try {
             for (; at < list.size(); ++at)

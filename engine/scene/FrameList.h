@@ -17,7 +17,7 @@ public:
     void Sweep();
 
 private:
-    template<class Call> static void Run(std::vector<Behaviour*>& list, Call call);
+    template <class Call> static void Run(std::vector<Behaviour*>& list, Call call);
     std::vector<Behaviour*> frame_;
     std::vector<Behaviour*> lateFrame_;
     std::vector<Behaviour*> starting_;

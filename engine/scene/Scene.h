@@ -40,7 +40,7 @@ private:
 // Objects of all open scenes.
 SceneObject* FindObject(std::string_view path);
 std::vector<SceneObject*> FindObjectsWithTag(std::string_view tag);
-template<class T> std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
+template <class T> std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
     std::vector<Ref<T>> found;
     for (auto& scene : Scene::All())
         for (auto& root : scene->Roots())

@@ -35,7 +35,7 @@ public:
     bool IsActive() const { return active_; }
     void SetActive(bool active);
 
-    template<class T, class... Args> T& Add(Args&&... args) {
+    template <class T, class... Args> T& Add(Args&&... args) {
         auto behaviour = Make<T>(std::forward<Args>(args)...);
         T& added = *behaviour;
         // A class that inherits the empty hook need not be called every frame.
@@ -47,28 +47,28 @@ public:
     }
 
     // The first behaviour of a class or interface; empty when there is none.
-    template<class T> Ref<T> Get() const {
+    template <class T> Ref<T> Get() const {
         for (auto& behaviour : behaviours_)
             if (T* found = dynamic_cast<T*>(behaviour.Get()); found && !behaviour->IsDestroyed())
                 return Ref<T>(behaviour.Get(), found);
         return nullptr;
     }
     // The same, but an error that names the object and the class when there is none.
-    template<class T> T& Need() const {
+    template <class T> T& Need() const {
         if (T* found = Get<T>().Get()) return *found;
         ThrowMissing(typeid(T));
     }
     // On this object or the nearest one above or below it.
-    template<class T> Ref<T> GetInParents() const {
+    template <class T> Ref<T> GetInParents() const {
         for (const SceneObject* object = this; object; object = object->parent_)
             if (Ref<T> found = object->Get<T>()) return found;
         return nullptr;
     }
-    template<class T> Ref<T> GetInChildren(bool inactiveToo = false) const {
+    template <class T> Ref<T> GetInChildren(bool inactiveToo = false) const {
         auto all = GetAllInChildren<T>(inactiveToo);
         return all.empty() ? nullptr : all.front();
     }
-    template<class T> std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const {
+    template <class T> std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const {
         std::vector<Ref<T>> found;
         Visit([&](const SceneObject& object) {
             if (!inactiveToo && !object.activeSelf_) return false;

@@ -1,0 +1,18 @@
+#pragma once
+
+namespace engine {
+
+// Broken UTF-8 becomes U+FFFD.
+std::u32string Decode(std::string_view utf8);
+std::string Encode(std::u32string_view text);
+void Append(std::string& utf8, char32_t character);
+
+// In UTF-16 units, as servers and stored texts count.
+int Length(std::string_view utf8);
+// At most so many units from the start; a character is never cut in half.
+std::string Cut(std::string_view utf8, int units);
+
+std::vector<std::string> Split(std::string_view text, char separator);
+std::string Replace(std::string text, std::string_view from, std::string_view to);
+
+}

@@ -1,0 +1,218 @@
+#include "engine/ui/Build.h"
+
+namespace engine::ui {
+
+Rect& Area(Parent parent, std::string name) {
+    return parent.object.AddChild(std::move(name)).Add<Rect>().Fill();
+}
+
+Canvas& Screen(SceneObject& object, int sortingOrder) {
+    if (!Rect::Of(object)) object.Add<Rect>().Fill();
+    auto& canvas = object.Add<Canvas>();
+    canvas.sortingOrder = sortingOrder;
+    return canvas;
+}
+
+Canvas& Screen(Scene& scene, std::string name, int sortingOrder) {
+    return Screen(scene.Add(std::move(name)), sortingOrder);
+}
+
+static Rect& Sized(Parent parent, std::string name, glm::vec2 size) {
+    Rect& rect = parent.object.AddChild(std::move(name)).Add<Rect>();
+    rect.size = size;
+    return rect;
+}
+
+Image& Fill(Parent parent, std::string name, Color color) {
+    auto& image = Area(parent, std::move(name)).object().Add<Image>();
+    image.color = color;
+    return image;
+}
+
+Image& Panel(Parent parent, std::string name, glm::vec2 size) {
+    auto& image = Sized(parent, std::move(name), size).object().Add<Image>();
+    image.color = theme.surface;
+    image.radius = theme.radius * 1.5f;
+    image.shadow = {0, 0, 0, 0.45f};
+    image.shadowBlur = 48;
+    return image;
+}
+
+Image& Picture(Parent parent, std::string name, glm::vec2 size, Sprite sprite) {
+    auto& image = Sized(parent, std::move(name), size).object().Add<Image>();
+    image.sprite = std::move(sprite);
+    image.radius = theme.radius / 2;
+    if (!image.sprite) image.color = theme.raised;
+    return image;
+}
+
+static LayoutGroup& Group(Parent parent, std::string name, Flow flow, const GroupLook& look) {
+    Rect& rect = Area(parent, std::move(name));
+    auto& group = rect.object().Add<LayoutGroup>();
+    group.flow = flow;
+    group.spacing = look.spacing;
+    group.padding = look.padding;
+    group.along = look.along;
+    group.across = look.across;
+    group.stretch = look.stretch;
+    if (look.fit) {
+        rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+        group.fitWidth = group.fitHeight = true;
+    }
+    if (look.grow > 0) rect.object().Add<LayoutElement>().grow = look.grow;
+    return group;
+}
+
+LayoutGroup& Row(Parent parent, std::string name, GroupLook look) {
+    return Group(parent, std::move(name), Flow::Row, look);
+}
+
+LayoutGroup& Column(Parent parent, std::string name, GroupLook look) {
+    return Group(parent, std::move(name), Flow::Column, look);
+}
+
+LayoutGroup& Grid(Parent parent, std::string name, glm::vec2 cell, GroupLook look) {
+    auto& group = Group(parent, std::move(name), Flow::Grid, look);
+    group.cellSize = cell;
+    return group;
+}
+
+void Spring(Parent parent) { Sized(parent, "Spring", {0, 0}).object().Add<LayoutElement>().grow = 1; }
+
+LayoutElement& Sized(const Behaviour& part, glm::vec2 size, float grow) {
+    auto found = part.object().Get<LayoutElement>();
+    auto& element = found ? *found : part.object().Add<LayoutElement>();
+    element.preferred = size;
+    element.grow = grow;
+    return element;
+}
+
+Label& Text(Parent parent, std::string name, std::string text, TextLook look) {
+    auto& label = Area(parent, std::move(name)).object().Add<Label>();
+    label.text = std::move(text);
+    label.fontSize = look.size;
+    label.color = look.color;
+    label.weight = look.weight;
+    label.horizontal = look.horizontal;
+    label.hittable = false;
+    return label;
+}
+
+Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {
+    static constexpr Color Theme::* colors[] = {&Theme::raised, &Theme::accent, &Theme::danger,
+                                                &Theme::raised};
+    auto found = Rect::Of(object);
+    Rect& rect = found ? *found : object.Add<Rect>();
+    rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
+    auto& image = object.Add<Image>();
+    image.color = theme.*colors[size_t(kind)];
+    if (kind == ButtonKind::Quiet) image.color.a = 0.01f;
+    image.radius = std::min(theme.radius, size.y / 2);
+    auto& label =
+        Text(object, "Label", std::move(text), {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    label.color = kind == ButtonKind::Quiet ? theme.faint : theme.onAccent;
+    label.autoSize = true;
+    label.maxSize = theme.body;
+    Rect::Of(label.object())->Fill(16, 4, 16, 4);
+    return label;
+}
+
+Toggle& Switch(Parent parent, std::string name, bool on) {
+    Rect& rect = Sized(parent, std::move(name), {104, 56});
+    auto& track = rect.object().Add<Image>();
+    track.color = theme.line;
+    track.radius = 28;
+    auto& lit = Fill(rect, "On", theme.accent);
+    lit.radius = 28;
+    lit.hittable = false;
+    auto& knobOff = Sized(rect, "Knob", {44, 44}).At({0, 0.5f}, {0, 0.5f}, {6, 0}).object().Add<Image>();
+    auto& knobOn = Sized(lit, "Knob", {44, 44}).At({1, 0.5f}, {1, 0.5f}, {-6, 0}).object().Add<Image>();
+    for (Image* knob : {&knobOff, &knobOn}) {
+        knob->radius = 22;
+        knob->color = theme.text;
+        knob->hittable = false;
+    }
+    knobOff.color = theme.faint;
+    // The dark knob lies behind the lit track.
+    knobOff.object().SetSiblingIndex(0);
+    auto& toggle = rect.object().Add<Toggle>();
+    toggle.mark = &lit.object();
+    toggle.SetOn(on, false);
+    return toggle;
+}
+
+Slider& Slide(Parent parent, std::string name, float lowest, float highest, float width) {
+    Rect& rect = Sized(parent, std::move(name), {width, 56});
+    // Takes the pointer over the whole height.
+    rect.object().Add<Image>().color = {0, 0, 0, 0};
+    auto& track = Fill(rect, "Track", theme.line);
+    Rect::Of(track.object())->Fill(0, 23, 0, 23);
+    auto& fill = Fill(track, "Fill", theme.accent);
+    auto& handle = Sized(track, "Handle", {40, 40}).object().Add<Image>();
+    for (Image* part : {&track, &fill, &handle}) {
+        part->radius = 20;
+        part->hittable = false;
+    }
+    handle.shadow = {0, 0, 0, 0.4f};
+    auto& slider = rect.object().Add<Slider>();
+    slider.lowest = lowest;
+    slider.highest = highest;
+    slider.target = &handle;
+    slider.fill = Rect::Of(fill.object());
+    slider.handle = Rect::Of(handle.object());
+    slider.SetValue(lowest, false);
+    return slider;
+}
+
+TextInput& Field(Parent parent, std::string name, std::string placeholder, float width) {
+    Rect& rect = Sized(parent, std::move(name), {width, theme.buttonHeight});
+    auto& image = rect.object().Add<Image>();
+    image.color = theme.background;
+    image.radius = theme.radius;
+    auto& edge = Fill(rect, "Edge", theme.line);
+    edge.radius = theme.radius;
+    edge.border = 2;
+    edge.hittable = false;
+    auto& label = Text(rect, "Text", "");
+    auto& hint = Text(rect, "Placeholder", std::move(placeholder), {.color = theme.faint});
+    for (Label* text : {&label, &hint}) {
+        Rect::Of(text->object())->Fill(24, 0, 24, 0);
+        text->wrap = false;
+        text->overflow = Overflow::Cut;
+    }
+    auto& input = rect.object().Add<TextInput>();
+    input.label = &label;
+    input.placeholder = &hint;
+    return input;
+}
+
+Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color) {
+    auto& track = Picture(parent, std::move(name), size);
+    track.color = theme.line;
+    track.radius = size.y / 2;
+    auto& fill = Fill(track, "Fill", color);
+    fill.radius = size.y / 2;
+    fill.fill = FillKind::FromLeft;
+    return fill;
+}
+
+ScrollView& Scroll(Parent parent, std::string name, bool horizontal) {
+    Rect& rect = Area(parent, std::move(name));
+    // Takes drags that begin between the rows.
+    rect.object().Add<Image>().color = {0, 0, 0, 0};
+    rect.object().Add<Mask>();
+    auto& view = rect.object().Add<ScrollView>();
+    view.horizontal = horizontal;
+    view.vertical = !horizontal;
+    Rect& content = Sized(rect, "Content", {100, 100}).At({0, 1}, {0, 1}, {0, 0});
+    view.content = &content;
+    return view;
+}
+
+RecyclingList& List(Parent parent, std::string name, float spacing, bool horizontal) {
+    auto& list = Scroll(parent, std::move(name), horizontal).object().Add<RecyclingList>();
+    list.spacing = spacing;
+    return list;
+}
+
+}

@@ -1,0 +1,112 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/RecyclingList.h"
+#include "engine/ui/StateAnimation.h"
+
+// Everything a template needs, in few lines:
+//
+//     auto& window = ui::Panel(parent, "Window", {900, 600});
+//     auto& rows = ui::Column(window, "Rows", {.padding = 32});
+//     ui::Text(rows, "Title", "設定", {.size = theme.title, .weight = FontWeight::Bold});
+//     auto& close = ui::PushButton(rows, "Close", "閉じる");
+//
+// Everything comes out in the theme's look; the returned component leads to its object and rectangle.
+namespace engine {
+
+// The one look of all screens.
+struct Theme {
+    Color background = ParseColor("#10141F");
+    Color surface = ParseColor("#1B2233");
+    Color raised = ParseColor("#28324A");
+    Color line = ParseColor("#3A4663");
+    Color text = ParseColor("#F2F5FB");
+    Color faint = ParseColor("#9AA7C2");
+    Color accent = ParseColor("#4C8DFF");
+    Color onAccent = ParseColor("#FFFFFF");
+    Color good = ParseColor("#4CC38A");
+    Color warning = ParseColor("#F0B429");
+    Color danger = ParseColor("#E5566D");
+    Color dim = ParseColor("#05070CB8");
+
+    float small = 24;
+    float body = 30;
+    float heading = 38;
+    float title = 52;
+
+    float gap = 16;
+    float padding = 32;
+    float radius = 18;
+    float buttonHeight = 80;
+};
+inline const Theme theme;
+
+namespace ui {
+
+// An object or any of its components.
+struct Parent {
+    SceneObject& object;
+    Parent(SceneObject& object) : object(object) {}
+    Parent(const Behaviour& behaviour) : object(behaviour.object()) {}
+};
+
+// An empty object that covers its parent.
+Rect& Area(Parent parent, std::string name);
+// The root of a screen.
+Canvas& Screen(Scene& scene, std::string name, int sortingOrder = 0);
+Canvas& Screen(SceneObject& object, int sortingOrder = 0);
+
+Image& Fill(Parent parent, std::string name, Color color);
+Image& Panel(Parent parent, std::string name, glm::vec2 size);
+Image& Picture(Parent parent, std::string name, glm::vec2 size, Sprite sprite = {});
+
+struct GroupLook {
+    float spacing = theme.gap;
+    Margins padding;
+    Align along = Align::Start;
+    Align across = Align::Middle;
+    bool stretch = false;
+    // The group's share of the room left over in the one above.
+    float grow = 0;
+    // Covers the parent, or is as large as its contents.
+    bool fit = false;
+};
+LayoutGroup& Row(Parent parent, std::string name, GroupLook look = {});
+LayoutGroup& Column(Parent parent, std::string name, GroupLook look = {});
+LayoutGroup& Grid(Parent parent, std::string name, glm::vec2 cell, GroupLook look = {});
+// Room that takes what is left over.
+void Spring(Parent parent);
+LayoutElement& Sized(const Behaviour& part, glm::vec2 size, float grow = 0);
+
+struct TextLook {
+    float size = theme.body;
+    Color color = theme.text;
+    FontWeight weight = FontWeight::Regular;
+    Align horizontal = Align::Start;
+};
+Label& Text(Parent parent, std::string name, std::string text, TextLook look = {});
+
+enum class ButtonKind : uint8_t { Plain, Main, Danger, Quiet };
+// What a button looks like, for controls that are a Button themselves or derive from one.
+Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind = ButtonKind::Plain,
+                  glm::vec2 size = {406, 80});
+template <class T = Button> T& PushButton(Parent parent, std::string name, std::string text,
+                                          ButtonKind kind = ButtonKind::Plain, glm::vec2 size = {406, 80}) {
+    SceneObject& object = Area(parent, std::move(name)).object();
+    ButtonLook(object, std::move(text), kind, size);
+    return object.Add<T>();
+}
+
+Toggle& Switch(Parent parent, std::string name, bool on = false);
+Slider& Slide(Parent parent, std::string name, float lowest, float highest, float width = 480);
+TextInput& Field(Parent parent, std::string name, std::string placeholder, float width = 480);
+// A bar that shows how full something is through `fillAmount`.
+Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color = theme.accent);
+
+// A list that scrolls; what it shows goes below its content.
+ScrollView& Scroll(Parent parent, std::string name, bool horizontal = false);
+RecyclingList& List(Parent parent, std::string name, float spacing = 12, bool horizontal = false);
+
+}
+}

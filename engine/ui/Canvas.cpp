@@ -1,0 +1,144 @@
+#include "engine/ui/Canvas.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Phases.h"
+#include "engine/render/Device.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+namespace {
+
+Global<std::vector<Canvas*>> canvases;
+Global<int64_t> lastCanvas;
+Global<DrawList> interfaceList;
+
+}
+
+// Walks what a canvas shows, in drawing order.
+class CanvasWalk {
+public:
+    template <class Call>
+    static void Visit(Rect& rect, float alpha, std::optional<Box> clip, bool reachable, Call& call) {
+        if (rect.canvasGroup_) {
+            alpha *= rect.canvasGroup_->alpha;
+            reachable = reachable && rect.canvasGroup_->blocksPointers;
+        }
+        if (alpha <= 0 && !reachable) return;
+        if (rect.graphic_) call(*rect.graphic_, alpha, clip, reachable);
+        if (rect.mask_) {
+            glm::mat3x2 m = rect.ToScreen();
+            glm::vec2 a = m[2], b = m * glm::vec3(rect.Area(), 1);
+            Box area{glm::min(a, b), glm::abs(b - a)};
+            clip = clip ? clip->Cut(area) : area;
+        }
+        const auto& children = rect.object().Children();
+        for (size_t i = 0; i < children.size(); ++i) {
+            Rect* child = children[i]->IsActive() ? Rect::Of(*children[i]) : nullptr;
+            if (child && !child->ownCanvas_) Visit(*child, alpha, clip, reachable, call);
+        }
+    }
+    template <class Call> static void VisitCanvas(Canvas& canvas, Call call) {
+        // Groups above a nested canvas count for it too.
+        float alpha = 1;
+        bool reachable = true;
+        for (SceneObject* above = canvas.object().Parent(); above; above = above->Parent())
+            if (Rect* rect = Rect::Of(*above); rect && rect->canvasGroup_) {
+                alpha *= rect->canvasGroup_->alpha;
+                reachable = reachable && rect->canvasGroup_->blocksPointers;
+            }
+        if (Rect* rect = Rect::Of(canvas.object())) Visit(*rect, alpha, std::nullopt, reachable, call);
+    }
+};
+
+namespace {
+
+void DrawInterface() {
+    std::vector<Canvas*> ordered = Canvas::InOrder();
+    for (Canvas* canvas : ordered)
+        if (Rect* rect = canvas->IsRoot() ? Rect::Of(canvas->object()) : nullptr)
+            Guarded(canvas->DebugName(), [&] { rect->Arrange(); });
+    if (!Device::IsOpen()) return;
+    DrawList& list = *interfaceList;
+    for (Canvas* canvas : ordered) {
+        CanvasWalk::VisitCanvas(
+            *canvas, [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
+                if (clip) list.PushClip(*clip);
+                list.SetTransform(graphic.rect().ToScreen());
+                list.SetOpacity(alpha);
+                Guarded(graphic.DebugName(), [&] { graphic.Draw(list, graphic.rect().Area()); });
+                if (clip) list.PopClip();
+            });
+    }
+    list.Draw(*Device::Screen());
+}
+
+const PhaseStep drawInterface(Phase::Picture, &DrawInterface, 500);
+
+template <class T> T** SlotOf(Behaviour& part, T* Rect::* slot) {
+    Rect* rect = Rect::Of(part.object());
+    if (!rect) throw Error("{} needs a Rect beside it", part.DebugName());
+    return &(rect->*slot);
+}
+
+}
+
+bool Canvas::IsRoot() const { return !object().Parent() || !object().Parent()->GetInParents<Canvas>(); }
+
+float Canvas::Scale() const {
+    glm::vec2 ratio = glm::vec2(Device::Size()) / designSize;
+    return std::min(ratio.x, ratio.y);
+}
+
+glm::vec2 Canvas::LogicalSize() const { return glm::vec2(Device::Size()) / Scale(); }
+
+const std::vector<Canvas*>& Canvas::InOrder() {
+    // Orders change at any time; the list is short and mostly sorted.
+    std::ranges::sort(*canvases, {},
+                      [](Canvas* canvas) { return std::pair(canvas->sortingOrder, canvas->enabledAs_); });
+    return *canvases;
+}
+
+void Canvas::UpdateRoot() {
+    Rect& rect = object().Need<Rect>();
+    glm::vec3 middle(glm::vec2(Device::Size()) * rect.pivot, 0);
+    if (transform().LocalPosition() != middle) transform().SetLocalPosition(middle);
+    if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
+}
+
+void Canvas::OnEnable() {
+    *SlotOf(*this, &Rect::ownCanvas_) = this;
+    enabledAs_ = ++*lastCanvas;
+    canvases->push_back(this);
+}
+
+void Canvas::OnDisable() {
+    *SlotOf(*this, &Rect::ownCanvas_) = nullptr;
+    std::erase(*canvases, this);
+}
+
+void CanvasGroup::OnEnable() { *SlotOf(*this, &Rect::canvasGroup_) = this; }
+void CanvasGroup::OnDisable() { *SlotOf(*this, &Rect::canvasGroup_) = nullptr; }
+void Mask::OnEnable() { *SlotOf(*this, &Rect::mask_) = this; }
+void Mask::OnDisable() { *SlotOf(*this, &Rect::mask_) = nullptr; }
+
+bool IsInteractable(const SceneObject& object) {
+    for (const SceneObject* at = &object; at; at = at->Parent())
+        if (auto group = at->Get<CanvasGroup>(); group && group->Enabled() && !group->interactable)
+            return false;
+    return true;
+}
+
+std::vector<Graphic*> HitsAt(glm::vec2 point) {
+    std::vector<Graphic*> hits;
+    for (Canvas* canvas : Canvas::InOrder())
+        CanvasWalk::VisitCanvas(
+            *canvas, [&](Graphic& graphic, float, const std::optional<Box>& clip, bool reachable) {
+                if (reachable && graphic.hittable && (!clip || clip->Contains(point)) && graphic.IsHit(point))
+                    hits.push_back(&graphic);
+            });
+    std::ranges::reverse(hits);
+    return hits;
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/ui/Rect.h"
+
+namespace engine {
+
+// The size that screens are designed for; they are scaled to fit.
+inline constexpr glm::vec2 designSize = {1920, 1080};
+
+// Shows the interface objects below it. Canvases are drawn in ascending sorting order, equal ones in the
+// order in which they were enabled.
+class Canvas final : public Behaviour {
+public:
+    int sortingOrder = 0;
+
+    // Roots fill the screen; a canvas below another only has its own place in the order.
+    bool IsRoot() const;
+    float Scale() const;
+    glm::vec2 LogicalSize() const;
+
+    static const std::vector<Canvas*>& InOrder();
+
+private:
+    friend class Rect;
+    void OnEnable() override;
+    void OnDisable() override;
+    void UpdateRoot();
+    int64_t enabledAs_ = 0;
+};
+
+// Fades everything below, or takes it out of the player's reach.
+class CanvasGroup final : public Behaviour {
+public:
+    float alpha = 1;
+    bool interactable = true;
+    // Whether pointers hit what is below at all.
+    bool blocksPointers = true;
+
+private:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// Cuts off what its children show, and their hits, at the edges of its area.
+class Mask final : public Behaviour {
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// Whether every group above lets the player use the object.
+bool IsInteractable(const SceneObject& object);
+
+// The graphics under a point of the screen (pixels from the upper left corner), the topmost first.
+std::vector<Graphic*> HitsAt(glm::vec2 point);
+
+}

@@ -1,0 +1,233 @@
+#include "engine/ui/Controls.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+
+namespace engine {
+namespace {
+
+Global<Ref<TextInput>> focusedInput;
+
+}
+
+void Control::OnFrame() {
+    State state = !IsUsable() ? State::Disabled
+                  : pressed_  ? State::Pressed
+                  : selected_ ? State::Selected
+                  : inside_   ? State::Highlighted
+                              : State::Normal;
+    if (state == shown_ && begun_) return;
+    ShowState(state, !begun_);
+    shown_ = state;
+    begun_ = true;
+}
+
+void Control::ShowState(State state, bool atOnce) {
+    if (!target) target = object().Get<Graphic>();
+    if (target) target->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
+}
+
+void Toggle::SetOn(bool on, bool notify) {
+    if (group) {
+        if (!on && group->on_ == this && !group->allowNone && notify) return;
+        Ref<Toggle> before = group->on_;
+        if (on) {
+            group->on_ = this;
+            if (before && !(before == this)) before->SetOn(false, true);
+        } else if (before == this)
+            group->on_ = nullptr;
+    }
+    bool different = on != on_;
+    on_ = on;
+    if (mark) mark->SetActive(on);
+    if (different && notify) changed.Raise(on);
+}
+
+void Toggle::OnSubmit() {
+    if (!IsUsable()) return;
+    SetOn(!on_);
+    clicked.Raise();
+}
+
+void Slider::SetValue(float value, bool notify) {
+    value = std::clamp(wholeNumbers ? std::round(value) : value, lowest, std::max(lowest, highest));
+    bool different = value != value_;
+    value_ = value;
+    float part = highest > lowest ? (value - lowest) / (highest - lowest) : 0;
+    if (fill) fill->anchorMax.x = part;
+    if (handle) handle->anchorMin.x = handle->anchorMax.x = part;
+    if (different && notify) changed.Raise(value);
+}
+
+void Slider::Follow(glm::vec2 point) {
+    if (!IsUsable()) return;
+    Rect& rect = object().Need<Rect>();
+    float part = rect.FromScreen(point).x / std::max(rect.Area().x, 1.0f);
+    SetValue(lowest + std::clamp(part, 0.0f, 1.0f) * (highest - lowest));
+}
+
+void Slider::OnPointerDown(const PointerEvent& event) {
+    Control::OnPointerDown(event);
+    Follow(event.position);
+}
+
+void Slider::OnDrag(const PointerEvent& event) { Follow(event.position); }
+
+bool Slider::MoveInside(glm::vec2 direction) {
+    if (std::abs(direction.x) < 0.5f) return false;
+    SetValue(value_ +
+             std::copysign(wholeNumbers ? std::max(step, 1.0f) : step * (highest - lowest), direction.x));
+    return true;
+}
+
+glm::vec2 ScrollView::MaxOffset() const {
+    if (!content) return {0, 0};
+    glm::vec2 rest = content->Area() - object().Need<Rect>().Area();
+    return glm::max(rest * glm::vec2(horizontal, vertical), glm::vec2(0));
+}
+
+void ScrollView::SetOffset(glm::vec2 offset) {
+    if (offset == offset_ || !content) return;
+    offset_ = offset;
+    content->At({0, 1}, {0, 1}, {-offset.x, offset.y});
+    scrolled.Raise();
+}
+
+void ScrollView::OnBeginDrag(const PointerEvent&) {
+    dragging_ = true;
+    speed_ = {0, 0};
+}
+
+void ScrollView::OnDrag(const PointerEvent& event) {
+    Rect& rect = object().Need<Rect>();
+    glm::vec2 moved = rect.FromScreen(event.position) - rect.FromScreen(event.position - event.delta);
+    glm::vec2 to = offset_ - moved * glm::vec2(horizontal, vertical);
+    glm::vec2 inside = glm::clamp(to, glm::vec2(0), MaxOffset());
+    // Beyond an end the content follows half as fast.
+    SetOffset(elastic ? offset_ + (to - offset_) *
+                                      glm::mix(glm::vec2(1), glm::vec2(0.5f), glm::notEqual(to, inside))
+                      : inside);
+    float seconds = std::max(Time::UnscaledDelta(), 1e-3f);
+    speed_ = glm::mix(speed_, -moved / seconds, 0.5f) * glm::vec2(horizontal, vertical);
+}
+
+void ScrollView::OnScroll(const PointerEvent& event) {
+    glm::vec2 by = vertical ? glm::vec2(0, -event.scroll) : glm::vec2(-event.scroll, 0);
+    SetOffset(glm::clamp(offset_ + by * 100.0f, glm::vec2(0), MaxOffset()));
+}
+
+void ScrollView::OnFrame() {
+    if (dragging_) return;
+    float seconds = Time::UnscaledDelta();
+    glm::vec2 inside = glm::clamp(offset_, glm::vec2(0), MaxOffset());
+    glm::vec2 to = offset_;
+    for (int axis = 0; axis < 2; ++axis) {
+        if (offset_[axis] != inside[axis]) {
+            speed_[axis] = 0;
+            to[axis] += (inside[axis] - offset_[axis]) * std::min(12 * seconds, 1.0f);
+            if (std::abs(to[axis] - inside[axis]) < 0.5f) to[axis] = inside[axis];
+        } else {
+            speed_[axis] *= std::exp(-slowing * seconds);
+            if (std::abs(speed_[axis]) < 5) speed_[axis] = 0;
+            to[axis] += speed_[axis] * seconds;
+        }
+    }
+    SetOffset(elastic ? to : glm::clamp(to, glm::vec2(0), MaxOffset()));
+}
+
+TextInput* TextInput::Focused() { return focusedInput->Get(); }
+
+void TextInput::SetText(std::string text, bool notify) {
+    if (characterLimit > 0) text = Cut(text, characterLimit);
+    caret_ = int(Decode(text).size());
+    bool different = text != text_;
+    text_ = std::move(text);
+    Show();
+    if (different && notify) changed.Raise(text_);
+}
+
+void TextInput::Type(std::string_view typed) {
+    std::u32string all = Decode(text_);
+    caret_ = std::clamp(caret_, 0, int(all.size()));
+    for (char32_t c : Decode(typed)) {
+        if (c < ' ') continue;
+        if (validate) c = validate(Encode(all), caret_, c);
+        if (c == 0 || (characterLimit > 0 && Length(Encode(all)) + (c > 0xffff ? 2 : 1) > characterLimit))
+            continue;
+        all.insert(all.begin() + caret_++, c);
+    }
+    int caret = caret_;
+    SetText(Encode(all));
+    caret_ = caret;
+    Show();
+}
+
+void TextInput::Press(EditKey key) {
+    std::u32string all = Decode(text_);
+    int caret = std::clamp(caret_, 0, int(all.size()));
+    switch (key) {
+    case EditKey::Left:
+        caret = std::max(caret - 1, 0);
+        break;
+    case EditKey::Right:
+        caret = std::min(caret + 1, int(all.size()));
+        break;
+    case EditKey::Home:
+        caret = 0;
+        break;
+    case EditKey::End:
+        caret = int(all.size());
+        break;
+    case EditKey::Backspace:
+        if (caret > 0) all.erase(size_t(--caret), 1);
+        break;
+    case EditKey::Delete:
+        if (caret < int(all.size())) all.erase(size_t(caret), 1);
+        break;
+    case EditKey::Enter:
+        Selection::Select(nullptr);
+        return;
+    }
+    SetText(Encode(all));
+    caret_ = caret;
+    Show();
+}
+
+void TextInput::OnPointerClick(const PointerEvent&) { OnSubmit(); }
+
+void TextInput::OnSubmit() {
+    if (!IsUsable()) return;
+    Selection::Select(&object());
+    *focusedInput = this;
+    caret_ = int(Decode(text_).size());
+    Show();
+}
+
+void TextInput::OnDeselect() {
+    Control::OnDeselect();
+    if (!(*focusedInput == this)) return;
+    *focusedInput = nullptr;
+    Show();
+    finished.Raise(text_);
+}
+
+void TextInput::OnFrame() {
+    Control::OnFrame();
+    if (Focused() == this) Show();
+}
+
+void TextInput::Show() {
+    bool focused = Focused() == this;
+    if (label) {
+        std::u32string shown = Decode(text_);
+        // The caret blinks.
+        if (focused && std::fmod(Time::UnscaledNow(), 1.0) < 0.6)
+            shown.insert(shown.begin() + std::clamp(caret_, 0, int(shown.size())), U'|');
+        label->marks = false;
+        label->text = Encode(shown);
+    }
+    if (placeholder) placeholder->object().SetActive(text_.empty() && !focused);
+}
+
+}

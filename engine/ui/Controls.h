@@ -1,0 +1,189 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+// What a player can use: it shows its state by tinting a graphic.
+class Control : public Behaviour,
+                public PointerEnterHandler,
+                public PointerExitHandler,
+                public PointerDownHandler,
+                public PointerUpHandler,
+                public SelectHandler,
+                public DeselectHandler {
+public:
+    enum class State : uint8_t { Normal, Highlighted, Pressed, Selected, Disabled };
+
+    bool interactable = true;
+    // The object's own graphic when it is not set.
+    Ref<Graphic> target;
+    std::array<Color, 5> tints = {Color(1), Color(0.94f, 0.97f, 1, 1), Color(0.78f, 0.82f, 0.9f, 1),
+                                  Color(0.94f, 0.97f, 1, 1), Color(0.6f, 0.6f, 0.6f, 0.6f)};
+    float fadeSeconds = 0.1f;
+
+    bool IsUsable() const { return interactable && IsInteractable(object()); }
+    State ShownState() const { return shown_; }
+    // Whether the control itself answers a direction, as a slider does.
+    virtual bool MoveInside(glm::vec2 direction) { return false; }
+
+    void OnPointerEnter(const PointerEvent&) override { inside_ = true; }
+    void OnPointerExit(const PointerEvent&) override { inside_ = false; }
+    void OnPointerDown(const PointerEvent&) override { pressed_ = true; }
+    void OnPointerUp(const PointerEvent&) override { pressed_ = false; }
+    void OnSelect() override { selected_ = true; }
+    void OnDeselect() override { selected_ = false; }
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override { inside_ = pressed_ = selected_ = false; }
+    virtual void ShowState(State state, bool atOnce);
+
+private:
+    State shown_ = State::Normal;
+    bool begun_ = false;
+    bool inside_ = false;
+    bool pressed_ = false;
+    bool selected_ = false;
+};
+
+class Button : public Control, public PointerClickHandler, public SubmitHandler {
+public:
+    Event<> clicked;
+
+    void OnPointerClick(const PointerEvent&) override { OnSubmit(); }
+    void OnSubmit() override {
+        if (IsUsable()) clicked.Raise();
+    }
+};
+
+class ToggleGroup;
+
+class Toggle final : public Button {
+public:
+    Event<bool> changed;
+    // Shown while it is on.
+    Ref<SceneObject> mark;
+    Ref<ToggleGroup> group;
+
+    bool IsOn() const { return on_; }
+    void SetOn(bool on, bool notify = true);
+    void OnSubmit() override;
+
+protected:
+    void OnEnable() override { SetOn(on_, false); }
+
+private:
+    bool on_ = false;
+};
+
+// At most one of its toggles is on.
+class ToggleGroup final : public Behaviour {
+public:
+    bool allowNone = false;
+
+private:
+    friend class Toggle;
+    Ref<Toggle> on_;
+};
+
+class Slider final : public Control, public DragHandler {
+public:
+    float lowest = 0;
+    float highest = 1;
+    bool wholeNumbers = false;
+    // What the arrow keys add.
+    float step = 0.1f;
+    // Stretched and moved to show the value.
+    Ref<Rect> fill;
+    Ref<Rect> handle;
+    Event<float> changed;
+
+    float Value() const { return value_; }
+    void SetValue(float value, bool notify = true);
+    bool MoveInside(glm::vec2 direction) override;
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+
+protected:
+    void OnEnable() override { SetValue(value_, false); }
+
+private:
+    void Follow(glm::vec2 point);
+    float value_ = 0;
+};
+
+// Moves its content under its own area, which should have a Mask.
+class ScrollView final : public Behaviour,
+                         public BeginDragHandler,
+                         public DragHandler,
+                         public EndDragHandler,
+                         public ScrollHandler {
+public:
+    Ref<Rect> content;
+    bool horizontal = false;
+    bool vertical = true;
+    // How quickly a thrown list comes to rest, and whether it may overshoot its ends.
+    float slowing = 4;
+    bool elastic = true;
+    Event<> scrolled;
+
+    // How far the content was moved, from its start.
+    glm::vec2 Offset() const { return offset_; }
+    void SetOffset(glm::vec2 offset);
+    glm::vec2 MaxOffset() const;
+    void Stop() { speed_ = {0, 0}; }
+
+    void OnBeginDrag(const PointerEvent&) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnEndDrag(const PointerEvent&) override { dragging_ = false; }
+    void OnScroll(const PointerEvent& event) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    glm::vec2 offset_ = {0, 0};
+    glm::vec2 speed_ = {0, 0};
+    bool dragging_ = false;
+};
+
+enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, Enter };
+
+// One line of text that the player types. The input service sends the keys to whichever field has the focus.
+class TextInput final : public Control, public PointerClickHandler, public SubmitHandler {
+public:
+    Ref<Label> label;
+    Ref<Label> placeholder;
+    // In UTF-16 units; 0 for any length.
+    int characterLimit = 0;
+    // Gets the text, the place and the character; gives the one to add, or 0 for none.
+    std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
+    Event<const std::string&> changed;
+    Event<const std::string&> finished;
+
+    const std::string& Text() const { return text_; }
+    void SetText(std::string text, bool notify = true);
+    void Type(std::string_view text);
+    void Press(EditKey key);
+    static TextInput* Focused();
+
+    void OnPointerClick(const PointerEvent&) override;
+    void OnSubmit() override;
+    void OnDeselect() override;
+
+protected:
+    void OnEnable() override { Show(); }
+    void OnFrame() override;
+
+private:
+    void Show();
+    std::string text_;
+    int caret_ = 0;
+};
+
+}

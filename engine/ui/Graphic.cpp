@@ -1,0 +1,134 @@
+#include "engine/ui/Graphic.h"
+
+#include "engine/core/Time.h"
+
+#include <glm/trigonometric.hpp>
+
+namespace engine {
+
+void Graphic::OnEnable() {
+    rect_ = Rect::Of(object());
+    if (!rect_) throw Error("{} needs a Rect beside it", DebugName());
+    rect_->graphic_ = this;
+}
+
+void Graphic::OnDisable() {
+    if (rect_ && rect_->graphic_ == this) rect_->graphic_ = nullptr;
+}
+
+bool Graphic::IsHit(glm::vec2 screenPoint) const {
+    glm::vec2 point = rect_->FromScreen(screenPoint);
+    return Box{{0, 0}, rect_->Area()}.Contains(point) && (!hitFilter || hitFilter(point));
+}
+
+void Graphic::CrossFade(Color tint, float seconds) {
+    fromTint_ = Shown() / glm::max(color, Color(1e-6f));
+    toTint_ = tint;
+    fadeBegin_ = Time::UnscaledNow();
+    fadeSeconds_ = seconds;
+}
+
+Color Graphic::Shown() const {
+    float done = fadeSeconds_ > 0 ? float(Time::UnscaledNow() - fadeBegin_) / fadeSeconds_ : 1;
+    return color * glm::mix(fromTint_, toTint_, std::clamp(done, 0.0f, 1.0f));
+}
+
+void Image::SetNativeSize() {
+    if (sprite) rect().SetArea(sprite.Size());
+}
+
+void Image::DrawSliced(DrawList& list, glm::vec2 area) {
+    glm::vec2 size = sprite.Size();
+    const glm::vec4& b = sprite.border;
+    float shrink = std::min({1.0f, area.x / std::max(b.x + b.z, 1.0f), area.y / std::max(b.y + b.w, 1.0f)});
+    float xs[] = {0, b.x * shrink, area.x - b.z * shrink, area.x};
+    float ys[] = {0, b.y * shrink, area.y - b.w * shrink, area.y};
+    float us[] = {0, b.x / size.x, 1 - b.z / size.x, 1};
+    float vs[] = {0, b.y / size.y, 1 - b.w / size.y, 1};
+    for (int y = 0; y < 3; ++y)
+        for (int x = 0; x < 3; ++x) {
+            glm::vec2 low(us[x], vs[y]), high(us[x + 1], vs[y + 1]);
+            list.AddPicture({{xs[x], ys[y]}, {xs[x + 1] - xs[x], ys[y + 1] - ys[y]}}, sprite.picture, Shown(),
+                            {sprite.part.min + low * sprite.part.size, (high - low) * sprite.part.size});
+        }
+}
+
+void Image::Draw(DrawList& list, glm::vec2 area) {
+    Box box{{0, 0}, area};
+    Color shown = Shown();
+    if (shadow.a > 0)
+        list.AddBox({box.min + glm::vec2(0, shadowBlur / 4), box.size},
+                    {.color = Faded(shadow, shown.a), .radius = radius, .blur = shadowBlur});
+    if (keepAspect && sprite) {
+        glm::vec2 size = sprite.Size() * std::min(area.x / sprite.Size().x, area.y / sprite.Size().y);
+        box = {(area - size) / 2.0f, size};
+    }
+    if (fill == FillKind::Clockwise && fillAmount < 1) {
+        // A fan around the middle that ends at the edges of the box.
+        std::vector<DrawVertex> fan = {{box.Center(), sprite.part.min + sprite.part.size / 2.0f, shown}};
+        std::vector<uint16_t> indices;
+        constexpr int steps = 64;
+        int last = int(std::ceil(fillAmount * steps));
+        for (int i = 0; i <= last; ++i) {
+            float angle = std::min(float(i) / steps, fillAmount) * 6.2831853f;
+            glm::vec2 direction(std::sin(angle), -std::cos(angle));
+            // Round when the box is, else out to the square's edge.
+            float reach = radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
+            glm::vec2 at = direction * reach * 0.5f;
+            fan.push_back(
+                {box.Center() + at * box.size, sprite.part.min + (at + 0.5f) * sprite.part.size, shown});
+            if (i > 0) indices.insert(indices.end(), {0, uint16_t(i), uint16_t(i + 1)});
+        }
+        list.AddTriangles(fan, indices, sprite.picture);
+        return;
+    }
+    Box part{{0, 0}, {1, 1}};
+    float amount = std::clamp(fillAmount, 0.0f, 1.0f);
+    switch (fill) {
+    case FillKind::FromLeft:
+        part.size.x = amount;
+        break;
+    case FillKind::FromRight:
+        part = {{1 - amount, 0}, {amount, 1}};
+        break;
+    case FillKind::FromTop:
+        part.size.y = amount;
+        break;
+    case FillKind::FromBottom:
+        part = {{0, 1 - amount}, {1, amount}};
+        break;
+    default:
+        break;
+    }
+    box = {box.min + part.min * box.size, part.size * box.size};
+    if (box.size.x <= 0 || box.size.y <= 0) return;
+    if (!sprite) {
+        std::optional<Color> bottom;
+        if (bottomColor) bottom = *bottomColor * shown / glm::max(color, Color(1e-6f));
+        list.AddBox(box, {.color = shown, .bottom = bottom, .radius = radius, .border = border});
+    } else if (sprite.border != glm::vec4(0) && fill == FillKind::Full)
+        DrawSliced(list, area);
+    else
+        list.AddPicture(box, sprite.picture, shown,
+                        {sprite.part.min + part.min * sprite.part.size, part.size * sprite.part.size},
+                        radius);
+}
+
+void HoleMask::OnEnable() {
+    Graphic::OnEnable();
+    if (!hitFilter) hitFilter = [this](glm::vec2 point) { return !hole.Contains(point); };
+}
+
+void HoleMask::Draw(DrawList& list, glm::vec2 area) {
+    list.AddBox(hole, {.color = Shown(), .radius = radius, .outside = Box{{0, 0}, area}});
+}
+
+void MeshGraphic::Draw(DrawList& list, glm::vec2 area) {
+    Color shown = Shown();
+    std::vector<DrawVertex> tinted = vertices;
+    for (DrawVertex& vertex : tinted)
+        vertex.color *= shown;
+    list.AddTriangles(tinted, indices, picture);
+}
+
+}

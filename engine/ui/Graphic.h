@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/ui/Rect.h"
+
+namespace engine {
+
+// Something to see; one an object.
+class Graphic : public Behaviour {
+public:
+    Color color = {1, 1, 1, 1};
+    // Whether pointers hit it.
+    bool hittable = true;
+    // Refuses hits at some points of the area, which are given in its own coordinates.
+    std::function<bool(glm::vec2 point)> hitFilter;
+
+    Rect& rect() const { return *rect_; }
+    // In the area's own coordinates: from its upper left corner, y downwards.
+    virtual void Draw(DrawList& list, glm::vec2 area) = 0;
+    // What its contents would like, when `width` is there; nothing when it takes any size.
+    virtual std::optional<glm::vec2> Preferred(float width) { return std::nullopt; }
+    bool IsHit(glm::vec2 screenPoint) const;
+
+    // Multiplies the colour, moving there over the time; controls tint what shows their state.
+    void CrossFade(Color tint, float seconds);
+    Color Shown() const;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    Rect* rect_ = nullptr;
+    Color fromTint_ = {1, 1, 1, 1};
+    Color toTint_ = {1, 1, 1, 1};
+    double fadeBegin_ = 0;
+    float fadeSeconds_ = 0;
+};
+
+// A piece of a picture. `border` (left, top, right, bottom, in pixels) keeps its size when the rest
+// stretches.
+struct Sprite {
+    std::shared_ptr<Picture> picture;
+    Box part = {{0, 0}, {1, 1}};
+    glm::vec4 border = {0, 0, 0, 0};
+
+    explicit operator bool() const { return picture != nullptr; }
+    glm::vec2 Size() const { return picture ? glm::vec2(picture->Size()) * part.size : glm::vec2(0); }
+};
+
+enum class FillKind : uint8_t { Full, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
+
+// A picture, or without one a plain box with the look of `style`.
+class Image final : public Graphic {
+public:
+    Sprite sprite;
+    bool keepAspect = false;
+    FillKind fill = FillKind::Full;
+    float fillAmount = 1;
+
+    // Without a picture; the colour is multiplied with the graphic's.
+    float radius = 0;
+    float border = 0;
+    std::optional<Color> bottomColor;
+    Color shadow = {0, 0, 0, 0};
+    float shadowBlur = 24;
+
+    void Draw(DrawList& list, glm::vec2 area) override;
+    void SetNativeSize();
+
+private:
+    void DrawSliced(DrawList& list, glm::vec2 area);
+};
+
+// Covers everything but a hole, through which pointers reach what is behind.
+class HoleMask final : public Graphic {
+public:
+    // In the area's own coordinates.
+    Box hole;
+    float radius = 16;
+
+    void Draw(DrawList& list, glm::vec2 area) override;
+
+protected:
+    void OnEnable() override;
+};
+
+// Shapes of one's own.
+class MeshGraphic : public Graphic {
+public:
+    std::shared_ptr<Picture> picture;
+    std::vector<DrawVertex> vertices;
+    std::vector<uint16_t> indices;
+
+    void Draw(DrawList& list, glm::vec2 area) override;
+};
+
+}

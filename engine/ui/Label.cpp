@@ -1,0 +1,243 @@
+#include "engine/ui/Label.h"
+
+#include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
+
+namespace engine {
+namespace {
+
+constexpr Color ownColor = {1, 1, 1, -1};
+
+Color NamedColor(std::string_view name) {
+    static const std::map<std::string_view, Color> colors = {
+        {"red", {1, 0, 0, 1}},   {"green", {0, 0.5f, 0, 1}},  {"blue", {0, 0, 1, 1}},
+        {"white", {1, 1, 1, 1}}, {"black", {0, 0, 0, 1}},     {"yellow", {1, 1, 0, 1}},
+        {"cyan", {0, 1, 1, 1}},  {"orange", {1, 0.5f, 0, 1}}, {"purple", {0.6f, 0, 0.8f, 1}}};
+    auto at = colors.find(name);
+    return at == colors.end() ? ParseColor(name) : at->second;
+}
+
+// "20", "150%" or "1.2em" of a size.
+float Measure(std::string_view text, float size) {
+    double value = 0;
+    float unit = 1;
+    if (text.ends_with('%')) {
+        text.remove_suffix(1);
+        unit = size / 100;
+    } else if (text.ends_with("em")) {
+        text.remove_suffix(2);
+        unit = size;
+    } else if (text.ends_with("px"))
+        text.remove_suffix(2);
+    return ReadNumber(text, value) ? float(value) * unit : size;
+}
+
+// Characters that don't begin a line, and those that don't end one.
+bool StaysBehind(char32_t c) {
+    return std::u32string_view(U"、。，．・：；？！）］｝」』】〉》〕ーぁぃぅぇぉっゃゅょゎァィゥェォッャュョ"
+                               U"ヮ々゛゜…‥,.!?:;)]}%’”")
+               .find(c) != std::u32string_view::npos;
+}
+bool StaysBefore(char32_t c) {
+    return std::u32string_view(U"（［｛「『【〈《〔([{‘“").find(c) != std::u32string_view::npos;
+}
+bool IsWord(char32_t c) { return c > ' ' && c < 0x2000 && !StaysBehind(c) && !StaysBefore(c); }
+
+}
+
+void Label::ReadMarks(float baseSize) {
+    pieces_.clear();
+    std::vector<float> sizes = {baseSize}, lifts = {0};
+    std::vector<Color> colors = {ownColor};
+    int bold = weight == FontWeight::Bold;
+    float extra = 0;
+    auto add = [&](char32_t c, float advance, Sprite sprite = {}) {
+        pieces_.push_back({c, sizes.back(), bold > 0 ? FontWeight::Bold : FontWeight::Regular, colors.back(),
+                           lifts.back(), advance, std::move(sprite)});
+    };
+    auto pop = [](auto& stack) {
+        if (stack.size() > 1) stack.pop_back();
+    };
+    // False when it is no mark.
+    auto apply = [&](std::string_view mark) {
+        size_t equals = mark.find_first_of("= ");
+        std::string_view name = mark.substr(0, equals);
+        std::string_view value = equals == std::string_view::npos ? "" : mark.substr(equals + 1);
+        if (value.starts_with("name=")) value.remove_prefix(5);
+        if (value.size() > 1 && value.front() == '"' && value.back() == '"')
+            value = value.substr(1, value.size() - 2);
+        float size = sizes.back();
+        if (name == "b")
+            ++bold;
+        else if (name == "/b")
+            --bold;
+        else if (name == "color")
+            colors.push_back(NamedColor(value));
+        else if (name == "/color")
+            pop(colors);
+        else if (name == "size")
+            sizes.push_back(Measure(value, baseSize));
+        else if (name == "/size")
+            pop(sizes);
+        else if (name == "voffset")
+            lifts.push_back(Measure(value, size));
+        else if (name == "/voffset")
+            pop(lifts);
+        else if (name == "cspace")
+            extra = Measure(value, size);
+        else if (name == "/cspace")
+            extra = 0;
+        else if (name == "space")
+            add(' ', Measure(value, size));
+        else if (name == "br")
+            add('\n', 0);
+        else if (name == "sprite") {
+            Sprite sprite = sprites ? sprites(value) : Sprite();
+            glm::vec2 own = sprite.Size();
+            add(0xfffc, own.y > 0 ? own.x / own.y * size * 1.2f : size, std::move(sprite));
+        } else if (name != "u" && name != "/u" && name != "i" && name != "/i" && name != "nobr" &&
+                   name != "/nobr")
+            return false;
+        return true;
+    };
+
+    for (std::string_view rest = text; !rest.empty();) {
+        size_t close = marks && rest.front() == '<' ? rest.find('>') : std::string_view::npos;
+        if (close != std::string_view::npos && apply(rest.substr(1, close - 1))) {
+            rest.remove_prefix(close + 1);
+            continue;
+        }
+        size_t next = std::min(rest.find('<', 1), rest.size());
+        for (char32_t c : Decode(rest.substr(0, next))) {
+            if (c == '\r') continue;
+            int size = int(std::lround(sizes.back()));
+            float advance =
+                c < ' ' ? 0 : Font::Get(c, size, bold > 0 ? FontWeight::Bold : FontWeight::Regular).advance;
+            add(c, advance * sizes.back() / float(std::max(size, 1)) + extra);
+        }
+        rest.remove_prefix(next);
+    }
+}
+
+void Label::BreakLines(float width) {
+    lines_.clear();
+    size_t begin = 0, lastBreak = 0;
+    float used = 0, usedAtBreak = 0;
+    auto close = [&](size_t end, float lineWidth) {
+        float size = begin < end ? 0 : look_.fontSize;
+        for (size_t i = begin; i < end; ++i)
+            size = std::max(size, pieces_[i].size);
+        lines_.push_back({begin, end, lineWidth, size * 1.4f + lineSpacing});
+    };
+    for (size_t i = 0; i < pieces_.size(); ++i) {
+        const Piece& piece = pieces_[i];
+        if (piece.character == '\n') {
+            close(i, used);
+            begin = lastBreak = i + 1;
+            used = 0;
+            continue;
+        }
+        if (i > begin) {
+            char32_t before = pieces_[i - 1].character, c = piece.character;
+            bool together =
+                StaysBehind(c) || StaysBefore(before) || (IsWord(before) && IsWord(c)) || c == ' ';
+            if (!together) {
+                lastBreak = i;
+                usedAtBreak = used;
+            }
+        }
+        if (look_.wrap && used + piece.advance > width + 0.01f && i > begin && piece.character != ' ') {
+            // A word longer than the line is broken anywhere.
+            if (lastBreak <= begin) {
+                lastBreak = i;
+                usedAtBreak = used;
+            }
+            close(lastBreak, usedAtBreak);
+            used -= usedAtBreak;
+            begin = lastBreak;
+        }
+        used += piece.advance;
+    }
+    if (!pieces_.empty()) close(pieces_.size(), used);
+    textSize_ = {0, 0};
+    for (const Line& line : lines_)
+        textSize_ = {std::max(textSize_.x, line.width), textSize_.y + line.height};
+}
+
+void Label::LayOut(float width, float size) {
+    Look look{text, size, width, lineSpacing, weight, wrap, marks};
+    if (look == look_) return;
+    look_ = std::move(look);
+    ReadMarks(size);
+    BreakLines(width);
+}
+
+int Label::CharacterCount() {
+    LayOut(rect().Area().x, fontSize);
+    return int(pieces_.size());
+}
+
+int Label::LineCount() {
+    LayOut(rect().Area().x, fontSize);
+    return int(lines_.size());
+}
+
+glm::vec2 Label::TextSize(float width) {
+    LayOut(width, fontSize);
+    return textSize_;
+}
+
+float Label::FittingSize(glm::vec2 area) {
+    float low = minSize, high = maxSize;
+    while (high - low > 0.5f) {
+        float middle = (low + high) / 2;
+        LayOut(area.x, middle);
+        (textSize_.x <= area.x + 0.5f && textSize_.y <= area.y + 0.5f ? low : high) = middle;
+    }
+    return std::floor(low);
+}
+
+void Label::Draw(DrawList& list, glm::vec2 area) {
+    if (text.empty()) return;
+    LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
+    Color shown = Shown();
+    // Letters are made in the size in which they appear, so that they stay sharp.
+    glm::mat3x2 toScreen = rect().ToScreen();
+    float scale = std::max(glm::length(toScreen[1]), 0.01f);
+    float rest = area.y - textSize_.y;
+    float y = vertical == Align::Start ? 0 : vertical == Align::Middle ? rest / 2 : rest;
+    int left = visibleCharacters;
+    for (const Line& line : lines_) {
+        if (overflow != Overflow::Show && y + line.height > area.y + line.height / 2) break;
+        float gap = area.x - line.width;
+        float x = horizontal == Align::Start ? 0 : horizontal == Align::Middle ? gap / 2 : gap;
+        bool cut = overflow != Overflow::Show && gap < -0.5f;
+        if (cut) x = 0;
+        float base = y + (line.height - lineSpacing) * 0.5f;
+        for (size_t i = line.begin; i < line.end && left > 0; ++i, --left) {
+            const Piece& piece = pieces_[i];
+            bool last =
+                cut && x + piece.advance > area.x - (overflow == Overflow::Ellipsis ? piece.size * 0.6f : 0);
+            if (last && overflow == Overflow::Cut) break;
+            Color color = piece.color.a < 0 ? shown : Faded(piece.color, shown.a);
+            glm::vec2 pen(x, base + piece.size * 0.36f - piece.lift);
+            if (piece.sprite)
+                list.AddPicture({pen - glm::vec2(0, piece.size), {piece.advance, piece.size * 1.2f}},
+                                piece.sprite.picture, {1, 1, 1, color.a}, piece.sprite.part);
+            else if (piece.character != 0xfffc) {
+                char32_t c = last ? U'…' : piece.character;
+                int size = int(std::lround(piece.size * scale));
+                if (outline > 0)
+                    list.AddGlyph(
+                        pen, Font::Get(c, size, piece.weight, std::max(int(std::lround(outline * scale)), 1)),
+                        Faded(outlineColor, color.a), scale);
+                list.AddGlyph(pen, Font::Get(c, size, piece.weight), color, scale);
+            }
+            if (last) break;
+            x += piece.advance;
+        }
+        y += line.height;
+    }
+}
+
+}

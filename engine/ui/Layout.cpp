@@ -1,0 +1,110 @@
+#include "engine/ui/Layout.h"
+
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+void LayoutGroup::OnEnable() { Rect::Of(object())->layout_ = this; }
+void LayoutGroup::OnDisable() { Rect::Of(object())->layout_ = nullptr; }
+void LayoutElement::OnEnable() { Rect::Of(object())->element_ = this; }
+void LayoutElement::OnDisable() { Rect::Of(object())->element_ = nullptr; }
+
+glm::vec2 PreferredSize(Rect& rect, float width) {
+    glm::vec2 size = rect.anchorMin == rect.anchorMax ? rect.size : rect.Area();
+    if (rect.element_ && rect.element_->preferred.x >= 0) width = std::min(width, rect.element_->preferred.x);
+    if (rect.layout_ && (rect.layout_->fitHeight || rect.layout_->fitWidth)) {
+        glm::vec2 content = rect.layout_->Preferred(rect.layout_->fitWidth ? width : std::min(width, size.x));
+        if (rect.layout_->fitWidth) size.x = content.x;
+        if (rect.layout_->fitHeight) size.y = content.y;
+    } else if (rect.graphic_) {
+        if (auto content = rect.graphic_->Preferred(width)) size = *content;
+    }
+    if (rect.element_) {
+        if (rect.element_->preferred.x >= 0) size.x = rect.element_->preferred.x;
+        if (rect.element_->preferred.y >= 0) size.y = rect.element_->preferred.y;
+    }
+    return size;
+}
+
+std::vector<Rect*> LayoutGroup::Placed() const {
+    std::vector<Rect*> placed;
+    for (auto& child : object().Children()) {
+        Rect* rect = child->ActiveSelf() ? Rect::Of(*child) : nullptr;
+        if (rect && !(rect->element_ && rect->element_->ignore)) placed.push_back(rect);
+    }
+    return placed;
+}
+
+glm::vec2 LayoutGroup::Preferred(float width) {
+    auto children = Placed();
+    float inner = std::max(width - padding.Sum().x, 0.0f);
+    glm::vec2 total(0);
+    if (flow == Flow::Grid) {
+        int columns = std::max(int((inner + spacing) / (cellSize.x + spacing)), 1);
+        int rows = (int(children.size()) + columns - 1) / columns;
+        total = {inner, float(rows) * (cellSize.y + spacing) - (rows ? spacing : 0)};
+    } else {
+        int axis = flow == Flow::Row ? 0 : 1;
+        for (Rect* child : children) {
+            glm::vec2 size = PreferredSize(*child, inner);
+            total[axis] += size[axis];
+            total[1 - axis] = std::max(total[1 - axis], size[1 - axis]);
+        }
+        total[axis] += spacing * float(std::max<int>(int(children.size()) - 1, 0));
+    }
+    return total + padding.Sum();
+}
+
+void LayoutGroup::ArrangeGrid(const std::vector<Rect*>& children, const Box& inner) {
+    int columns = std::max(int((inner.size.x + spacing) / (cellSize.x + spacing)), 1);
+    float used = float(columns) * (cellSize.x + spacing) - spacing;
+    float left = across == Align::Start ? 0 : (inner.size.x - used) * (across == Align::Middle ? 0.5f : 1);
+    for (int i = 0; i < int(children.size()); ++i) {
+        glm::vec2 cell(i % columns, i / columns);
+        children[size_t(i)]->Place({inner.min + glm::vec2(left, 0) + cell * (cellSize + spacing), cellSize});
+    }
+}
+
+void LayoutGroup::Arrange() {
+    Rect& rect = *Rect::Of(object());
+    glm::vec2 area = rect.Area();
+    if (fitWidth || fitHeight) {
+        glm::vec2 wanted = Preferred(fitWidth ? 1e6f : area.x);
+        area = {fitWidth ? wanted.x : area.x, fitHeight ? wanted.y : area.y};
+        rect.SetArea(area);
+    }
+    auto children = Placed();
+    Box inner{{padding.left, padding.top}, glm::max(area - padding.Sum(), glm::vec2(0))};
+    if (flow == Flow::Grid) return ArrangeGrid(children, inner);
+
+    int axis = flow == Flow::Row ? 0 : 1;
+    std::vector<glm::vec2> sizes;
+    float used = spacing * float(std::max<int>(int(children.size()) - 1, 0)), growing = 0;
+    for (Rect* child : children) {
+        sizes.push_back(PreferredSize(*child, inner.size.x));
+        used += sizes.back()[axis];
+        if (child->element_) growing += child->element_->grow;
+    }
+    float rest = inner.size[axis] - used;
+    float at = 0;
+    if (growing > 0) {
+        for (size_t i = 0; i < children.size(); ++i)
+            if (children[i]->element_)
+                sizes[i][axis] =
+                    std::max(sizes[i][axis] + rest * children[i]->element_->grow / growing, 0.0f);
+    } else
+        at = along == Align::Start ? 0 : rest * (along == Align::Middle ? 0.5f : 1);
+    for (size_t i = 0; i < children.size(); ++i) {
+        glm::vec2 size = sizes[i];
+        float breadth = inner.size[1 - axis];
+        if (stretch) size[1 - axis] = breadth;
+        glm::vec2 place;
+        place[axis] = at;
+        place[1 - axis] =
+            across == Align::Start ? 0 : (breadth - size[1 - axis]) * (across == Align::Middle ? 0.5f : 1);
+        children[i]->Place({inner.min + place, size});
+        at += size[axis] + spacing;
+    }
+}
+
+}

@@ -1,0 +1,113 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Controls.h"
+
+namespace engine {
+
+class RecyclingList;
+
+// One visible row of a recycling list; it is reused for other rows as the list moves.
+class ListCell : public Behaviour {
+public:
+    // Its row, and the item that the row shows: the same unless the list loops.
+    int cellIndex = -1;
+    int dataIndex = -1;
+    bool active = false;
+    // The list asks a visible cell to read its item again.
+    virtual void RefreshCellView() {}
+
+private:
+    friend class RecyclingList;
+    const void* template_ = nullptr;
+};
+
+// Says what a recycling list shows.
+struct ListSource {
+    virtual int GetNumberOfCells(RecyclingList& list) = 0;
+    virtual float GetCellViewSize(RecyclingList& list, int dataIndex) = 0;
+    virtual ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) = 0;
+};
+
+// A list of any length that has objects only for the rows in view. It needs a ScrollView with its content
+// beside it.
+class RecyclingList final : public Behaviour {
+public:
+    float spacing = 0;
+    Margins padding;
+    // Where a jump brings the cell to rest: the point of the view, and the point of the cell, from 0 to 1.
+    float snapViewOffset = 0;
+    float snapCellOffset = 0;
+    bool snapCountsSpacing = true;
+    float snapSeconds = 0.25f;
+
+    Event<RecyclingList&, ListCell&> cellInstantiated;
+    Event<ListCell&> cellVisibilityChanged;
+    Event<RecyclingList&, bool> tweeningChanged;
+    // With the moved distance and the place of the upper edge.
+    Event<RecyclingList&, glm::vec2, float> scrolled;
+
+    void SetSource(Ref<ListSource> source) { source_ = std::move(source); }
+    // Asks the source anew and shows the list from this part of its length.
+    void ReloadData(float normalizedPosition = 0);
+    void RefreshActiveCellViews();
+    // Returns every cell, so that nothing shows.
+    void ClearActive();
+
+    // For the source: a cell of that template, recycled or new.
+    template <class T> T& GetCell(const TemplateOf<T>& cell) {
+        const void* key = &*cell.operator->();
+        if (ListCell* free = TakeFree(key)) return dynamic_cast<T&>(*free);
+        T& made = cell.Instantiate(Content());
+        AddNew(made, key);
+        return made;
+    }
+
+    int NumberOfCells() const { return int(starts_.size()) - (starts_.empty() ? 0 : 1); }
+    // The visible cell of an item; none when it is out of view.
+    ListCell* GetCellViewAt(int dataIndex) const;
+    // The row at a distance from the start.
+    int GetCellIndexAt(float position) const;
+    float ScrollPosition() const;
+    void SetScrollPosition(float position);
+    float ScrollSize() const;
+    float ViewSize() const;
+    struct Jump {
+        float viewOffset = 0;
+        float cellOffset = 0;
+        bool spacing = true;
+        float seconds = 0;
+        std::function<void()> done;
+    };
+    void JumpTo(int dataIndex, Jump jump);
+
+protected:
+    void OnFrame() override;
+
+private:
+    SceneObject& Content();
+    ScrollView& View() const { return object().Need<ScrollView>(); }
+    int Axis() const { return View().vertical ? 1 : 0; }
+    ListCell* TakeFree(const void* key);
+    void AddNew(ListCell& cell, const void* key);
+    void Release(size_t at);
+    void Update();
+
+    Ref<ListSource> source_;
+    // Where each row begins; one more entry tells where the last ends.
+    std::vector<float> starts_;
+    std::vector<Ref<ListCell>> visible_;
+    std::vector<Ref<ListCell>> free_;
+    glm::vec2 shownOffset_ = {-1, -1};
+    glm::vec2 shownArea_ = {0, 0};
+
+    struct Tween {
+        float from, to, seconds;
+        double begin;
+        std::function<void()> done;
+    };
+    std::optional<Tween> tween_;
+};
+
+}

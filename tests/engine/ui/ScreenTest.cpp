@@ -1,0 +1,185 @@
+#include "engine/core/Text.h"
+#include "engine/ui/Build.h"
+#include "tests/support/Fingers.h"
+#include "tests/support/LoggedErrors.h"
+
+using namespace engine;
+
+namespace {
+
+struct Row : ListCell {
+    Ref<Label> label;
+};
+
+struct Rows : Behaviour, ListSource {
+    TemplateOf<Row> cell{"Row", [](SceneObject& root) {
+                             auto& image = root.Add<Rect>().object().Add<Image>();
+                             image.color = theme.surface;
+                             image.radius = theme.radius;
+                             auto& row = ui::Row(root, "Row", {.padding = {24, 8}});
+                             ui::Picture(row, "Icon", {72, 72}).color = theme.accent;
+                             auto& label = ui::Text(row, "Name", "");
+                             ui::Sized(label, {-1, -1}, 1);
+                             ui::PushButton(row, "Buy", "交換", ui::ButtonKind::Main, {180, 64});
+                             root.Add<Row>().label = &label;
+                         }};
+    int count = 200;
+    int GetNumberOfCells(RecyclingList&) override { return count; }
+    float GetCellViewSize(RecyclingList&, int) override { return 96; }
+    ListCell& GetCellView(RecyclingList& list, int index, int) override {
+        Row& row = list.GetCell(cell);
+        row.label->text = fmt::format("アイテム {}", index);
+        return row;
+    }
+};
+
+}
+
+TEST_CASE("a settings screen lays out, draws and answers fingers") {
+    Engine engine({.pictures = true, .size = {1280, 720}});
+    LoggedErrors errors;
+    Slider* volume = nullptr;
+    Toggle* notices = nullptr;
+    Button *close = nullptr, *behind = nullptr;
+    TextInput* name = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        auto& screen = ui::Screen(scene, "Options");
+        ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+        behind = &ui::PushButton(screen, "Behind", "うしろ");
+        ui::Fill(screen, "Dim", theme.dim);
+        auto& window = ui::Panel(screen, "Window", {1000, 760});
+        auto& rows = ui::Column(window, "Rows", {.spacing = 28, .padding = 48, .stretch = true});
+        ui::Text(rows, "Title", "サウンド設定", {.size = theme.title, .weight = FontWeight::Bold});
+        ui::Text(
+            rows, "Note",
+            "音量を<color=#4C8DFF>スライダー</color>で調整できます。変更はすぐに反映されます。長い説明文は、"
+            "枠の幅で<b>折り返し</b>て表示されます。",
+            {.size = theme.small, .color = theme.faint});
+        auto line = [&](std::string text) -> LayoutGroup& {
+            auto& row = ui::Row(rows, text);
+            ui::Sized(row, {-1, 72});
+            ui::Sized(ui::Text(row, "Label", text), {-1, -1}, 1);
+            return row;
+        };
+        volume = &ui::Slide(line("BGM音量"), "Slider", 0, 10);
+        notices = &ui::Switch(line("お知らせ通知"), "Switch");
+        name = &ui::Field(line("プレイヤー名"), "Field", "名前を入力");
+        ui::Spring(rows);
+        auto& buttons = ui::Row(rows, "Buttons", {.along = Align::Middle});
+        ui::Sized(buttons, {-1, 80});
+        ui::PushButton(buttons, "Back", "キャンセル");
+        close = &ui::PushButton(buttons, "Ok", "決定", ui::ButtonKind::Main);
+    });
+    engine.Step();
+    Fingers fingers(engine);
+    int clicks = 0;
+    close->clicked.Add([&] { ++clicks; });
+    behind->clicked.Add([&] { clicks += 100; });
+    fingers.Click(*close);
+    CHECK(clicks == 1);
+    fingers.Click(*behind);
+    CHECK(clicks == 1);
+    fingers.Click(*notices);
+    CHECK(notices->IsOn());
+    fingers.Drag(Fingers::MiddleOf(volume->object()), Fingers::MiddleOf(volume->object()) + glm::vec2(80, 0));
+    CHECK(volume->Value() == doctest::Approx(7.5));
+    fingers.Click(*name);
+    name->characterLimit = 4;
+    name->Type("あ😀いう");
+    CHECK(name->Text() == "あ😀い");
+    name->Press(EditKey::Backspace);
+    CHECK(name->Text() == "あ😀");
+    for (int i = 0; i < 30; ++i)
+        engine.Step();
+    Device::SavePng("build/settings.png");
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a list shows its rows with few objects, scrolls and jumps") {
+    Engine engine({.pictures = true, .size = {1280, 720}});
+    RecyclingList* list = nullptr;
+    Rows* rows = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        auto& screen = ui::Screen(scene, "Shop");
+        ui::Fill(screen, "Background", theme.background);
+        list = &ui::List(screen, "List");
+        Rect::Of(list->object())->Fill(200, 100, 200, 100);
+        rows = &list->object().Add<Rows>();
+    });
+    engine.Step();
+    list->SetSource(rows);
+    list->ReloadData();
+    engine.Step();
+    CHECK(list->GetCellViewAt(0));
+    CHECK(list->GetCellViewAt(8));
+    CHECK_FALSE(list->GetCellViewAt(9));
+    Device::SavePng("build/list.png");
+
+    Fingers fingers(engine);
+    fingers.Drag({600, 500}, {600, 200});
+    CHECK(list->ScrollPosition() > 300);
+    bool arrived = false;
+    list->JumpTo(150, {.seconds = 0.2f, .done = [&] { arrived = true; }});
+    for (int i = 0; i < 20; ++i)
+        engine.Step();
+    CHECK(arrived);
+    CHECK(list->ScrollPosition() == doctest::Approx(150 * 108));
+    CHECK(list->GetCellViewAt(150)->object().IsActive());
+    CHECK(list->object().Find("Content")->Children().size() < 14);
+}
+
+TEST_CASE("text breaks where Japanese text may, and marks change single letters") {
+    Engine engine;
+    Label* label = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        label = &ui::Text(ui::Screen(scene, "Screen"), "Label", "");
+        Rect::Of(label->object())->At({0.5, 0.5}, {0.5, 0.5}, {0, 0}).size = {100, 100};
+    });
+    label->fontSize = 20;
+    struct Case {
+        const char* text;
+        int lines, characters;
+    };
+    for (Case c :
+         {Case{"あいうえお", 1, 5}, Case{"あいうえおか", 2, 6}, Case{"あいうえお。", 2, 6},
+          Case{"a\nb\n", 3, 4}, Case{"hello hello hello", 2, 17}, Case{"<size=200%>あい</size>う", 1, 3},
+          Case{"1 < 2 <x> <b>b</b>", 1, 11}, Case{"<sprite=2>A<br>B", 2, 4}, Case{"", 0, 0}}) {
+        CAPTURE(c.text);
+        label->text = c.text;
+        CHECK(label->LineCount() == c.lines);
+        CHECK(label->CharacterCount() == c.characters);
+    }
+    label->text = "あいう";
+    CHECK(label->TextSize().x == doctest::Approx(60));
+}
+
+TEST_CASE("a hole lets the finger through, and a named state plays to its end") {
+    Engine engine;
+    Button* button = nullptr;
+    HoleMask* mask = nullptr;
+    StateAnimation* player = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        auto& screen = ui::Screen(scene, "Screen");
+        button = &ui::PushButton(screen, "Button", "OK");
+        player = &ui::Area(screen, "Cover").object().Add<StateAnimation>();
+        player->AddInOut(FadeSheet(0.1f));
+        mask = &player->object().Add<HoleMask>();
+    });
+    int clicks = 0;
+    button->clicked.Add([&] { ++clicks; });
+    engine.Step();
+    Fingers fingers(engine);
+    fingers.Click(*button);
+    CHECK(clicks == 0);
+    mask->hole = Box{designSize / 2.0f, {0, 0}}.Grown(30);
+    fingers.Click(*button);
+    CHECK(clicks == 1);
+
+    player->Play("In");
+    CHECK(player->object().Need<CanvasGroup>().alpha == 0);
+    engine.Step(0.05);
+    CHECK(player->IsPlaying("In"));
+    engine.Step(0.06);
+    CHECK_FALSE(player->IsPlaying("In"));
+    CHECK(player->object().Need<CanvasGroup>().alpha == 1);
+}

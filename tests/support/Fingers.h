@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/render/Device.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/Rect.h"
+
+// Uses the screen as a player does: through pointers and the real hit test.
+class Fingers {
+public:
+    explicit Fingers(engine::Engine& engine) : engine_(engine) {}
+
+    static glm::vec2 MiddleOf(const engine::SceneObject& object) {
+        auto& rect = object.Need<engine::Rect>();
+        return rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1);
+    }
+    void Press(glm::vec2 point) { Move(point, true); }
+    void Move(glm::vec2 point, bool pressed) {
+        engine::Pointer pointer{0, point, pressed};
+        engine::HandlePointers({&pointer, 1});
+        engine_.Step();
+    }
+    void Click(glm::vec2 point) {
+        Press(point);
+        Move(point, false);
+    }
+    void Click(const engine::SceneObject& object) { Click(MiddleOf(object)); }
+    void Click(const engine::Behaviour& behaviour) { Click(behaviour.object()); }
+    void Drag(glm::vec2 from, glm::vec2 to, int steps = 5) {
+        for (int i = 0; i <= steps; ++i)
+            Press(from + (to - from) * (float(i) / float(steps)));
+        Move(to, false);
+    }
+
+private:
+    engine::Engine& engine_;
+};
