@@ -1,0 +1,220 @@
+#include "engine/http/Http.h"
+
+#include "engine/async/Scheduler.h"
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/core/Phases.h"
+#include "engine/files/Settings.h"
+
+#include <curl/curl.h>
+#include <thread>
+
+namespace engine {
+
+struct HttpCall::Transfer {
+    HttpRequest request;
+    HttpReply reply;
+    std::string certificate;
+    curl_slist* headers = nullptr;
+    TaskSource<HttpReply> done;
+    std::atomic<uint64_t> received = 0;
+    std::atomic<bool> aborted = false;
+};
+
+namespace {
+
+using Transfer = std::shared_ptr<HttpCall::Transfer>;
+
+struct HttpSettings {
+    std::string certificate;
+    FIELDS(HttpSettings, certificate)
+};
+
+Global<HttpSettings> http;
+
+size_t ReceiveBody(char* bytes, size_t size, size_t count, void* context) {
+    auto& transfer = *static_cast<HttpCall::Transfer*>(context);
+    transfer.reply.body.append(bytes, size * count);
+    transfer.received += size * count;
+    return transfer.aborted ? 0 : size * count;
+}
+
+size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
+    std::string_view line(bytes, size * count);
+    size_t colon = line.find(':');
+    if (colon != std::string_view::npos) {
+        std::string name(line.substr(0, colon));
+        for (char& c : name)
+            c = char(tolower(c));
+        std::string_view value = line.substr(colon + 1);
+        size_t first = value.find_first_not_of(" \t"), last = value.find_last_not_of(" \t\r\n");
+        if (first != std::string_view::npos)
+            static_cast<HttpCall::Transfer*>(context)->reply.headers[name] =
+                value.substr(first, last - first + 1);
+    }
+    return size * count;
+}
+
+int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
+    return static_cast<HttpCall::Transfer*>(context)->aborted ? 1 : 0;
+}
+
+// One thread does all transfers; its connections stay open for the next request.
+class Network {
+public:
+    Network() : multi_(curl_multi_init()), thread_([this](std::stop_token stop) { Run(stop); }) {}
+    ~Network() {
+        thread_.request_stop();
+        Wake();
+        thread_.join();
+        for (auto& [easy, transfer] : running_) {
+            curl_multi_remove_handle(multi_, easy);
+            curl_easy_cleanup(easy);
+        }
+        for (CURL* easy : free_)
+            curl_easy_cleanup(easy);
+        curl_multi_cleanup(multi_);
+    }
+
+    void Add(Transfer transfer) {
+        {
+            std::lock_guard lock(mutex_);
+            added_.push_back(std::move(transfer));
+        }
+        Wake();
+    }
+    void Wake() { curl_multi_wakeup(multi_); }
+    void AbortAll() {
+        std::lock_guard lock(mutex_);
+        for (auto& transfer : added_)
+            transfer->aborted = true;
+        for (auto& [easy, transfer] : running_)
+            transfer->aborted = true;
+        Wake();
+    }
+
+private:
+    void Run(std::stop_token stop) {
+        while (!stop.stop_requested()) {
+            Begin();
+            int running = 0;
+            curl_multi_perform(multi_, &running);
+            int left = 0;
+            while (CURLMsg* message = curl_multi_info_read(multi_, &left))
+                if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
+            curl_multi_poll(multi_, nullptr, 0, running ? 100 : 10000, nullptr);
+        }
+    }
+
+    void Begin() {
+        std::lock_guard lock(mutex_);
+        for (Transfer& transfer : added_) {
+            CURL* easy = free_.empty() ? curl_easy_init() : free_.back();
+            if (!free_.empty()) free_.pop_back();
+            Prepare(easy, *transfer);
+            curl_multi_add_handle(multi_, easy);
+            running_.emplace(easy, std::move(transfer));
+        }
+        added_.clear();
+    }
+
+    static void Prepare(CURL* easy, HttpCall::Transfer& transfer) {
+        const HttpRequest& request = transfer.request;
+        curl_easy_setopt(easy, CURLOPT_URL, request.url.c_str());
+        curl_easy_setopt(easy, CURLOPT_PROTOCOLS_STR, "http,https");
+        curl_easy_setopt(easy, CURLOPT_NOSIGNAL, 1L);
+        curl_easy_setopt(easy, CURLOPT_TCP_NODELAY, 1L);
+        curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 30L);
+        curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeoutSeconds * 1000));
+        if (!transfer.certificate.empty())
+            curl_easy_setopt(easy, CURLOPT_CAINFO, transfer.certificate.c_str());
+        if (request.body) {
+            curl_easy_setopt(easy, CURLOPT_POST, 1L);
+            curl_easy_setopt(easy, CURLOPT_POSTFIELDS, request.body->data());
+            curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body->size()));
+            // Without it large bodies wait a second for the server's leave.
+            transfer.headers = curl_slist_append(transfer.headers, "Expect:");
+        }
+        for (const std::string& header : request.headers)
+            transfer.headers = curl_slist_append(transfer.headers, header.c_str());
+        curl_easy_setopt(easy, CURLOPT_HTTPHEADER, transfer.headers);
+        curl_easy_setopt(easy, CURLOPT_WRITEFUNCTION, &ReceiveBody);
+        curl_easy_setopt(easy, CURLOPT_WRITEDATA, &transfer);
+        curl_easy_setopt(easy, CURLOPT_HEADERFUNCTION, &ReceiveHeader);
+        curl_easy_setopt(easy, CURLOPT_HEADERDATA, &transfer);
+        curl_easy_setopt(easy, CURLOPT_NOPROGRESS, 0L);
+        curl_easy_setopt(easy, CURLOPT_XFERINFOFUNCTION, &CheckAbort);
+        curl_easy_setopt(easy, CURLOPT_XFERINFODATA, &transfer);
+    }
+
+    void End(CURL* easy, CURLcode code) {
+        Transfer transfer;
+        {
+            std::lock_guard lock(mutex_);
+            transfer = std::move(running_.extract(easy).mapped());
+        }
+        HttpReply& reply = transfer->reply;
+        long status = 0;
+        curl_easy_getinfo(easy, CURLINFO_RESPONSE_CODE, &status);
+        reply.status = int(status);
+        if (code != CURLE_OK) reply.error = curl_easy_strerror(code);
+        reply.result = transfer->aborted                  ? HttpResult::Aborted
+                       : code == CURLE_OPERATION_TIMEDOUT ? HttpResult::TimedOut
+                       : code != CURLE_OK                 ? HttpResult::ConnectionError
+                       : status >= 400                    ? HttpResult::ProtocolError
+                                                          : HttpResult::Success;
+        curl_multi_remove_handle(multi_, easy);
+        curl_slist_free_all(std::exchange(transfer->headers, nullptr));
+        curl_easy_reset(easy);
+        free_.push_back(easy);
+        // The transfer's task belongs to the main thread, and so does its end.
+        Scheduler::Post(
+            [transfer = std::move(transfer)] { transfer->done.SetResult(std::move(transfer->reply)); });
+    }
+
+    CURLM* multi_;
+    std::mutex mutex_;
+    std::vector<Transfer> added_;
+    std::unordered_map<CURL*, Transfer> running_;
+    std::vector<CURL*> free_;
+    std::jthread thread_;
+};
+
+bool networkStarted = false;
+
+Network& TheNetwork() {
+    static Network network;
+    networkStarted = true;
+    return network;
+}
+
+const PhaseStep readSettings(Phase::Start, [] { *http = LoadSettings<HttpSettings>("http"); });
+const PhaseStep abortAll(Phase::Stop, [] {
+    if (networkStarted) TheNetwork().AbortAll();
+});
+
+}
+
+HttpCall::HttpCall(HttpRequest request) : transfer_(std::make_shared<Transfer>()) {
+    transfer_->request = std::move(request);
+    transfer_->certificate = http->certificate;
+    reply_ = transfer_->done.task();
+    TheNetwork().Add(transfer_);
+}
+
+HttpCall::~HttpCall() = default;
+
+void HttpCall::Abort() {
+    transfer_->aborted = true;
+    TheNetwork().Wake();
+}
+
+uint64_t HttpCall::ReceivedBytes() const { return transfer_->received; }
+
+Task<HttpReply> HttpGet(std::string url, double timeoutSeconds) {
+    return HttpCall({.url = std::move(url), .timeoutSeconds = timeoutSeconds}).Reply();
+}
+
+void TrustCertificate(const std::filesystem::path& file) { http->certificate = file.string(); }
+
+}

@@ -1,0 +1,117 @@
+#include "localserver/HttpsServer.h"
+
+#include "engine/core/Error.h"
+#include "engine/files/DataFolder.h"
+
+#include <httplib.h>
+#include <openssl/pem.h>
+#include <openssl/x509v3.h>
+#include <thread>
+
+namespace localserver {
+namespace {
+
+std::string ToPem(auto write) {
+    std::unique_ptr<BIO, decltype(&BIO_free)> memory(BIO_new(BIO_s_mem()), &BIO_free);
+    write(memory.get());
+    char* text = nullptr;
+    long size = BIO_get_mem_data(memory.get(), &text);
+    return {text, size_t(size)};
+}
+
+// A certificate for this machine, signed by itself.
+void MakeCertificate(const std::filesystem::path& certificate, const std::filesystem::path& keyFile) {
+    std::unique_ptr<EVP_PKEY, decltype(&EVP_PKEY_free)> key(EVP_EC_gen("P-256"), &EVP_PKEY_free);
+    std::unique_ptr<X509, decltype(&X509_free)> made(X509_new(), &X509_free);
+    X509_set_version(made.get(), 2);
+    ASN1_INTEGER_set(X509_get_serialNumber(made.get()), 1);
+    X509_gmtime_adj(X509_getm_notBefore(made.get()), -24 * 3600);
+    X509_gmtime_adj(X509_getm_notAfter(made.get()), 10L * 365 * 24 * 3600);
+    X509_set_pubkey(made.get(), key.get());
+    X509_NAME* name = X509_get_subject_name(made.get());
+    X509_NAME_add_entry_by_txt(name, "CN", MBSTRING_ASC, reinterpret_cast<const unsigned char*>("localhost"),
+                               -1, -1, 0);
+    X509_set_issuer_name(made.get(), name);
+    for (auto [kind, value] : {std::pair(NID_subject_alt_name, "DNS:localhost,IP:127.0.0.1"),
+                               std::pair(NID_basic_constraints, "critical,CA:TRUE")}) {
+        X509_EXTENSION* extension = X509V3_EXT_conf_nid(nullptr, nullptr, kind, value);
+        X509_add_ext(made.get(), extension, -1);
+        X509_EXTENSION_free(extension);
+    }
+    if (!X509_sign(made.get(), key.get(), EVP_sha256())) throw engine::Error("no certificate could be made");
+    std::filesystem::create_directories(certificate.parent_path());
+    engine::WriteFile(keyFile, ToPem([&](BIO* to) {
+                          PEM_write_bio_PrivateKey(to, key.get(), nullptr, nullptr, 0, nullptr, nullptr);
+                      }));
+    engine::WriteFile(certificate, ToPem([&](BIO* to) { PEM_write_bio_X509(to, made.get()); }));
+}
+
+}
+
+struct HttpsServer::Running {
+    std::filesystem::path certificate;
+    std::unique_ptr<httplib::SSLServer> server;
+    int port = 0;
+    std::jthread thread;
+};
+
+static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
+                   httplib::Response& response) {
+    ServerRequest asked{request.path, request.body, {}, {}};
+    for (auto& [name, value] : request.headers) {
+        std::string lower = name;
+        for (char& c : lower)
+            c = char(tolower(c));
+        asked.headers[lower] = value;
+    }
+    for (auto& [name, value] : request.params)
+        asked.query[name] = value;
+    auto reply = std::make_shared<ServerReply>(handler(asked));
+    if (reply->delaySeconds > 0)
+        std::this_thread::sleep_for(std::chrono::duration<double>(reply->delaySeconds));
+    response.status = reply->status;
+    for (auto& [name, value] : reply->headers)
+        response.set_header(name, value);
+    if (!reply->cutAfter) {
+        response.set_content(std::move(reply->body), reply->type);
+        return;
+    }
+    response.set_content_provider(
+        reply->body.size(), reply->type, [reply](size_t offset, size_t, httplib::DataSink& sink) {
+            if (offset > 0 || *reply->cutAfter == 0) return false;
+            return sink.write(reply->body.data(), std::min(*reply->cutAfter, reply->body.size()));
+        });
+}
+
+HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port)
+    : running_(std::make_unique<Running>()) {
+    running_->certificate = folder / "certificate.pem";
+    auto key = folder / "key.pem";
+    if (!std::filesystem::exists(running_->certificate)) MakeCertificate(running_->certificate, key);
+    running_->server = std::make_unique<httplib::SSLServer>(running_->certificate.c_str(), key.c_str());
+    httplib::SSLServer& server = *running_->server;
+    if (!server.is_valid())
+        throw engine::Error("{} is no usable certificate", running_->certificate.string());
+    server.set_tcp_nodelay(true);
+    server.set_keep_alive_max_count(1000000);
+    server.set_keep_alive_timeout(60);
+    auto answer = [handler = std::move(handler)](const httplib::Request& request,
+                                                 httplib::Response& response) {
+        Answer(handler, request, response);
+    };
+    server.Get(".*", answer);
+    server.Post(".*", answer);
+    running_->port =
+        port ? (server.bind_to_port("127.0.0.1", port) ? port : -1) : server.bind_to_any_port("127.0.0.1");
+    if (running_->port <= 0) throw engine::Error("port {} is taken", port);
+    running_->thread = std::jthread([&server] { server.listen_after_bind(); });
+    while (!server.is_running())
+        std::this_thread::yield();
+}
+
+HttpsServer::~HttpsServer() { running_->server->stop(); }
+
+std::string HttpsServer::Url() const { return fmt::format("https://localhost:{}", running_->port); }
+std::filesystem::path HttpsServer::Certificate() const { return running_->certificate; }
+
+}

@@ -1,0 +1,72 @@
+#include "engine/http/Http.h"
+#include "engine/Engine.h"
+#include "engine/files/DataFolder.h"
+#include "localserver/HttpsServer.h"
+#include "tests/support/LoggedErrors.h"
+
+using namespace engine;
+using namespace localserver;
+
+namespace {
+
+ServerReply Serve(const ServerRequest& request) {
+    if (request.path == "/echo")
+        return {.body = request.body + request.headers.at("x-test"), .headers = {{"X-Back", " 1 "}}};
+    if (request.path == "/slow") return {.body = "late", .delaySeconds = 0.5};
+    if (request.path == "/cut") return {.body = std::string(100000, 'x'), .cutAfter = 50000};
+    if (request.path == "/big") return {.body = std::string(500000, 'x')};
+    return {.status = 404, .body = "nothing here"};
+}
+
+}
+
+TEST_CASE("replies, refusals, time-outs, cuts and aborts all come back as results") {
+    Engine engine;
+    HttpsServer server(DataFolder::Path("server"), &Serve);
+    auto get = [&](std::string path, double timeout = 0) {
+        Task<HttpReply> reply = HttpGet(server.Url() + path, timeout);
+        REQUIRE(engine.StepUntil([&] { return reply.IsDone(); }));
+        return reply.Result();
+    };
+    // Its certificate is not trusted yet.
+    CHECK(get("/big").result == HttpResult::ConnectionError);
+    TrustCertificate(server.Certificate());
+
+    HttpCall echo({.url = server.Url() + "/echo", .body = "body ", .headers = {"X-Test: header"}});
+    REQUIRE(engine.StepUntil([&] { return echo.Reply().IsDone(); }));
+    HttpReply reply = echo.Reply().Result();
+    CHECK(reply.result == HttpResult::Success);
+    CHECK(reply.body == "body header");
+    CHECK(reply.headers.at("x-back") == "1");
+
+    CHECK(get("/big").body.size() == 500000);
+    CHECK(get("/nowhere").result == HttpResult::ProtocolError);
+    CHECK(get("/nowhere").body == "nothing here");
+    CHECK(get("/slow", 0.1).result == HttpResult::TimedOut);
+    CHECK(get("/cut").result == HttpResult::ConnectionError);
+    Task<HttpReply> refused = HttpGet("https://localhost:1/");
+    REQUIRE(engine.StepUntil([&] { return refused.IsDone(); }));
+    CHECK(refused.Result().result == HttpResult::ConnectionError);
+
+    HttpCall slow({.url = server.Url() + "/slow"});
+    engine.Step();
+    slow.Abort();
+    REQUIRE(engine.StepUntil([&] { return slow.Reply().IsDone(); }));
+    CHECK(slow.Reply().Result().result == HttpResult::Aborted);
+}
+
+TEST_CASE("a run may end while requests are under way") {
+    LoggedErrors errors;
+    for (int run = 0; run < 3; ++run) {
+        Engine engine;
+        HttpsServer server(DataFolder::Path("server"), &Serve);
+        TrustCertificate(server.Certificate());
+        [](std::string url) -> Task<> {
+            co_await HttpGet(url);
+            throw Error("never");
+        }(server.Url() + "/slow")
+                                   .Forget();
+        engine.Step();
+    }
+    CHECK(errors.texts.empty());
+}
