@@ -52,7 +52,7 @@ struct HttpsServer::Running {
     std::filesystem::path certificate;
     std::unique_ptr<httplib::SSLServer> server;
     int port = 0;
-    std::jthread thread;
+    std::thread thread;
 };
 
 static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
@@ -84,7 +84,7 @@ static void Answer(const HttpsServer::Handler& handler, const httplib::Request& 
 }
 
 HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port)
-    : running_(std::make_unique<Running>()) {
+    : running_(std::make_shared<Running>()) {
     running_->certificate = folder / "certificate.pem";
     auto key = folder / "key.pem";
     if (!std::filesystem::exists(running_->certificate)) MakeCertificate(running_->certificate, key);
@@ -94,7 +94,7 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
         throw engine::Error("{} is no usable certificate", running_->certificate.string());
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
-    server.set_keep_alive_timeout(60);
+    server.set_keep_alive_timeout(30);
     auto answer = [handler = std::move(handler)](const httplib::Request& request,
                                                  httplib::Response& response) {
         Answer(handler, request, response);
@@ -104,12 +104,16 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     running_->port =
         port ? (server.bind_to_port("127.0.0.1", port) ? port : -1) : server.bind_to_any_port("127.0.0.1");
     if (running_->port <= 0) throw engine::Error("port {} is taken", port);
-    running_->thread = std::jthread([&server] { server.listen_after_bind(); });
+    running_->thread = std::thread([running = running_] { running->server->listen_after_bind(); });
     while (!server.is_running())
         std::this_thread::yield();
 }
 
-HttpsServer::~HttpsServer() { running_->server->stop(); }
+HttpsServer::~HttpsServer() {
+    running_->server->stop();
+    // The library waits for every idle connection to time out; nobody else needs to.
+    running_->thread.detach();
+}
 
 std::string HttpsServer::Url() const { return fmt::format("https://localhost:{}", running_->port); }
 std::filesystem::path HttpsServer::Certificate() const { return running_->certificate; }

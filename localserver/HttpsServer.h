@@ -34,7 +34,7 @@ public:
 
 private:
     struct Running;
-    std::unique_ptr<Running> running_;
+    std::shared_ptr<Running> running_;
 };
 
 }

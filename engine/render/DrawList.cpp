@@ -20,7 +20,7 @@ struct DrawList::Vertex {
 };
 
 struct DrawList::Batch {
-    std::shared_ptr<Picture> picture;
+    std::shared_ptr<const Picture> picture;
     Box clip;
     size_t begin;
 };
@@ -120,7 +120,7 @@ void DrawList::PushClip(const Box& clip) {
 
 void DrawList::PopClip() { clips_.pop_back(); }
 
-void DrawList::Use(const std::shared_ptr<Picture>& picture) {
+void DrawList::Use(const std::shared_ptr<const Picture>& picture) {
     constexpr float everywhere = 1e9f;
     Box clip =
         clips_.empty() ? Box{{-everywhere, -everywhere}, {2 * everywhere, 2 * everywhere}} : clips_.back();
@@ -172,8 +172,8 @@ void DrawList::AddBox(const Box& box, const BoxStyle& style) {
              {}, box, style.color, bottom, style.radius, style.border, style.blur, Solid);
 }
 
-void DrawList::AddPicture(const Box& box, std::shared_ptr<Picture> picture, Color color, const Box& part,
-                          float radius) {
+void DrawList::AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color,
+                          const Box& part, float radius) {
     if (!picture) return;
     Use(picture);
     // Pictures that were drawn into have their first row at the bottom.
@@ -194,7 +194,7 @@ void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float sc
 }
 
 void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
-                            std::shared_ptr<Picture> picture) {
+                            std::shared_ptr<const Picture> picture) {
     Use(picture);
     uint32_t first = uint32_t(vertices_.size());
     for (const DrawVertex& vertex : vertices)

@@ -57,12 +57,12 @@ public:
 
     void AddBox(const Box& box, const BoxStyle& style);
     // `part` is a piece of the picture, from 0 to 1.
-    void AddPicture(const Box& box, std::shared_ptr<Picture> picture, Color color = {1, 1, 1, 1},
+    void AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color = {1, 1, 1, 1},
                     const Box& part = {{0, 0}, {1, 1}}, float radius = 0);
     // The pen stands on the base line. `scale` is that of the transform for which the glyph was made.
     void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale = 1);
     void AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
-                      std::shared_ptr<Picture> picture = nullptr);
+                      std::shared_ptr<const Picture> picture = nullptr);
 
     // Draws everything into the picture and forgets it.
     void Draw(const Picture& target);
@@ -73,7 +73,7 @@ private:
     struct Batch;
     enum Mode : uint32_t { Solid, Textured, Letter, Hole };
 
-    void Use(const std::shared_ptr<Picture>& picture);
+    void Use(const std::shared_ptr<const Picture>& picture);
     void Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,
               float border, float blur, Mode mode);
     uint32_t Pack(Color color) const;

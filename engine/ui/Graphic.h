@@ -39,7 +39,7 @@ private:
 // A piece of a picture. `border` (left, top, right, bottom, in pixels) keeps its size when the rest
 // stretches.
 struct Sprite {
-    std::shared_ptr<Picture> picture;
+    std::shared_ptr<const Picture> picture;
     Box part = {{0, 0}, {1, 1}};
     glm::vec4 border = {0, 0, 0, 0};
 
@@ -87,7 +87,7 @@ protected:
 // Shapes of one's own.
 class MeshGraphic : public Graphic {
 public:
-    std::shared_ptr<Picture> picture;
+    std::shared_ptr<const Picture> picture;
     std::vector<DrawVertex> vertices;
     std::vector<uint16_t> indices;
 

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/core/Fields.h"
+
+namespace engine {
+
+// A file of many assets that is fetched when one of them is needed, and then kept in the bundle cache.
+struct BundleLocation {
+    std::string name;
+    // 128 bits in hexadecimal, of the file's contents.
+    std::string hash;
+    int64_t size = 0;
+    // Where it is fetched from.
+    std::string internalId;
+    FIELDS(BundleLocation, name, hash, size, internalId)
+};
+
+struct AssetLocation {
+    std::string primaryKey;
+    std::vector<std::string> labels;
+    // Names of the bundles that hold the asset and what it needs.
+    std::vector<std::string> bundles;
+    FIELDS(AssetLocation, primaryKey, labels, bundles)
+};
+
+// What a server publishes; `internalId`s are relative to its address there.
+struct CatalogueFile {
+    std::vector<BundleLocation> bundles;
+    std::vector<AssetLocation> assets;
+    FIELDS(CatalogueFile, bundles, assets)
+};
+
+// Fetches bundles into the cache. Its task is done in every case; `error` tells what went wrong.
+struct BundleDownload {
+    Task<> done;
+    int64_t totalBytes = 0;
+    std::atomic<int64_t> downloadedBytes = 0;
+    std::string error;
+
+    bool Succeeded() const { return done.IsDone() && error.empty(); }
+    float Percent() const { return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1; }
+};
+
+// The assets that a server publishes. Without an address in the setting "assets" there are only those of the
+// build.
+class Catalogue {
+public:
+    // Reads the catalogue that the last update left.
+    static Task<> Initialize();
+    // Names of catalogues whose published version is another; throws when the server can't be asked.
+    static Task<std::vector<std::string>> CheckForUpdates();
+    // Also removes cached bundles that no catalogue names any more.
+    static Task<> Update(std::vector<std::string> names);
+
+    static std::vector<const AssetLocation*> Locate(std::string_view label);
+    static std::vector<const BundleLocation*> BundlesOf(const AssetLocation& location);
+    // The same for locations that need the same bundles.
+    static uint64_t DependencyHashCode(const AssetLocation& location);
+    static std::shared_ptr<BundleDownload> Download(std::vector<const BundleLocation*> bundles);
+
+    static bool IsCached(std::string_view name, std::string_view hash);
+    static void ClearCache(const std::vector<const BundleLocation*>& bundles);
+
+    // The contents of an asset that is a file: from its cached bundle, else from the build's own content.
+    static std::string ReadFile(const std::string& key);
+    static bool HasFile(const std::string& key);
+    // For tests and for the program that starts a server itself.
+    static void SetAddress(std::string url);
+};
+
+// A bundle's bytes: a list of names and sizes, then the files.
+std::string PackBundle(const std::map<std::string, std::string>& files);
+std::map<std::string, std::string> UnpackBundle(std::string_view bytes);
+
+}

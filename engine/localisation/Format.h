@@ -1,0 +1,29 @@
+#pragma once
+
+namespace engine {
+
+using TextArgument = std::variant<std::string, int64_t, double>;
+
+// What callers hand over: texts and numbers of any kind.
+class TextArguments {
+public:
+    TextArguments() = default;
+    TextArguments(std::initializer_list<TextArgument> arguments) : all_(arguments) {}
+    explicit TextArguments(std::vector<TextArgument> arguments) : all_(std::move(arguments)) {}
+    const std::vector<TextArgument>& All() const { return all_; }
+
+private:
+    std::vector<TextArgument> all_;
+};
+
+// Number patterns as in "#,0.00" (0 for digits that always show, # for others, a comma for groups of three)
+// or the short forms D2, F1, N0, P0 and X. Ties round away from zero.
+std::string FormatNumber(double value, std::string_view pattern);
+
+// Puts the arguments in the places {0}, {1:#,0} … of the text, and variables in places like {global.name}; a
+// doubled brace is a brace. What names nothing stays as it stands.
+using TextVariables = std::map<std::string, TextArgument, std::less<>>;
+std::string FormatText(std::string_view text, const TextArguments& arguments,
+                       const TextVariables* variables = nullptr);
+
+}

@@ -1,0 +1,45 @@
+#include "localserver/AssetFiles.h"
+
+#include "engine/assets/Catalogue.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+
+namespace localserver {
+
+using namespace engine;
+
+// A bundle holds the files whose key begins so.
+struct BundlePlan {
+    std::string name;
+    std::vector<std::string> keys;
+    std::vector<std::string> labels;
+    FIELDS(BundlePlan, name, keys, labels)
+};
+
+std::map<std::string, std::string> PublishAssets(const std::filesystem::path& content) {
+    std::map<std::string, std::string> published;
+    CatalogueFile catalogue;
+    auto plans = FromJson<std::vector<BundlePlan>>(ReadFile(content / "bundles.json"));
+    for (const BundlePlan& plan : plans) {
+        std::map<std::string, std::string> files;
+        for (auto& entry : std::filesystem::recursive_directory_iterator(content)) {
+            std::string key =
+                std::filesystem::relative(entry.path(), content).replace_extension().generic_string();
+            bool wanted = std::ranges::any_of(plan.keys, [&](auto& begin) { return key.starts_with(begin); });
+            if (entry.is_regular_file() && wanted) files[key] = ReadFile(entry.path());
+        }
+        std::string bytes = PackBundle(files);
+        std::string hash = ToHex(Md5(bytes));
+        std::string path = fmt::format("bundles/{}_{}.bundle", plan.name, hash);
+        catalogue.bundles.push_back({plan.name, hash, int64_t(bytes.size()), path});
+        for (auto& [key, file] : files)
+            catalogue.assets.push_back({key, plan.labels, {plan.name}});
+        published[path] = std::move(bytes);
+    }
+    std::string text = ToJson(catalogue);
+    published["catalogue.hash"] = ToHex(Md5(text));
+    published["catalogue.json"] = std::move(text);
+    return published;
+}
+
+}
