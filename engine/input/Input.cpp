@@ -1,0 +1,228 @@
+#include "engine/input/Input.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Phases.h"
+#include "engine/Engine.h"
+#include "engine/input/InputActions.h"
+#include "engine/render/Device.h"
+#include "engine/ui/Controls.h"
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+struct Devices {
+    std::unordered_map<std::string, float> values;
+    std::unordered_map<std::string, float> before;
+    std::map<int, Pointer> pointers;
+    bool gamepad = false;
+    std::string last = "Touchscreen";
+    glm::quat attitude = {1, 0, 0, 0};
+    SDL_GameController* controller = nullptr;
+    bool quit = false;
+};
+
+Global<Devices> devices;
+
+constexpr int mouseId = -1;
+
+float Find(const std::unordered_map<std::string, float>& values, std::string_view control) {
+    auto at = values.find(std::string(control));
+    return at == values.end() ? 0 : at->second;
+}
+
+std::string KeyName(SDL_Keycode key) {
+    static const std::map<SDL_Keycode, const char*> names = {
+        {SDLK_RETURN, "enter"},     {SDLK_BACKSPACE, "backspace"}, {SDLK_ESCAPE, "escape"},
+        {SDLK_AC_BACK, "escape"},   {SDLK_SPACE, "space"},         {SDLK_TAB, "tab"},
+        {SDLK_LSHIFT, "leftShift"}, {SDLK_RSHIFT, "rightShift"},   {SDLK_LCTRL, "leftCtrl"},
+        {SDLK_RCTRL, "rightCtrl"},  {SDLK_LALT, "leftAlt"},        {SDLK_RALT, "rightAlt"},
+        {SDLK_UP, "upArrow"},       {SDLK_DOWN, "downArrow"},      {SDLK_LEFT, "leftArrow"},
+        {SDLK_RIGHT, "rightArrow"}, {SDLK_DELETE, "delete"},       {SDLK_HOME, "home"},
+        {SDLK_END, "end"}};
+    if (auto at = names.find(key); at != names.end()) return at->second;
+    if (key >= SDLK_F1 && key <= SDLK_F12) return fmt::format("f{}", key - SDLK_F1 + 1);
+    return key > ' ' && key < 127 ? std::string(1, char(key)) : "";
+}
+
+// While the player types, keys belong to the field.
+bool Edit(SDL_Keycode key) {
+    TextInput* field = TextInput::Focused();
+    if (!field) return false;
+    static const std::map<SDL_Keycode, EditKey> keys = {
+        {SDLK_LEFT, EditKey::Left},   {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
+        {SDLK_END, EditKey::End},     {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
+        {SDLK_RETURN, EditKey::Enter}};
+    if (auto at = keys.find(key); at != keys.end()) field->Press(at->second);
+    return true;
+}
+
+void ReadButton(Uint8 button, bool pressed) {
+    static constexpr std::array<const char*, SDL_CONTROLLER_BUTTON_MAX> names = {
+        "buttonSouth",   "buttonEast", "buttonWest",     "buttonNorth",     "select",
+        "guide",         "start",      "leftStickPress", "rightStickPress", "leftShoulder",
+        "rightShoulder", "dpad/up",    "dpad/down",      "dpad/left",       "dpad/right"};
+    if (button < names.size() && names[button])
+        Input::Set(fmt::format("<Gamepad>/{}", names[button]), pressed);
+}
+
+void ReadAxis(Uint8 axis, float value) {
+    static constexpr std::pair<const char*, const char*> sticks[] = {{"leftStick/right", "leftStick/left"},
+                                                                     {"leftStick/down", "leftStick/up"},
+                                                                     {"rightStick/right", "rightStick/left"},
+                                                                     {"rightStick/down", "rightStick/up"}};
+    if (axis < 4) {
+        Input::Set(fmt::format("<Gamepad>/{}", sticks[axis].first), std::max(value, 0.0f));
+        Input::Set(fmt::format("<Gamepad>/{}", sticks[axis].second), std::max(-value, 0.0f));
+    } else
+        Input::Set(axis == SDL_CONTROLLER_AXIS_TRIGGERLEFT ? "<Gamepad>/leftTrigger"
+                                                           : "<Gamepad>/rightTrigger",
+                   value);
+}
+
+void ReadEvent(const SDL_Event& event) {
+    glm::vec2 size = Device::Size();
+    switch (event.type) {
+    case SDL_QUIT:
+        devices->quit = true;
+        break;
+    case SDL_KEYDOWN:
+    case SDL_KEYUP: {
+        bool pressed = event.type == SDL_KEYDOWN;
+        if (pressed && Edit(event.key.keysym.sym)) break;
+        std::string name = KeyName(event.key.keysym.sym);
+        if (!name.empty() && !event.key.repeat) Input::Set("<Keyboard>/" + name, pressed);
+        break;
+    }
+    case SDL_TEXTINPUT:
+        Input::TypeText(event.text.text);
+        break;
+    case SDL_MOUSEMOTION:
+    case SDL_MOUSEBUTTONDOWN:
+    case SDL_MOUSEBUTTONUP: {
+        if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+        int width = 1, height = 1;
+        SDL_GetWindowSize(Device::Window(), &width, &height);
+        Pointer mouse = devices->pointers[mouseId];
+        bool moved = event.type == SDL_MOUSEMOTION;
+        glm::vec2 at(moved ? event.motion.x : event.button.x, moved ? event.motion.y : event.button.y);
+        mouse.id = mouseId;
+        mouse.position = at / glm::vec2(width, height) * size;
+        if (!moved) {
+            static constexpr const char* names[] = {"leftButton", "middleButton", "rightButton"};
+            if (event.button.button >= 1 && event.button.button <= 3)
+                Input::Set(fmt::format("<Mouse>/{}", names[event.button.button - 1]),
+                           event.button.state == SDL_PRESSED);
+            if (event.button.button == SDL_BUTTON_LEFT) mouse.pressed = event.button.state == SDL_PRESSED;
+        }
+        Input::SetPointer(mouse);
+        break;
+    }
+    case SDL_MOUSEWHEEL:
+        devices->pointers[mouseId].scroll = float(event.wheel.y);
+        break;
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+        Input::SetPointer(
+            {int(event.tfinger.fingerId), glm::vec2(event.tfinger.x, event.tfinger.y) * size, true});
+        break;
+    case SDL_FINGERUP:
+        Input::RemovePointer(int(event.tfinger.fingerId));
+        break;
+    case SDL_CONTROLLERDEVICEADDED:
+        if (!devices->controller) devices->controller = SDL_GameControllerOpen(event.cdevice.which);
+        if (devices->controller) {
+            auto kind = SDL_GameControllerGetType(devices->controller);
+            Input::ConnectGamepad(true,
+                                  kind == SDL_CONTROLLER_TYPE_XBOX360 || kind == SDL_CONTROLLER_TYPE_XBOXONE);
+        }
+        break;
+    case SDL_CONTROLLERDEVICEREMOVED:
+        if (devices->controller) SDL_GameControllerClose(std::exchange(devices->controller, nullptr));
+        Input::ConnectGamepad(false);
+        break;
+    case SDL_CONTROLLERBUTTONDOWN:
+    case SDL_CONTROLLERBUTTONUP:
+        ReadButton(event.cbutton.button, event.cbutton.state == SDL_PRESSED);
+        break;
+    case SDL_CONTROLLERAXISMOTION:
+        ReadAxis(event.caxis.axis, float(event.caxis.value) / 32767.0f);
+        break;
+    default:
+        break;
+    }
+}
+
+const PhaseStep openControllers(Phase::Start, [] {
+    if (Engine::Options().window) SDL_InitSubSystem(SDL_INIT_GAMECONTROLLER);
+});
+
+const PhaseStep readDevices(Phase::Input, [] {
+    SDL_Event event;
+    while (Engine::Options().window && SDL_PollEvent(&event))
+        ReadEvent(event);
+    InputActions::UpdateAll();
+    std::vector<Pointer> pointers;
+    for (auto& [id, pointer] : devices->pointers) {
+        pointers.push_back(pointer);
+        pointer.scroll = 0;
+    }
+    if (!pointers.empty()) HandlePointers(pointers);
+    // A lifted finger is seen once more, so that its release is an event.
+    std::erase_if(devices->pointers,
+                  [](const auto& entry) { return entry.first != mouseId && !entry.second.pressed; });
+});
+
+// Whoever asks during the frame still sees what changed at its beginning.
+const PhaseStep rememberDevices(Phase::Picture, [] { devices->before = devices->values; }, 2000);
+
+}
+
+float Input::Value(std::string_view control) { return Find(devices->values, control); }
+bool Input::WasPressed(std::string_view control) {
+    return IsPressed(control) && Find(devices->before, control) < 0.5f;
+}
+bool Input::WasReleased(std::string_view control) {
+    return !IsPressed(control) && Find(devices->before, control) >= 0.5f;
+}
+
+void Input::Set(std::string_view control, float value) {
+    devices->values[std::string(control)] = value;
+    size_t end = control.find('>');
+    if (value >= 0.5f && end != std::string_view::npos) devices->last = control.substr(1, end - 1);
+}
+
+bool Input::HasGamepad() { return devices->gamepad; }
+
+void Input::ConnectGamepad(bool connected, bool xbox) {
+    devices->gamepad = connected;
+    devices->values["<XInputController>"] = xbox;
+    if (connected) return;
+    for (auto& [control, value] : devices->values)
+        if (control.starts_with("<Gamepad>")) value = 0;
+}
+
+const std::string& Input::LastDevice() { return devices->last; }
+
+void Input::SetPointer(const Pointer& pointer) {
+    devices->pointers[pointer.id] = pointer;
+    if (pointer.id != mouseId) devices->last = "Touchscreen";
+}
+
+void Input::RemovePointer(int id) { devices->pointers[id].pressed = false; }
+glm::vec2 Input::MousePosition() { return devices->pointers[mouseId].position; }
+
+int Input::TouchCount() {
+    return int(std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != mouseId; }));
+}
+
+void Input::TypeText(std::string_view text) {
+    if (TextInput* field = TextInput::Focused()) field->Type(text);
+}
+
+glm::quat Input::Attitude() { return devices->attitude; }
+void Input::SetAttitude(glm::quat attitude) { devices->attitude = attitude; }
+bool Input::QuitRequested() { return devices->quit; }
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/ui/Pointer.h"
+
+namespace engine {
+
+// The devices' present state, by control path: "<Keyboard>/enter", "<Gamepad>/buttonSouth",
+// "<Gamepad>/leftStick/up",
+// "<Mouse>/leftButton". Buttons are 0 or 1, parts of sticks and triggers between. Tests set them as devices
+// do.
+class Input {
+public:
+    static float Value(std::string_view control);
+    static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
+    // Since the last frame.
+    static bool WasPressed(std::string_view control);
+    static bool WasReleased(std::string_view control);
+    static void Set(std::string_view control, float value);
+
+    static bool HasGamepad();
+    static void ConnectGamepad(bool connected, bool xbox = false);
+    // "Keyboard", "Gamepad", "Mouse" or "Touchscreen": whichever the player used last.
+    static const std::string& LastDevice();
+
+    static void SetPointer(const Pointer& pointer);
+    static void RemovePointer(int id);
+    static glm::vec2 MousePosition();
+    static int TouchCount();
+
+    static void TypeText(std::string_view text);
+    // How the device is held; the identity without a gyroscope.
+    static glm::quat Attitude();
+    static void SetAttitude(glm::quat attitude);
+    // The player closed the window.
+    static bool QuitRequested();
+};
+
+}
