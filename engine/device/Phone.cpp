@@ -1,0 +1,140 @@
+#include "engine/device/Phone.h"
+
+#include "engine/async/Async.h"
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/Engine.h"
+#include "engine/files/Cipher.h"
+#include "engine/render/Device.h"
+
+#include <SDL.h>
+#include <sys/utsname.h>
+
+namespace engine {
+namespace {
+
+struct PhoneState {
+    std::optional<Phone::Info> info;
+    float brightness = 1;
+    glm::vec4 insets = {0, 0, 0, 0};
+    bool quit = false;
+    std::string clipboard;
+    std::map<std::string, Phone::Answer> permissions;
+    std::set<std::string> topics;
+};
+
+Global<PhoneState> phone;
+
+void ThrowUnless(Outcome outcome, std::string_view what) {
+    if (outcome != Outcome::Succeed) throw Error("{} failed", what);
+}
+
+}
+
+const Phone::Info& Phone::About() {
+    if (phone->info) return *phone->info;
+    Info& info = phone->info.emplace();
+    utsname system;
+    if (uname(&system) == 0) info.os = fmt::format("{} {}", system.sysname, system.release);
+    info.memoryMegabytes = SDL_GetSystemRAM();
+    info.screen = Device::Size();
+    return info;
+}
+
+bool Phone::HasNetwork() { return Steering::Of("network") == Outcome::Succeed; }
+void Phone::SetBrightness(float brightness) { phone->brightness = std::clamp(brightness, 0.0f, 1.0f); }
+float Phone::Brightness() { return phone->brightness; }
+glm::vec4 Phone::SafeInsets() { return phone->insets; }
+void Phone::SetSafeInsets(glm::vec4 insets) { phone->insets = insets; }
+void Phone::Quit() { phone->quit = true; }
+bool Phone::QuitWanted() { return phone->quit; }
+
+std::string Phone::Clipboard() {
+    if (!Engine::Options().window) return phone->clipboard;
+    std::unique_ptr<char, decltype(&SDL_free)> text(SDL_GetClipboardText(), &SDL_free);
+    return text.get();
+}
+
+void Phone::SetClipboard(const std::string& text) {
+    phone->clipboard = text;
+    if (Engine::Options().window) SDL_SetClipboardText(text.c_str());
+}
+
+void Phone::OpenBrowser(const std::string& url) {
+    if (!url.starts_with("https://") && !url.starts_with("http://")) throw Error("{} is no web address", url);
+    Steering::Note("browser " + url);
+    if (Engine::Options().window) SDL_OpenURL(url.c_str());
+}
+
+bool Phone::HasPermission(const std::string& name) {
+    auto at = phone->permissions.find(name);
+    return at != phone->permissions.end() && at->second == Answer::Granted;
+}
+
+Task<Phone::Answer> Phone::RequestPermission(std::string name) {
+    if (HasPermission(name)) co_return Answer::Granted;
+    Outcome outcome = co_await Steering::Answer("permission." + name);
+    Answer answer = outcome == Outcome::Succeed ? Answer::Granted
+                    : outcome == Outcome::Fail  ? Answer::Denied
+                                                : Answer::DeniedForever;
+    phone->permissions[name] = answer;
+    co_return answer;
+}
+
+bool Phone::ShouldExplainPermission(const std::string& name) {
+    auto at = phone->permissions.find(name);
+    return at != phone->permissions.end() && at->second == Answer::Denied;
+}
+
+Task<bool> Phone::Share(std::string picture, std::string subject, std::string text, std::string url) {
+    Steering::Note(fmt::format("share {} {} {} {}", picture, subject, text, url));
+    co_return co_await Steering::Answer("share") == Outcome::Succeed;
+}
+
+std::filesystem::path Phone::SavePicture(const std::string& png, const std::string& album,
+                                         const std::string& name) {
+    if (Steering::Of("gallery") != Outcome::Succeed) throw Error("the gallery refused {}", name);
+    std::string folder = "gallery/" + album;
+    DataFolder::CreateFolder(folder);
+    DataFolder::Write(folder + "/" + name, png);
+    return DataFolder::Path(folder + "/" + name);
+}
+
+Task<> PushMessages::CheckDependencies() {
+    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+}
+Task<> PushMessages::DeleteToken() { ThrowUnless(co_await Steering::Answer("push"), "the push service"); }
+
+Task<std::string> PushMessages::FetchToken() {
+    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    co_return ToHex(RandomBytes(16));
+}
+
+Task<> PushMessages::Subscribe(std::string topic) {
+    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    phone->topics.insert(topic);
+}
+
+Task<> PushMessages::Unsubscribe(std::string topic) {
+    ThrowUnless(co_await Steering::Answer("push"), "the push service");
+    phone->topics.erase(topic);
+}
+
+const std::set<std::string>& PushMessages::Topics() { return phone->topics; }
+
+void WebView::Open(std::string url) {
+    Steering::Note("web view " + url);
+    history_.push_back(std::move(url));
+    loading_ = Steering::Answer("webview");
+}
+
+void WebView::GoBack() {
+    if (history_.size() > 1) history_.pop_back();
+}
+
+WebView::Load WebView::Status() const {
+    if (!loading_.IsDone()) return Load::Loading;
+    return loading_.Result() == Outcome::Succeed ? Load::Finished : Load::Failed;
+}
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/device/Steering.h"
+
+namespace engine {
+
+struct Pixels;
+
+// What the phone itself offers.
+class Phone {
+public:
+    struct Info {
+        std::string model = "Desktop";
+        std::string os;
+        int memoryMegabytes = 0;
+        // Read once: the screen's size in pixels.
+        glm::ivec2 screen = {0, 0};
+    };
+    static const Info& About();
+    static bool HasNetwork();
+    // 0 to 1; the local stand-in only remembers it.
+    static void SetBrightness(float brightness);
+    static float Brightness();
+    // Insets of the screen's rounded corners and notches, in pixels: left, top, right, bottom.
+    static glm::vec4 SafeInsets();
+    static void SetSafeInsets(glm::vec4 insets);
+    static void Vibrate() { Steering::Note("phone.vibrate"); }
+
+    static void Quit();
+    static bool QuitWanted();
+
+    static std::string Clipboard();
+    static void SetClipboard(const std::string& text);
+    static void OpenBrowser(const std::string& url);
+
+    // Steered as "permission.NAME": Succeed grants, Fail denies, Cancel denies for good.
+    enum class Answer : uint8_t { Granted, Denied, DeniedForever };
+    static bool HasPermission(const std::string& name);
+    static Task<Answer> RequestPermission(std::string name);
+    // Whether to explain the permission before asking again: after one refusal.
+    static bool ShouldExplainPermission(const std::string& name);
+    static int ApiLevel() { return 33; }
+    static void OpenSettings() { Steering::Note("phone.settings"); }
+
+    // Steered as "share". Gives whether it was shared.
+    static Task<bool> Share(std::string picture, std::string subject, std::string text, std::string url);
+    // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws when it can't.
+    static std::filesystem::path SavePicture(const std::string& png, const std::string& album,
+                                             const std::string& name);
+};
+
+// Push messages; steered as "push".
+class PushMessages {
+public:
+    static Task<> CheckDependencies();
+    static Task<> DeleteToken();
+    static Task<std::string> FetchToken();
+    static Task<> Subscribe(std::string topic);
+    static Task<> Unsubscribe(std::string topic);
+    static const std::set<std::string>& Topics();
+};
+
+// A page shown within the game. The local stand-in keeps its address and state; the page itself opens in the
+// browser when the player follows it there.
+class WebView {
+public:
+    enum class Load : uint8_t { Loading, Finished, Failed };
+    void Open(std::string url);
+    void SetVisible(bool visible) { visible_ = visible; }
+    void GoBack();
+    const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
+    Load Status() const;
+    bool IsVisible() const { return visible_; }
+
+private:
+    std::vector<std::string> history_;
+    std::string none_;
+    Task<Outcome> loading_;
+    bool visible_ = false;
+};
+
+}

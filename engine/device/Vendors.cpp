@@ -1,0 +1,138 @@
+#include "engine/device/Vendors.h"
+
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+
+namespace engine {
+namespace {
+
+struct PendingFile {
+    struct Entry {
+        std::string productId, transactionId, receipt;
+        FIELDS(Entry, productId, transactionId, receipt)
+    };
+    std::vector<Entry> pending;
+    FIELDS(PendingFile, pending)
+};
+
+const std::string pendingName = "store_pending.json";
+
+PendingFile LoadPending() {
+    return DataFolder::Exists(pendingName) ? FromJson<PendingFile>(DataFolder::Read(pendingName))
+                                           : PendingFile();
+}
+
+Global<std::set<std::string>> signedIn;
+Global<PortalAccount> portal;
+
+std::string Made(std::string_view what) { return fmt::format("{}-{}", what, ToHex(RandomBytes(8))); }
+
+}
+
+Task<std::vector<StoreProduct>> Store::Start(std::vector<std::string> consumables,
+                                             std::vector<std::string> subscriptions) {
+    if (co_await Steering::Answer("store.start") != Outcome::Succeed) throw Error("PurchasingUnavailable");
+    std::vector<StoreProduct> products;
+    for (auto& id : consumables)
+        products.push_back({.id = id, .title = id, .price = 120});
+    for (auto& id : subscriptions)
+        products.push_back({.id = id, .title = id, .price = 980, .subscription = true});
+    co_return products;
+}
+
+Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
+    Outcome outcome = co_await Steering::Answer("store.purchase");
+    if (outcome == Outcome::Cancel) co_return std::nullopt;
+    if (outcome == Outcome::Fail) throw Error("{} could not be bought", productId);
+    StorePurchase purchase{productId, Made("transaction"), ""};
+    purchase.receipt = fmt::format(R"({{"Store":"Local","TransactionID":"{}","Payload":"{}"}})",
+                                   purchase.transactionId, productId);
+    // Written before the game hears of it: what was paid for is never lost.
+    PendingFile file = LoadPending();
+    file.pending.push_back({purchase.productId, purchase.transactionId, purchase.receipt});
+    DataFolder::Write(pendingName, ToJson(file));
+    co_return purchase;
+}
+
+std::vector<StorePurchase> Store::Pending() {
+    std::vector<StorePurchase> purchases;
+    for (auto& entry : LoadPending().pending)
+        purchases.push_back({entry.productId, entry.transactionId, entry.receipt});
+    return purchases;
+}
+
+void Store::Confirm(const std::string& transactionId) {
+    PendingFile file = LoadPending();
+    std::erase_if(file.pending, [&](auto& entry) { return entry.transactionId == transactionId; });
+    DataFolder::Write(pendingName, ToJson(file));
+}
+
+Task<PortalAccount> DmmPortal::Login(std::string appId) {
+    if (co_await Steering::Answer("dmm.login") != Outcome::Succeed)
+        throw Error("the portal refused {}", appId);
+    *portal = {"open-id", Made("access")};
+    co_return *portal;
+}
+
+Task<> DmmPortal::StartServices(std::string environment) {
+    if (co_await Steering::Answer("dmm.services") != Outcome::Succeed)
+        throw Error("no services for {}", environment);
+}
+
+std::string DmmPortal::GamesId() { return portal->openId.empty() ? "" : "games-" + portal->openId; }
+std::string DmmPortal::GamesIdSignature() {
+    return portal->openId.empty() ? "" : ToHex(HmacSha256(GamesId(), "portal"));
+}
+
+Task<std::optional<SignIn::Account>> SignIn::Start(std::string platform) {
+    Outcome outcome = co_await Steering::Answer("signin." + platform);
+    if (outcome == Outcome::Cancel) co_return std::nullopt;
+    if (outcome == Outcome::Fail) throw Error("the sign-in with {} failed", platform);
+    signedIn->insert(platform);
+    co_return Account{platform + "-player", Made("token")};
+}
+
+bool SignIn::IsSignedIn(const std::string& platform) { return signedIn->contains(platform); }
+void SignIn::SignOut(const std::string& platform) { signedIn->erase(platform); }
+
+Task<std::string> SignIn::LoadGame(std::string name) {
+    if (co_await Steering::Answer("signin.saves") != Outcome::Succeed)
+        throw Error("{} could not be loaded", name);
+    std::string file = "cloud/" + name;
+    co_return DataFolder::Exists(file) ? DataFolder::Read(file) : "";
+}
+
+Task<> SignIn::SaveGame(std::string name, std::string bytes) {
+    if (co_await Steering::Answer("signin.saves") != Outcome::Succeed)
+        throw Error("{} could not be saved", name);
+    DataFolder::CreateFolder("cloud");
+    DataFolder::Write("cloud/" + name, bytes);
+}
+
+Task<bool> ReportAchievement(std::string id, double percent) {
+    Steering::Note(fmt::format("achievement {} {}", id, percent));
+    co_return co_await Steering::Answer("achievements") == Outcome::Succeed;
+}
+
+void ShowAchievements() { Steering::Note("achievements shown"); }
+void TrackEvent(const std::string& token) { Steering::Note("attribution " + token); }
+
+void TrackRevenue(const std::string& token, double amount, const std::string& currency) {
+    Steering::Note(fmt::format("attribution {} {} {}", token, amount, currency));
+}
+
+Task<> RewardedAd::Load(std::string unit) {
+    ready_ = false;
+    if (co_await Steering::Answer("ad.load") != Outcome::Succeed)
+        throw Error("there is no advertisement for {}", unit);
+    ready_ = true;
+}
+
+Task<bool> RewardedAd::Show() {
+    if (!std::exchange(ready_, false)) throw Error("the advertisement is not ready");
+    co_return co_await Steering::Answer("ad.watch") == Outcome::Succeed;
+}
+
+}

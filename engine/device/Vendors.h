@@ -1,0 +1,88 @@
+#pragma once
+
+#include "engine/device/Steering.h"
+
+namespace engine {
+
+struct StoreProduct {
+    std::string id;
+    std::string title;
+    std::string currency = "JPY";
+    double price = 0;
+    bool subscription = false;
+};
+
+struct StorePurchase {
+    std::string productId;
+    std::string transactionId;
+    // The platform's signed text, for the game server to check.
+    std::string receipt;
+    // Waits for the player's payment outside the game.
+    bool deferred = false;
+};
+
+// The platform's shop; steered as "store.start" and "store.purchase". A purchase stays pending, over restarts
+// too, until the game confirms that it was delivered.
+class Store {
+public:
+    // Throws with the reason when the shop can't be used.
+    static Task<std::vector<StoreProduct>> Start(std::vector<std::string> consumables,
+                                                 std::vector<std::string> subscriptions);
+    // Empty when the player cancelled; throws when it failed.
+    static Task<std::optional<StorePurchase>> Purchase(std::string productId);
+    static std::vector<StorePurchase> Pending();
+    static void Confirm(const std::string& transactionId);
+};
+
+struct PortalAccount {
+    std::string openId;
+    std::string accessToken;
+};
+
+// The shop of the DMM GAMES portal; steered as "dmm.login" and "dmm.services".
+class DmmPortal {
+public:
+    static Task<PortalAccount> Login(std::string appId);
+    static Task<> StartServices(std::string environment);
+    static std::string GamesId();
+    static std::string GamesIdSignature();
+};
+
+// Accounts of the platform: "google", "gamecenter" or "apple"; steered as "signin.NAME".
+class SignIn {
+public:
+    struct Account {
+        std::string id;
+        std::string idToken;
+    };
+    // Empty when the player cancelled; throws when it failed.
+    static Task<std::optional<Account>> Start(std::string platform);
+    static bool IsSignedIn(const std::string& platform);
+    static void SignOut(const std::string& platform);
+    // Files that the platform keeps for the account.
+    static Task<std::string> LoadGame(std::string name);
+    static Task<> SaveGame(std::string name, std::string bytes);
+};
+
+// Steered as "achievements". Gives whether the platform took it.
+Task<bool> ReportAchievement(std::string id, double percent);
+void ShowAchievements();
+
+// Install attribution: events by token, some with revenue.
+void TrackEvent(const std::string& token);
+void TrackRevenue(const std::string& token, double amount, const std::string& currency);
+
+// An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch".
+class RewardedAd {
+public:
+    // Throws when there is none.
+    Task<> Load(std::string unit);
+    bool IsReady() const { return ready_; }
+    // Whether it was watched to the reward.
+    Task<bool> Show();
+
+private:
+    bool ready_ = false;
+};
+
+}
