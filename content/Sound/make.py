@@ -1,0 +1,94 @@
+#!/usr/bin/env python3
+"""Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it in this folder after a change."""
+import json, math, os, random, struct, subprocess, wave
+
+RATE = 44100
+random.seed(5)
+
+
+def envelope(t, length, attack=0.005, release=0.05):
+    return min(t / attack, 1) * min((length - t) / release, 1) if 0 <= t < length else 0
+
+
+def tone(notes, length, shape=(1, 0.4, 0.15)):
+    """Notes are (start, seconds, hertz, loudness)."""
+    samples = [0.0] * int(length * RATE)
+    for start, seconds, hertz, loudness in notes:
+        first = int(start * RATE)
+        for i in range(int(seconds * RATE)):
+            t = i / RATE
+            value = sum(part * math.sin(2 * math.pi * hertz * (n + 1) * t) for n, part in enumerate(shape))
+            at = (first + i) % len(samples)
+            samples[at] += loudness * envelope(t, seconds, 0.008, seconds * 0.6) * value
+    return samples
+
+
+def note(number):
+    return 440 * 2 ** ((number - 69) / 12)
+
+
+def music(chords, beat, lead):
+    """A calm loop: a pad under a slow arpeggio."""
+    notes, length = [], beat * 4 * len(chords)
+    for bar, chord in enumerate(chords):
+        start = bar * 4 * beat
+        notes += [(start, 4.4 * beat, note(n - 12), 0.05) for n in chord]
+        for step in range(8):
+            n = chord[(step * lead) % len(chord)] + (12 if step % 4 == 3 else 0)
+            notes.append((start + step * beat / 2, beat * 0.9, note(n), 0.07))
+    return tone(notes, length)
+
+
+def voice(vowels, pitch=220, seconds=0.16):
+    """Speaks vowels: a buzz whose overtones are as strong as the mouth's form lets them be."""
+    formants = {"a": (800, 1250), "i": (300, 2300), "u": (350, 1400), "e": (480, 1900), "o": (480, 850)}
+    samples = []
+    for vowel in vowels:
+        first, second = formants[vowel]
+        parts = []
+        for n in range(1, 18):
+            hertz = pitch * n
+            strength = math.exp(-((hertz - first) / 120) ** 2) + 0.7 * math.exp(-((hertz - second) / 180) ** 2) + 0.01
+            parts.append((hertz, strength))
+        for i in range(int(seconds * RATE)):
+            t = i / RATE
+            samples.append(0.25 * envelope(t, seconds, 0.02, 0.04) * sum(s * math.sin(2 * math.pi * h * t) for h, s in parts))
+    return samples
+
+
+def save(path, samples, quality=2):
+    os.makedirs(os.path.dirname(path), exist_ok=True)
+    with wave.open("/tmp/sound.wav", "wb") as file:
+        file.setnchannels(1)
+        file.setsampwidth(2)
+        file.setframerate(RATE)
+        file.writeframes(b"".join(struct.pack("<h", int(max(-1, min(1, s)) * 32000)) for s in samples))
+    subprocess.run(["ffmpeg", "-y", "-loglevel", "error", "-i", "/tmp/sound.wav", "-bitexact", "-c:a", "libvorbis",
+                    "-q:a", str(quality), path + ".ogg"], check=True)
+
+
+def sheet(name, category, sounds, loop=False):
+    cues = []
+    for number, (cue, samples) in enumerate(sounds.items()):
+        save(f"{name}/{cue}", samples, 1 if loop else 2)
+        cues.append({"id": number, "name": cue, "file": f"Sound/{name}/{cue}", "category": category, "loop": loop})
+    with open(f"{name}.json", "w") as file:
+        json.dump(cues, file, indent=1, ensure_ascii=False)
+        file.write("\n")
+
+
+def click(*numbers, gap=0.05, seconds=0.14, loudness=0.22):
+    return tone([(i * gap, seconds, note(n), loudness) for i, n in enumerate(numbers)], gap * len(numbers) + seconds)
+
+
+sheet("menu", "Volume_SystemSE", {
+    "se_sys_menu_decide_01": click(76, 83), "se_sys_menu_cancel": click(71, 64), "se_sys_menu_close": click(74, 67),
+    "se_sys_menu_back": click(69, 66), "se_sys_menu_choose_01": click(79), "se_sys_menu_cursor": click(84, seconds=0.06),
+    "se_sys_menu_choose_02": click(79, 81)})
+sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
+sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
+sheet("voice_system", "Volume_Voice", {"vo_greeting": voice("aioua"), "vo_level_up": voice("eaoi", 260), "vo_title": voice("uaieoa", 240, 0.14)})
+
+subprocess.run(["ffmpeg", "-y", "-loglevel", "error", "-f", "lavfi", "-i",
+                "gradients=s=640x360:r=24:d=6:c0=0x10141F:c1=0x28324A:c2=0x4C8DFF:n=3:speed=0.02:seed=7", "-bitexact",
+                "-c:v", "mpeg4", "-q:v", "7", "../Movie/Title_Movie01.mp4"], check=True)

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/audio/Decoder.h"
+
+namespace engine {
+
+// One sound of a sheet. Its file is an asset key; a cue with selectors takes the file of the label that its
+// player has chosen.
+struct CueData {
+    int id = 0;
+    std::string name;
+    std::string file;
+    std::string category = "Volume_SE";
+    float volume = 1;
+    bool loop = false;
+    std::map<std::string, std::string> selectors;
+    FIELDS(CueData, id, name, file, category, volume, loop, selectors)
+};
+
+// A bank of sounds: a JSON asset that lists its cues. The sounds themselves load in a second step.
+class CueSheet {
+public:
+    CueSheet(std::string name, std::vector<CueData> cues) : name(std::move(name)), cues(std::move(cues)) {}
+
+    // One sound that is there already, as a cue of the sheet's name.
+    CueSheet(std::string name, std::string category, Pcm sound);
+
+    const std::string name;
+    const std::vector<CueData> cues;
+    const CueData* Find(std::string_view cueName) const;
+    const CueData* Find(int id) const;
+
+    // Decodes the sounds on workers; throws what is missing.
+    const Task<>& Load() const;
+    bool LoadRequested() const { return bool(loading_); }
+    bool IsLoaded() const { return loading_.IsDone() && !loading_.HasFailed(); }
+    void Unload() const;
+
+    // None before the sounds have loaded.
+    std::shared_ptr<const Pcm> Sound(const CueData& cue, const std::string& selector = "") const;
+    int64_t Milliseconds(std::string_view cueName) const;
+
+private:
+    Task<> LoadSounds() const;
+    // The sheet is shared by all who play from it, and only this changes.
+    mutable Task<> loading_;
+    mutable std::map<std::string, std::shared_ptr<const Pcm>> sounds_;
+};
+
+template <> struct AssetKind<CueSheet> {
+    static Task<std::shared_ptr<const CueSheet>> Load(std::string key);
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/animation/BlendShapes.h"
+#include "engine/audio/SoundPlayer.h"
+
+namespace engine {
+
+// How much a voice sounds like each Japanese vowel, in the order a, i, u, e, o; all 0 in silence.
+using Vowels = std::array<float, 5>;
+Vowels AnalyzeVowels(const Pcm& sound, int64_t frame);
+
+// Opens and closes the mouth of a face to the voice that its object's SoundSource plays.
+class LipSync final : public Behaviour {
+public:
+    Ref<SoundSource> source;
+    Ref<BlendShapes> face;
+    // The blend shapes of a, i, u, e and o.
+    std::array<int, 5> shapes = {0, 1, 2, 3, 4};
+    // Seconds that the mouth takes from one form to the next.
+    float softness = 0.05f;
+
+    const Vowels& Weights() const { return weights_; }
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    Vowels weights_ = {};
+};
+
+}

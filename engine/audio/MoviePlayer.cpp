@@ -1,0 +1,113 @@
+#include "engine/audio/MoviePlayer.h"
+
+#include "engine/core/Guarded.h"
+
+namespace engine {
+
+struct MoviePlayer::Film {
+    std::string key;
+    std::unique_ptr<FilmDecoder> decoder;
+    std::shared_ptr<const CueSheet> sound;
+};
+
+void MoviePlayer::SetFile(std::string key) {
+    Stop();
+    key_ = std::move(key);
+    film_ = nullptr;
+}
+
+void MoviePlayer::Prepare() {
+    if (status_ == Status::Preparing || status_ == Status::Ready) return;
+    status_ = Status::Preparing;
+    Open(key_).Forget();
+}
+
+Task<> MoviePlayer::Open(std::string key) {
+    auto film = std::make_shared<Film>(Film{key, nullptr, nullptr});
+    try {
+        std::string file = Catalogue::ReadFile(key);
+        co_await OnWorker([film, file, category = category] {
+            film->decoder = std::make_unique<FilmDecoder>(file);
+            try {
+                film->sound = std::make_shared<const CueSheet>(film->key, category, DecodeSound(file));
+            } catch (const Error&) {
+                // A silent film.
+            }
+        });
+    } catch (const Error&) {
+        if (key_ == key) status_ = Status::Error;
+        throw;
+    }
+    if (key_ != key || status_ != Status::Preparing) co_return;
+    film_ = film;
+    next_ = Decode(film);
+    status_ = Status::Ready;
+    if (playWanted_) Play();
+}
+
+Task<MoviePlayer::Shown> MoviePlayer::Decode(std::shared_ptr<Film> film) {
+    co_return co_await OnWorker([film] {
+        Shown shown;
+        shown.pixels.size = film->decoder->Size();
+        shown.ended = !film->decoder->Next(shown.pixels.bytes, shown.seconds);
+        if (shown.ended) film->decoder->Rewind();
+        return shown;
+    });
+}
+
+void MoviePlayer::Play() {
+    playWanted_ = true;
+    if (status_ != Status::Ready) return Prepare();
+    playWanted_ = false;
+    status_ = Status::Playing;
+    seconds_ = 0;
+    paused_ = false;
+    if (!film_->sound) return;
+    sound_ = std::make_unique<SoundPlayer>();
+    sound_->SetCue(film_->sound, film_->key);
+    sound_->Start();
+}
+
+void MoviePlayer::Stop() {
+    playWanted_ = false;
+    status_ = Status::Stop;
+    sound_ = nullptr;
+    next_ = {};
+}
+
+void MoviePlayer::Pause(bool paused) {
+    paused_ = paused;
+    if (sound_) sound_->Pause(paused);
+}
+
+double MoviePlayer::FrameRate() const { return film_ ? film_->decoder->FrameRate() : 0; }
+int64_t MoviePlayer::FrameCount() const { return film_ ? film_->decoder->FrameCount() : 0; }
+
+void MoviePlayer::OnFrame() {
+    if (status_ != Status::Playing || paused_) return;
+    seconds_ += Time::UnscaledDelta();
+    if (!next_.IsDone()) return;
+    Shown shown = next_.Result();
+    if (shown.ended) {
+        next_ = {};
+        status_ = Status::PlayEnd;
+        if (!loop) return;
+        next_ = Decode(film_);
+        status_ = Status::Ready;
+        Play();
+        return;
+    }
+    if (shown.seconds > seconds_) return;
+    next_ = Decode(film_);
+    Show(std::move(shown));
+}
+
+void MoviePlayer::Show(Shown shown) {
+    if (picture_)
+        picture_->Update(shown.pixels);
+    else
+        picture_ = std::make_shared<Picture>(shown.pixels);
+    if (auto image = object().Get<Image>()) image->sprite.picture = picture_;
+}
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/audio/SoundPlayer.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+// Plays a film into the Image on its object, with its sound.
+class MoviePlayer final : public Behaviour {
+public:
+    enum class Status : uint8_t { Stop, Preparing, Ready, Playing, PlayEnd, Error };
+
+    bool loop = false;
+    std::string category = "Volume_BGM";
+
+    // Also while another one plays; `Play` starts it once it is ready.
+    void SetFile(std::string key);
+    void Prepare();
+    void Play();
+    void Stop();
+    void Pause(bool paused);
+    Status GetStatus() const { return status_; }
+    double FrameRate() const;
+    int64_t FrameCount() const;
+    double Seconds() const { return seconds_; }
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override { Stop(); }
+
+private:
+    struct Film;
+    struct Shown {
+        Pixels pixels;
+        double seconds = 0;
+        bool ended = false;
+    };
+    Task<> Open(std::string key);
+    static Task<Shown> Decode(std::shared_ptr<Film> film);
+    void Show(Shown shown);
+
+    std::string key_;
+    std::shared_ptr<Film> film_;
+    std::shared_ptr<Picture> picture_;
+    Task<Shown> next_;
+    std::unique_ptr<SoundPlayer> sound_;
+    Status status_ = Status::Stop;
+    bool playWanted_ = false;
+    bool paused_ = false;
+    double seconds_ = 0;
+};
+
+}

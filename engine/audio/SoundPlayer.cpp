@@ -1,0 +1,265 @@
+#include "engine/audio/SoundPlayer.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Log.h"
+#include "engine/core/Phases.h"
+#include "engine/Engine.h"
+#include "engine/scene/SceneObject.h"
+
+#define AL_ALEXT_PROTOTYPES
+#include <al.h>
+#include <alc.h>
+#include <alext.h>
+
+namespace engine {
+
+struct SoundPlayer::Voice {
+    std::shared_ptr<const CueSheet> sheet;
+    const CueData* cue;
+    std::string selector;
+    bool loop;
+    std::shared_ptr<const SoundPlace> place;
+    std::shared_ptr<const Pcm> sound;
+    ALuint source = 0;
+    ALuint buffer = 0;
+    // Moves from 0 to 1 and back with the fades.
+    float level = 1;
+    float change = 0;
+    bool paused = false;
+    bool ended = false;
+
+    void Free() {
+        if (source) {
+            alSourceStop(source);
+            alDeleteSources(1, &source);
+            alDeleteBuffers(1, &buffer);
+        }
+        source = buffer = 0;
+        ended = true;
+    }
+};
+
+namespace {
+
+struct Output {
+    ALCdevice* device = nullptr;
+    ALCcontext* context = nullptr;
+    // Without a sound card the engine takes the samples itself.
+    bool loopback = false;
+    double owed = 0;
+    float loudness = 0;
+    std::vector<SoundPlayer*> players;
+    std::map<std::string, float> categories;
+};
+
+Global<Output> output;
+constexpr int mixRate = 48000;
+
+void OpenOutput() {
+    if (Engine::Options().window) output->device = alcOpenDevice(nullptr);
+    if (!output->device) {
+        output->device = alcLoopbackOpenDeviceSOFT(nullptr);
+        output->loopback = true;
+    }
+    ALCint format[] = {ALC_FORMAT_TYPE_SOFT,
+                       ALC_SHORT_SOFT,
+                       ALC_FORMAT_CHANNELS_SOFT,
+                       ALC_STEREO_SOFT,
+                       ALC_FREQUENCY,
+                       mixRate,
+                       0};
+    output->context = alcCreateContext(output->device, output->loopback ? format : nullptr);
+    if (!output->context || !alcMakeContextCurrent(output->context)) throw Error("no sound output");
+    alDistanceModel(AL_LINEAR_DISTANCE_CLAMPED);
+}
+
+void CloseOutput() {
+    if (!output->device) return;
+    alcMakeContextCurrent(nullptr);
+    alcDestroyContext(output->context);
+    alcCloseDevice(output->device);
+    output->device = nullptr;
+}
+
+}
+
+class SoundMixer {
+public:
+    static void Begin(SoundPlayer& player, SoundPlayer::Voice& voice) {
+        voice.sound = voice.sheet->Sound(*voice.cue, voice.selector);
+        if (!voice.sound) {
+            log::Warning("the cue {} of {} has no sound", voice.cue->name, voice.sheet->name);
+            player.last_ = SoundPlayer::Status::Error;
+            voice.ended = true;
+            return;
+        }
+        alGenSources(1, &voice.source);
+        alGenBuffers(1, &voice.buffer);
+        if (alGetError() != AL_NO_ERROR) {
+            log::Warning("too many sounds: {} is left out", voice.cue->name);
+            voice.Free();
+            return;
+        }
+        const Pcm& pcm = *voice.sound;
+        alBufferData(voice.buffer, pcm.channels == 2 ? AL_FORMAT_STEREO16 : AL_FORMAT_MONO16,
+                     pcm.samples.data(), ALsizei(pcm.samples.size() * sizeof(int16_t)), pcm.rate);
+        alSourcei(voice.source, AL_BUFFER, ALint(voice.buffer));
+        alSourcei(voice.source, AL_LOOPING, voice.loop);
+        alSourcei(voice.source, AL_SOURCE_RELATIVE, voice.place == nullptr);
+        SetGain(player, voice);
+        alSourcePlay(voice.source);
+    }
+
+    static void SetGain(SoundPlayer& player, SoundPlayer::Voice& voice) {
+        alSourcef(voice.source, AL_GAIN,
+                  voice.level * player.volume_ * voice.cue->volume *
+                      Sound::CategoryVolume(voice.cue->category));
+        if (!voice.place) return;
+        const SoundPlace& place = *voice.place;
+        alSource3f(voice.source, AL_POSITION, place.position.x, place.position.y, -place.position.z);
+        alSourcef(voice.source, AL_REFERENCE_DISTANCE, place.nearest);
+        alSourcef(voice.source, AL_MAX_DISTANCE, place.farthest);
+    }
+
+    static void Step(SoundPlayer& player, float seconds) {
+        for (auto& voice : player.voices_) {
+            if (!voice->source) {
+                if (voice->sheet->IsLoaded())
+                    Begin(player, *voice);
+                else if (!voice->sheet->LoadRequested() || voice->sheet->Load().HasFailed()) {
+                    // The sheet was taken away, or its sounds are missing.
+                    player.last_ = SoundPlayer::Status::Error;
+                    voice->ended = true;
+                }
+                continue;
+            }
+            voice->level = std::clamp(voice->level + voice->change * seconds, 0.0f, 1.0f);
+            SetGain(player, *voice);
+            ALint state = 0;
+            alGetSourcei(voice->source, AL_SOURCE_STATE, &state);
+            bool silent = voice->change < 0 && voice->level <= 0;
+            if (state == AL_STOPPED) player.last_ = SoundPlayer::Status::Ended;
+            if (silent) player.last_ = SoundPlayer::Status::Stopped;
+            if (state == AL_STOPPED || silent) voice->Free();
+        }
+        std::erase_if(player.voices_, [](auto& voice) { return voice->ended; });
+    }
+
+    static void StepAll() {
+        float seconds = Time::UnscaledDelta();
+        for (SoundPlayer* player : std::vector(output->players))
+            Step(*player, seconds);
+        if (!output->loopback) return;
+        output->owed += seconds * mixRate;
+        int frames = int(output->owed);
+        output->owed -= frames;
+        if (frames <= 0 || frames > 10 * mixRate) return;
+        std::vector<int16_t> samples(size_t(2 * frames));
+        alcRenderSamplesSOFT(output->device, samples.data(), frames);
+        double sum = 0;
+        for (int16_t sample : samples)
+            sum += double(sample) * sample;
+        output->loudness = float(std::sqrt(sum / double(samples.size())) / 32768);
+    }
+};
+
+namespace {
+
+const PhaseStep openSound(Phase::Start, &OpenOutput, -800);
+const PhaseStep stepSound(Phase::Animate, &SoundMixer::StepAll, 900);
+const PhaseStep closeSound(Phase::Stop, &CloseOutput, -800);
+
+}
+
+SoundPlayer::SoundPlayer() { output->players.push_back(this); }
+
+SoundPlayer::~SoundPlayer() {
+    std::erase(output->players, this);
+    if (output->device) Stop(true);
+}
+
+void SoundPlayer::SetCue(std::shared_ptr<const CueSheet> sheet, std::string_view name) {
+    cue_ = sheet ? sheet->Find(name) : nullptr;
+    if (!cue_) log::Warning("there is no cue {} in {}", name, sheet ? sheet->name : "no sheet");
+    sheet_ = std::move(sheet);
+}
+
+void SoundPlayer::SetCue(std::shared_ptr<const CueSheet> sheet, int id) {
+    cue_ = sheet ? sheet->Find(id) : nullptr;
+    if (!cue_) log::Warning("there is no cue {} in {}", id, sheet ? sheet->name : "no sheet");
+    sheet_ = std::move(sheet);
+}
+
+void SoundPlayer::Start() {
+    if (!cue_) {
+        last_ = Status::Error;
+        return;
+    }
+    sheet_->Load();
+    auto voice =
+        std::make_shared<Voice>(Voice{sheet_, cue_, selector_, loop_.value_or(cue_->loop), place_, {}});
+    if (fadeIn_ > 0) {
+        voice->level = 0;
+        voice->change = 1000 / float(fadeIn_);
+    }
+    voices_.push_back(voice);
+    if (sheet_->IsLoaded()) SoundMixer::Begin(*this, *voice);
+}
+
+void SoundPlayer::Stop(bool atOnce) {
+    last_ = Status::Stopped;
+    for (auto& voice : voices_) {
+        if (atOnce || fadeOut_ <= 0 || !voice->source)
+            voice->Free();
+        else
+            voice->change = -1000 / float(fadeOut_);
+    }
+    std::erase_if(voices_, [](auto& voice) { return voice->ended; });
+}
+
+void SoundPlayer::Pause(bool paused) {
+    for (auto& voice : voices_)
+        if (voice->source && std::exchange(voice->paused, paused) != paused)
+            paused ? alSourcePause(voice->source) : alSourcePlay(voice->source);
+}
+
+SoundPlayer::Status SoundPlayer::GetStatus() const {
+    // A voice that fades out counts as stopped.
+    for (auto& voice : voices_)
+        if (voice->change >= 0) return voice->source ? Status::Playing : Status::Preparing;
+    return last_;
+}
+
+std::pair<std::shared_ptr<const Pcm>, int64_t> SoundPlayer::Position() const {
+    if (voices_.empty() || !voices_.back()->source) return {};
+    ALint offset = 0;
+    alGetSourcei(voices_.back()->source, AL_SAMPLE_OFFSET, &offset);
+    return {voices_.back()->sound, offset};
+}
+
+void SoundSource::OnLateFrame() {
+    if (!positioned) return;
+    place_->position = transform().Position();
+    player.SetPlace(place_);
+}
+
+float Sound::CategoryVolume(const std::string& category) {
+    auto at = output->categories.find(category);
+    return at == output->categories.end() ? 1 : at->second;
+}
+
+void Sound::SetCategoryVolume(const std::string& category, float volume) {
+    output->categories[category] = std::clamp(volume, 0.0f, 1.0f);
+}
+
+void Sound::SetListener(glm::vec3 position, glm::quat rotation) {
+    // OpenAL looks along -Z.
+    glm::vec3 forward = rotation * glm::vec3(0, 0, 1), up = rotation * glm::vec3(0, 1, 0);
+    float both[] = {forward.x, forward.y, -forward.z, up.x, up.y, -up.z};
+    alListener3f(AL_POSITION, position.x, position.y, -position.z);
+    alListenerfv(AL_ORIENTATION, both);
+}
+
+float Sound::Loudness() { return output->loudness; }
+
+}
