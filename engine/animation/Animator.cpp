@@ -1,0 +1,366 @@
+#include "engine/animation/Animator.h"
+
+#include "engine/animation/AnimationGraph.h"
+#include "engine/core/Error.h"
+#include "engine/core/Global.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Phases.h"
+
+#include <glm/gtc/quaternion.hpp>
+
+namespace engine {
+namespace {
+
+Global<std::vector<Animator*>> animators;
+
+const PhaseStep animate(Phase::Animate, [] {
+    for (Animator* animator : std::vector(*animators))
+        if (animator->IsActive() && !animator->manual)
+            Guarded(animator->DebugName(), [&] { animator->Evaluate(Time::Delta()); });
+});
+
+const StateData* FindState(const LayerData& layer, std::string_view name) {
+    auto at = std::ranges::find(layer.states, name, &StateData::name);
+    return at == layer.states.end() ? nullptr : &*at;
+}
+
+glm::quat TurnBetween(glm::vec3 from, glm::vec3 to) {
+    from = glm::normalize(from);
+    to = glm::normalize(to);
+    float cosine = std::clamp(glm::dot(from, to), -1.0f, 1.0f);
+    glm::vec3 axis = glm::cross(from, to);
+    if (glm::length(axis) < 1e-6f) return {1, 0, 0, 0};
+    return glm::angleAxis(std::acos(cosine), glm::normalize(axis));
+}
+
+}
+
+uint32_t NameHash(std::string_view name) {
+    uint32_t hash = 2166136261u;
+    for (char c : name)
+        hash = (hash ^ uint8_t(c)) * 16777619u;
+    return hash;
+}
+
+Animator::Animator() = default;
+Animator::~Animator() = default;
+
+void Animator::OnCreate() { animators->push_back(this); }
+void Animator::OnRemove() { std::erase(*animators, this); }
+
+void Animator::SetController(std::shared_ptr<const AnimatorController> controller) {
+    controller_ = std::move(controller);
+    parameters_.clear();
+    triggers_.clear();
+    layers_.clear();
+    if (!controller_) return;
+    for (const ParameterData& parameter : controller_->parameters) {
+        parameters_[NameHash(parameter.name)] = parameter.value;
+        if (parameter.trigger) triggers_.insert(NameHash(parameter.name));
+    }
+    for (const LayerData& layer : controller_->layers)
+        layers_.push_back({.weight = layer.weight});
+}
+
+Task<> Animator::LoadClips() {
+    auto controller = controller_;
+    for (const LayerData& layer : controller->layers)
+        for (const StateData& state : layer.states)
+            if (!state.clip.empty() && !clips_.contains(state.clip)) {
+                ClipRef clip = co_await LoadAsset<AnimationClip>(state.clip).Loaded();
+                clips_[state.clip] = clip;
+            }
+}
+
+float Animator::GetFloat(uint32_t parameter) const {
+    auto at = parameters_.find(parameter);
+    return at == parameters_.end() ? 0 : at->second;
+}
+
+void Animator::SetFloat(uint32_t parameter, float value) {
+    if (auto at = parameters_.find(parameter); at != parameters_.end()) at->second = value;
+}
+
+ClipRef Animator::ClipOf(const StateData& state) const {
+    auto at = clips_.find(state.clip);
+    if (at == clips_.end()) return nullptr;
+    auto other = overrides_.find(at->second->name);
+    return other == overrides_.end() ? at->second : other->second;
+}
+
+AnimatorStateInfo Animator::InfoOf(const Playing& playing) const {
+    if (!playing.state) return {};
+    return {playing.state->name,    NameHash(playing.state->name),
+            playing.normalizedTime, playing.clip ? playing.clip->length : 1,
+            playing.state->speed,   playing.clip && playing.clip->loop};
+}
+
+void Animator::Enter(int index, const StateData& state, float seconds, float normalizedTime) {
+    Layer& layer = layers_[size_t(index)];
+    layer.before = std::exchange(layer.now, {&state, ClipOf(state), normalizedTime});
+    layer.fadeSeconds = seconds;
+    layer.fade = seconds > 0 && layer.before.state ? 0 : 1;
+    AnimatorStateInfo left = InfoOf(layer.before), entered = InfoOf(layer.now);
+    if (!left.name.empty()) stateExited.Raise(left, index);
+    stateEntered.Raise(entered, index);
+}
+
+void Animator::CrossFade(std::string_view name, float seconds, int layer, float normalizedTime) {
+    if (!controller_ || layer < 0 || layer >= int(layers_.size()))
+        throw Error("{} has no animation layer {}", DebugName(), layer);
+    const StateData* state = FindState(controller_->layers[size_t(layer)], name);
+    if (!state) throw Error("{} has no animation state {}", DebugName(), name);
+    Enter(layer, *state, seconds, normalizedTime);
+}
+
+AnimatorStateInfo Animator::GetState(int layer) const {
+    return layer >= 0 && layer < int(layers_.size()) ? InfoOf(layers_[size_t(layer)].now)
+                                                     : AnimatorStateInfo();
+}
+
+bool Animator::IsInTransition(int layer) const {
+    return layer >= 0 && layer < int(layers_.size()) && layers_[size_t(layer)].fade < 1;
+}
+
+int Animator::LayerIndex(std::string_view name) const {
+    if (!controller_) return -1;
+    auto at = std::ranges::find(controller_->layers, name, &LayerData::name);
+    return at == controller_->layers.end() ? -1 : int(at - controller_->layers.begin());
+}
+
+float Animator::GetLayerWeight(int layer) const { return layers_.at(size_t(layer)).weight; }
+void Animator::SetLayerWeight(int layer, float weight) { layers_.at(size_t(layer)).weight = weight; }
+
+const Rig& Animator::rig() {
+    if (!rig_) {
+        rig_ = std::make_unique<Rig>(object(), human);
+        for (size_t i = 0; i < layers_.size(); ++i)
+            layers_[i].mask = controller_->layers[i].mask.empty() ? std::vector<bool>()
+                                                                  : rig_->MaskOf(controller_->layers[i].mask);
+    }
+    return *rig_;
+}
+
+bool Animator::Fits(const TransitionData& transition, const Playing& now) {
+    if (transition.exitTime >= 0 && now.normalizedTime < transition.exitTime) return false;
+    if (transition.exitTime < 0 && transition.conditions.empty()) return false;
+    return std::ranges::all_of(transition.conditions, [&](const TransitionData::Condition& condition) {
+        float value = GetFloat(NameHash(condition.parameter));
+        switch (condition.kind) {
+        case ConditionKind::If:
+            return value != 0;
+        case ConditionKind::IfNot:
+            return value == 0;
+        case ConditionKind::Greater:
+            return value > condition.value;
+        case ConditionKind::Less:
+            return value < condition.value;
+        case ConditionKind::Equals:
+            return value == condition.value;
+        case ConditionKind::NotEqual:
+            return value != condition.value;
+        }
+        return false;
+    });
+}
+
+void Animator::Advance(Playing& playing, float seconds, bool tells) {
+    if (!playing.state) return;
+    float rate = playing.state->speed * speed;
+    if (!playing.state->speedParameter.empty()) rate *= GetFloat(NameHash(playing.state->speedParameter));
+    float length = playing.clip ? std::max(playing.clip->length, 1e-4f) : 1;
+    float before = playing.normalizedTime;
+    playing.normalizedTime += seconds * rate / length;
+    if (!tells || !playing.clip || playing.clip->events.empty()) return;
+    ClipRef clip = playing.clip;
+    for (const ClipEvent& event : clip->events) {
+        // How often its moment was passed, in loops too.
+        float at = event.time / length;
+        bool passed = clip->loop ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
+                                       (before == 0 && at == 0)
+                                 : (at > before || (before == 0 && at == 0)) && at <= playing.normalizedTime;
+        if (!passed) continue;
+        const auto& behaviours = object().Behaviours();
+        for (size_t i = 0; i < behaviours.size(); ++i)
+            if (auto* handler = dynamic_cast<AnimationEventHandler*>(behaviours[i].Get()))
+                handler->OnAnimationEvent(event);
+    }
+}
+
+void Animator::StepLayer(int index, float seconds) {
+    const LayerData& data = controller_->layers[size_t(index)];
+    if (data.states.empty()) return;
+    if (!layers_[size_t(index)].now.state) Enter(index, data.states.front(), 0, 0);
+    auto take = [&](const std::vector<TransitionData>& transitions) {
+        for (const TransitionData& transition : transitions) {
+            const StateData* to = FindState(data, transition.to);
+            if (!to || !Fits(transition, layers_[size_t(index)].now)) continue;
+            for (auto& condition : transition.conditions)
+                if (uint32_t hash = NameHash(condition.parameter); triggers_.contains(hash))
+                    parameters_[hash] = 0;
+            Enter(index, *to, transition.seconds, 0);
+            return true;
+        }
+        return false;
+    };
+    if (layers_[size_t(index)].fade >= 1 && !take(data.anyTransitions))
+        take(layers_[size_t(index)].now.state->transitions);
+    Layer& layer = layers_[size_t(index)];
+    // A clip that arrived after its state began.
+    if (!layer.now.clip && !layer.now.state->clip.empty()) layer.now.clip = ClipOf(*layer.now.state);
+    Advance(layer.before, seconds, false);
+    Advance(layer.now, seconds, true);
+    if (layer.fade < 1)
+        layer.fade = std::min(layer.fade + seconds / std::max(layer.fadeSeconds, 1e-4f), 1.0f);
+}
+
+void Animator::StepController(float seconds, Pose& pose) {
+    const Rig& bones = rig();
+    pose = bones.Rest();
+    Pose now, before;
+    for (int i = 0; i < int(layers_.size()); ++i) {
+        StepLayer(i, seconds);
+        Layer& layer = layers_[size_t(i)];
+        if (!layer.now.state) continue;
+        auto sample = [&](const Playing& playing, Pose& to) {
+            if (playing.clip)
+                bones.Sample(*playing.clip, playing.normalizedTime * playing.clip->length, to);
+            else
+                to = bones.Rest();
+        };
+        sample(layer.now, now);
+        if (layer.fade < 1) {
+            sample(layer.before, before);
+            before.Blend(now, layer.fade);
+            std::swap(now, before);
+        }
+        pose.Blend(now, i == 0 ? 1 : layer.weight, layer.mask.empty() ? nullptr : &layer.mask);
+    }
+}
+
+void Animator::Evaluate(float seconds) {
+    if (graph_)
+        graph_->Step(*this, seconds, pose_);
+    else
+        StepController(seconds, pose_);
+    rig().Apply(pose_);
+    ik_ = {};
+    lookWeights_ = {0, 0, 0};
+    const auto& behaviours = object().Behaviours();
+    for (size_t i = 0; i < behaviours.size(); ++i)
+        if (auto* handler = dynamic_cast<IkHandler*>(behaviours[i].Get());
+            handler && behaviours[i]->IsActive())
+            handler->OnAnimatorIK(0);
+    SolveIk();
+}
+
+AnimationGraph& Animator::graph() {
+    if (!graph_) graph_ = std::make_unique<AnimationGraph>();
+    return *graph_;
+}
+
+void Animator::SetIkPosition(IkGoal goal, glm::vec3 position, float weight) {
+    ik_[size_t(goal)].position = position;
+    ik_[size_t(goal)].positionWeight = std::clamp(weight, 0.0f, 1.0f);
+}
+
+void Animator::SetIkRotation(IkGoal goal, glm::quat rotation, float weight) {
+    ik_[size_t(goal)].rotation = rotation;
+    ik_[size_t(goal)].rotationWeight = std::clamp(weight, 0.0f, 1.0f);
+}
+
+void Animator::SetLookAt(glm::vec3 position, float weight, float body, float head, float eyes) {
+    lookAt_ = position;
+    lookWeights_ = weight * glm::vec3(body, head, eyes);
+}
+
+// Bends a limb of two bones so that its end comes as near to the goal as it can.
+void Animator::Reach(HumanBone upperBone, HumanBone lowerBone, HumanBone endBone, const Ik& goal) {
+    SceneObject *upper = GetBone(upperBone), *lower = GetBone(lowerBone), *end = GetBone(endBone);
+    if (!upper || !lower || !end) return;
+    if (goal.positionWeight > 0) {
+        glm::vec3 a = upper->transform.Position(), b = lower->transform.Position(),
+                  c = end->transform.Position();
+        glm::vec3 target = glm::mix(c, goal.position, goal.positionWeight);
+        float first = glm::distance(a, b), second = glm::distance(b, c);
+        float reach =
+            std::clamp(glm::distance(a, target), std::abs(first - second) + 1e-3f, first + second - 1e-3f);
+        // The angle at the joint that makes the limb so long.
+        float wanted = std::acos(std::clamp(
+            (first * first + second * second - reach * reach) / (2 * first * second), -1.0f, 1.0f));
+        float present =
+            std::acos(std::clamp(glm::dot(glm::normalize(a - b), glm::normalize(c - b)), -1.0f, 1.0f));
+        glm::vec3 axis = glm::cross(a - b, c - b);
+        if (glm::length(axis) < 1e-5f) axis = upper->transform.Right();
+        lower->transform.SetRotation(glm::angleAxis(wanted - present, glm::normalize(axis)) *
+                                     lower->transform.Rotation());
+        c = end->transform.Position();
+        upper->transform.SetRotation(TurnBetween(c - a, target - a) * upper->transform.Rotation());
+    }
+    if (goal.rotationWeight > 0)
+        end->transform.SetRotation(glm::slerp(end->transform.Rotation(), goal.rotation, goal.rotationWeight));
+}
+
+void Animator::SolveIk() {
+    using B = HumanBone;
+    static constexpr B limbs[4][3] = {{B::LeftUpperLeg, B::LeftLowerLeg, B::LeftFoot},
+                                      {B::RightUpperLeg, B::RightLowerLeg, B::RightFoot},
+                                      {B::LeftUpperArm, B::LeftLowerArm, B::LeftHand},
+                                      {B::RightUpperArm, B::RightLowerArm, B::RightHand}};
+    for (size_t i = 0; i < ik_.size(); ++i)
+        if (ik_[i].positionWeight > 0 || ik_[i].rotationWeight > 0)
+            Reach(limbs[i][0], limbs[i][1], limbs[i][2], ik_[i]);
+    auto look = [&](B which, float weight) {
+        SceneObject* bone = weight > 0 ? GetBone(which) : nullptr;
+        if (!bone) return;
+        glm::quat turn = TurnBetween(transform().Forward(), lookAt_ - bone->transform.Position());
+        bone->transform.SetRotation(glm::slerp(glm::quat(1, 0, 0, 0), turn, weight) *
+                                    bone->transform.Rotation());
+    };
+    look(B::Spine, lookWeights_.x);
+    look(B::Head, lookWeights_.y);
+    look(B::LeftEye, lookWeights_.z);
+    look(B::RightEye, lookWeights_.z);
+}
+
+void ClipNode::Step(Animator& animator, float seconds, Pose& pose) {
+    time += seconds * speed;
+    if (clip)
+        animator.rig().Sample(*clip, time, pose);
+    else
+        pose = animator.rig().Rest();
+}
+
+void ControllerNode::Step(Animator& animator, float seconds, Pose& pose) {
+    animator.graph().Step(animator, seconds, pose);
+}
+
+void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
+    pose = animator.rig().Rest();
+    Pose input;
+    for (Input& from : inputs) {
+        if (!from.node) continue;
+        // Also an input that does not show goes on in time.
+        from.node->Step(animator, seconds, input);
+        pose.Blend(input, from.weight, from.mask.empty() ? nullptr : &from.mask);
+    }
+}
+
+void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
+    if (!playing) return;
+    if (!output) {
+        animator.StepController(seconds, pose);
+        return;
+    }
+    // The controller's own pose shows through where the output is weak.
+    std::shared_ptr<AnimationNode> node = std::exchange(output, nullptr);
+    Pose made;
+    node->Step(animator, seconds, made);
+    output = node;
+    if (weight >= 1 || pose.bones.size() != made.bones.size())
+        pose = std::move(made);
+    else
+        pose.Blend(made, weight);
+}
+
+}

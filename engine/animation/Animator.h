@@ -1,0 +1,196 @@
+#pragma once
+
+#include "engine/animation/Pose.h"
+#include "engine/assets/Assets.h"
+#include "engine/core/Event.h"
+
+namespace engine {
+
+// A name as callers address it: quick to compare, and the same in every run.
+uint32_t NameHash(std::string_view name);
+
+enum class ConditionKind : uint8_t { If, IfNot, Greater, Less, Equals, NotEqual };
+ENUM_NAMES(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)
+
+struct TransitionData {
+    std::string to;
+    float seconds = 0.1f;
+    // Waits until the state has played so far; below 0 it may leave at any time.
+    float exitTime = -1;
+    struct Condition {
+        std::string parameter;
+        ConditionKind kind = ConditionKind::If;
+        float value = 0;
+        FIELDS(Condition, parameter, kind, value)
+    };
+    std::vector<Condition> conditions;
+    FIELDS(TransitionData, to, seconds, exitTime, conditions)
+};
+
+struct StateData {
+    std::string name;
+    // An asset key; none keeps the rest pose.
+    std::string clip;
+    float speed = 1;
+    // Multiplies the speed.
+    std::string speedParameter;
+    std::vector<TransitionData> transitions;
+    FIELDS(StateData, name, clip, speed, speedParameter, transitions)
+};
+
+struct LayerData {
+    std::string name;
+    float weight = 1;
+    // Names of bones; the layer moves them and those below. Empty for all.
+    std::vector<std::string> mask;
+    // The first is the start state.
+    std::vector<StateData> states;
+    // From every state.
+    std::vector<TransitionData> anyTransitions;
+    FIELDS(LayerData, name, weight, mask, states, anyTransitions)
+};
+
+struct ParameterData {
+    std::string name;
+    float value = 0;
+    // Falls back once a transition has used it.
+    bool trigger = false;
+    FIELDS(ParameterData, name, value, trigger)
+};
+
+struct AnimatorController {
+    std::vector<ParameterData> parameters;
+    std::vector<LayerData> layers;
+    FIELDS(AnimatorController, parameters, layers)
+};
+
+struct AnimatorStateInfo {
+    std::string name;
+    uint32_t nameHash = 0;
+    // Counts on past 1 in loops.
+    float normalizedTime = 0;
+    float length = 1;
+    float speed = 1;
+    bool loop = false;
+};
+
+enum class IkGoal : uint8_t { LeftFoot, RightFoot, LeftHand, RightHand };
+
+// Gets its word in before an animator's pose is final, to set goals for hands, feet and head.
+struct IkHandler {
+    virtual void OnAnimatorIK(int layer) = 0;
+};
+
+// Hears the events of the clips that play on its object.
+struct AnimationEventHandler {
+    virtual void OnAnimationEvent(const ClipEvent& event) = 0;
+};
+
+class AnimationGraph;
+
+// Moves the bones and blend shapes below its object, as its controller's states say or as its graph is wired.
+class Animator final : public Behaviour {
+public:
+    Animator();
+    ~Animator() override;
+
+    std::map<HumanBone, std::string> human;
+    // Only Evaluate moves it.
+    bool manual = false;
+    float speed = 1;
+
+    void SetController(std::shared_ptr<const AnimatorController> controller);
+    // Clips by the controller's own keys.
+    void SetClip(const std::string& key, ClipRef clip) { clips_[key] = std::move(clip); }
+    // Plays others in the place of clips of these names.
+    void SetOverrides(std::map<std::string, ClipRef> overrides) { overrides_ = std::move(overrides); }
+    // Loads every clip that the controller names.
+    Task<> LoadClips();
+
+    float GetFloat(uint32_t parameter) const;
+    void SetFloat(uint32_t parameter, float value);
+    void SetBool(uint32_t parameter, bool value) { SetFloat(parameter, value); }
+    void SetInteger(uint32_t parameter, int value) { SetFloat(parameter, float(value)); }
+    void SetTrigger(uint32_t parameter) { SetFloat(parameter, 1); }
+    void ResetTrigger(uint32_t parameter) { SetFloat(parameter, 0); }
+    bool HasParameter(uint32_t parameter) const { return parameters_.contains(parameter); }
+
+    void Play(std::string_view state, int layer = 0, float normalizedTime = 0) {
+        CrossFade(state, 0, layer, normalizedTime);
+    }
+    void CrossFade(std::string_view state, float seconds, int layer = 0, float normalizedTime = 0);
+    AnimatorStateInfo GetState(int layer = 0) const;
+    bool IsInTransition(int layer = 0) const;
+    int LayerIndex(std::string_view name) const;
+    float GetLayerWeight(int layer) const;
+    void SetLayerWeight(int layer, float weight);
+    Event<const AnimatorStateInfo&, int> stateEntered;
+    Event<const AnimatorStateInfo&, int> stateExited;
+
+    const Rig& rig();
+    // After bones or meshes were exchanged.
+    void Rebind() { rig_ = nullptr; }
+    SceneObject* GetBone(HumanBone bone) { return rig().Bone(bone); }
+
+    // Only while OnAnimatorIK runs; they last for one pose.
+    void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
+    void SetIkRotation(IkGoal goal, glm::quat rotation, float weight);
+    // Weights of body, head and eyes, from 0 to 1.
+    void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0);
+
+    // Goes on by so many seconds and takes up the new pose.
+    void Evaluate(float seconds);
+
+    // The graph that feeds the pose; made at the first call, with the controller as its only source.
+    AnimationGraph& graph();
+
+protected:
+    void OnCreate() override;
+    void OnRemove() override;
+
+private:
+    friend class AnimationGraph;
+    struct Playing {
+        const StateData* state = nullptr;
+        ClipRef clip;
+        float normalizedTime = 0;
+    };
+    struct Layer {
+        Playing now, before;
+        float weight = 1;
+        float fade = 1;
+        float fadeSeconds = 0;
+        std::vector<bool> mask;
+    };
+    struct Ik {
+        glm::vec3 position = {0, 0, 0};
+        glm::quat rotation = {1, 0, 0, 0};
+        float positionWeight = 0;
+        float rotationWeight = 0;
+    };
+    ClipRef ClipOf(const StateData& state) const;
+    void Enter(int layer, const StateData& state, float seconds, float normalizedTime);
+    bool Fits(const TransitionData& transition, const Playing& now);
+    void StepLayer(int layer, float seconds);
+    void Advance(Playing& playing, float seconds, bool tells);
+    // The controller's part of a pose.
+    void StepController(float seconds, Pose& pose);
+    void SolveIk();
+    void Reach(HumanBone upper, HumanBone lower, HumanBone end, const Ik& goal);
+    AnimatorStateInfo InfoOf(const Playing& playing) const;
+
+    std::shared_ptr<const AnimatorController> controller_;
+    std::map<std::string, ClipRef> clips_;
+    std::map<std::string, ClipRef> overrides_;
+    std::unordered_map<uint32_t, float> parameters_;
+    std::set<uint32_t> triggers_;
+    std::vector<Layer> layers_;
+    std::unique_ptr<Rig> rig_;
+    std::unique_ptr<AnimationGraph> graph_;
+    std::array<Ik, 4> ik_;
+    glm::vec3 lookAt_ = {0, 0, 0};
+    glm::vec3 lookWeights_ = {0, 0, 0};
+    Pose pose_;
+};
+
+}

@@ -1,0 +1,75 @@
+#pragma once
+
+#include "engine/animation/BlendShapes.h"
+#include "engine/animation/Clip.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+enum class HumanBone : uint8_t {
+    Hips,
+    LeftUpperLeg,
+    RightUpperLeg,
+    LeftLowerLeg,
+    RightLowerLeg,
+    LeftFoot,
+    RightFoot,
+    Spine,
+    Chest,
+    Neck,
+    Head,
+    LeftShoulder,
+    RightShoulder,
+    LeftUpperArm,
+    RightUpperArm,
+    LeftLowerArm,
+    RightLowerArm,
+    LeftHand,
+    RightHand,
+    LeftEye,
+    RightEye,
+    Jaw,
+    Count
+};
+
+struct BonePose {
+    glm::vec3 position = {0, 0, 0};
+    glm::quat rotation = {1, 0, 0, 0};
+};
+
+// What a rig looks like at one moment.
+struct Pose {
+    std::vector<BonePose> bones;
+    std::vector<float> shapes;
+
+    void Blend(const Pose& other, float weight, const std::vector<bool>* bonesUsed = nullptr);
+};
+
+// The bones below an object and the blend shapes of its meshes, in their rest.
+class Rig {
+public:
+    explicit Rig(SceneObject& root, const std::map<HumanBone, std::string>& human = {});
+
+    int BoneIndex(std::string_view name) const;
+    SceneObject* Bone(HumanBone bone) const;
+    const Pose& Rest() const { return rest_; }
+    void Apply(const Pose& pose) const;
+    // The pose of a clip at a time. Looping clips go on from their start.
+    void Sample(const AnimationClip& clip, float time, Pose& pose) const;
+    // The bones below the named ones, themselves included.
+    std::vector<bool> MaskOf(const std::vector<std::string>& roots) const;
+
+private:
+    struct Shape {
+        Ref<BlendShapes> mesh;
+        int index;
+        std::string name;
+    };
+    std::vector<Ref<SceneObject>> bones_;
+    std::unordered_map<std::string, int> byName_;
+    std::vector<Shape> shapes_;
+    std::map<HumanBone, Ref<SceneObject>> human_;
+    Pose rest_;
+};
+
+}

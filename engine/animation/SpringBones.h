@@ -1,0 +1,40 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+// Lets chains of bones (hair, clothes) swing after the body that carries them.
+class SpringBones : public Behaviour {
+public:
+    struct Ball {
+        Ref<SceneObject> bone;
+        float radius = 0.1f;
+    };
+    // The first bone of each chain; it ends where a bone has no child.
+    std::vector<Ref<SceneObject>> chains;
+    // Keep the bones out of the body.
+    std::vector<Ball> balls;
+    float stiffness = 40;
+    float damping = 6;
+    glm::vec3 gravity = {0, -4, 0};
+    float radius = 0.02f;
+
+    // Hangs everything anew in its rest, without a swing.
+    void Initialize();
+
+protected:
+    void OnEnable() override;
+    void OnLateFrame() override;
+
+private:
+    struct Joint {
+        Ref<SceneObject> bone, child;
+        glm::quat rest;
+        glm::vec3 tip, speed;
+        float length;
+    };
+    std::vector<Joint> joints_;
+};
+
+}

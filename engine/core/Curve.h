@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace engine {
+
+struct CurveKey {
+    float time = 0;
+    float value = 0;
+    // Slopes before and after the key.
+    float in = 0;
+    float out = 0;
+    FIELDS(CurveKey, time, value, in, out)
+};
+
+// A smooth line through keys; level before the first and after the last.
+struct Curve {
+    std::vector<CurveKey> keys;
+    FIELDS(Curve, keys)
+
+    float At(float time) const;
+    float Length() const { return keys.empty() ? 0 : keys.back().time; }
+    static Curve Linear(float from = 0, float to = 1, float seconds = 1);
+    static Curve EaseInOut(float from = 0, float to = 1, float seconds = 1);
+};
+
+}
