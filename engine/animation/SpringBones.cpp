@@ -22,11 +22,8 @@ void SpringBones::Initialize() {
         }
 }
 
-void SpringBones::OnEnable() {
-    if (joints_.empty()) Initialize();
-}
-
 void SpringBones::OnLateFrame() {
+    if (joints_.empty()) Initialize();
     // Long frames are cut into steps that the springs can bear.
     float left = std::min(Time::Delta(), 0.1f);
     while (left > 1e-5f) {

@@ -24,7 +24,6 @@ public:
     void Initialize();
 
 protected:
-    void OnEnable() override;
     void OnLateFrame() override;
 
 private:

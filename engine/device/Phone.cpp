@@ -17,6 +17,7 @@ struct PhoneState {
     std::optional<Phone::Info> info;
     float brightness = 1;
     glm::vec4 insets = {0, 0, 0, 0};
+    int apiLevel = 33;
     bool quit = false;
     std::string clipboard;
     std::map<std::string, Phone::Answer> permissions;
@@ -86,9 +87,13 @@ bool Phone::ShouldExplainPermission(const std::string& name) {
     return at != phone->permissions.end() && at->second == Answer::Denied;
 }
 
-Task<bool> Phone::Share(std::string picture, std::string subject, std::string text, std::string url) {
+int Phone::ApiLevel() { return phone->apiLevel; }
+void Phone::SetApiLevel(int level) { phone->apiLevel = level; }
+
+Task<Phone::Shared> Phone::Share(std::string picture, std::string subject, std::string text,
+                                 std::string url) {
     Steering::Note(fmt::format("share {} {} {} {}", picture, subject, text, url));
-    co_return co_await Steering::Answer("share") == Outcome::Succeed;
+    co_return Shared{co_await Steering::Answer("share") == Outcome::Succeed, "local"};
 }
 
 std::filesystem::path Phone::SavePicture(const std::string& png, const std::string& album,
@@ -128,8 +133,10 @@ void WebView::Open(std::string url) {
     loading_ = Steering::Answer("webview");
 }
 
-void WebView::GoBack() {
-    if (history_.size() > 1) history_.pop_back();
+bool WebView::GoBack() {
+    if (history_.size() < 2) return false;
+    history_.pop_back();
+    return true;
 }
 
 WebView::Load WebView::Status() const {

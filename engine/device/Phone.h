@@ -39,11 +39,16 @@ public:
     static Task<Answer> RequestPermission(std::string name);
     // Whether to explain the permission before asking again: after one refusal.
     static bool ShouldExplainPermission(const std::string& name);
-    static int ApiLevel() { return 33; }
+    static int ApiLevel();
+    static void SetApiLevel(int level);
     static void OpenSettings() { Steering::Note("phone.settings"); }
 
-    // Steered as "share". Gives whether it was shared.
-    static Task<bool> Share(std::string picture, std::string subject, std::string text, std::string url);
+    struct Shared {
+        bool done = false;
+        std::string target;
+    };
+    // Steered as "share".
+    static Task<Shared> Share(std::string picture, std::string subject, std::string text, std::string url);
     // Saves a PNG into an album of the picture gallery: a folder below the data folder. Throws when it can't.
     static std::filesystem::path SavePicture(const std::string& png, const std::string& album,
                                              const std::string& name);
@@ -67,7 +72,8 @@ public:
     enum class Load : uint8_t { Loading, Finished, Failed };
     void Open(std::string url);
     void SetVisible(bool visible) { visible_ = visible; }
-    void GoBack();
+    // False on the first page.
+    bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
     Load Status() const;
     bool IsVisible() const { return visible_; }

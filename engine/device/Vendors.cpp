@@ -1,5 +1,6 @@
 #include "engine/device/Vendors.h"
 
+#include "engine/async/Async.h"
 #include "engine/core/Error.h"
 #include "engine/core/Global.h"
 #include "engine/files/Cipher.h"
@@ -46,6 +47,7 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
     Outcome outcome = co_await Steering::Answer("store.purchase");
     if (outcome == Outcome::Cancel) co_return std::nullopt;
     if (outcome == Outcome::Fail) throw Error("{} could not be bought", productId);
+    if (outcome == Outcome::Defer) co_return StorePurchase{.productId = productId, .deferred = true};
     StorePurchase purchase{productId, Made("transaction"), ""};
     purchase.receipt = fmt::format(R"({{"Store":"Local","TransactionID":"{}","Payload":"{}"}})",
                                    purchase.transactionId, productId);
@@ -123,7 +125,7 @@ void TrackRevenue(const std::string& token, double amount, const std::string& cu
     Steering::Note(fmt::format("attribution {} {} {}", token, amount, currency));
 }
 
-Task<> RewardedAd::Load(std::string unit) {
+Task<> RewardedAd::Load(std::string unit, double timeoutSeconds) {
     ready_ = false;
     if (co_await Steering::Answer("ad.load") != Outcome::Succeed)
         throw Error("there is no advertisement for {}", unit);

@@ -75,8 +75,8 @@ void TrackRevenue(const std::string& token, double amount, const std::string& cu
 // An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch".
 class RewardedAd {
 public:
-    // Throws when there is none.
-    Task<> Load(std::string unit);
+    // Throws when there is none in time.
+    Task<> Load(std::string unit, double timeoutSeconds = 30);
     bool IsReady() const { return ready_; }
     // Whether it was watched to the reward.
     Task<bool> Show();

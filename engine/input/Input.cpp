@@ -16,6 +16,10 @@ struct Devices {
     std::unordered_map<std::string, float> values;
     std::unordered_map<std::string, float> before;
     std::map<int, Pointer> pointers;
+    // Pressed since the last frame. What is let go before a frame has seen it is let go in the next one.
+    std::set<std::string> pressed;
+    std::set<int> touched;
+    std::vector<std::function<void()>> releases;
     bool gamepad = false;
     std::string last = "Touchscreen";
     glm::quat attitude = {1, 0, 0, 0};
@@ -159,6 +163,8 @@ const PhaseStep openControllers(Phase::Start, [] {
 });
 
 const PhaseStep readDevices(Phase::Input, [] {
+    for (auto& release : std::exchange(devices->releases, {}))
+        release();
     SDL_Event event;
     while (Engine::Options().window && SDL_PollEvent(&event))
         ReadEvent(event);
@@ -168,7 +174,9 @@ const PhaseStep readDevices(Phase::Input, [] {
         pointers.push_back(pointer);
         pointer.scroll = 0;
     }
-    if (!pointers.empty()) HandlePointers(pointers);
+    HandlePointers(pointers);
+    devices->pressed.clear();
+    devices->touched.clear();
     // A lifted finger is seen once more, so that its release is an event.
     std::erase_if(devices->pointers,
                   [](const auto& entry) { return entry.first != mouseId && !entry.second.pressed; });
@@ -188,7 +196,13 @@ bool Input::WasReleased(std::string_view control) {
 }
 
 void Input::Set(std::string_view control, float value) {
-    devices->values[std::string(control)] = value;
+    std::string name(control);
+    if (value < 0.5f && devices->pressed.contains(name)) {
+        devices->releases.push_back([name, value] { Set(name, value); });
+        return;
+    }
+    if (value >= 0.5f && !IsPressed(control)) devices->pressed.insert(name);
+    devices->values[name] = value;
     size_t end = control.find('>');
     if (value >= 0.5f && end != std::string_view::npos) devices->last = control.substr(1, end - 1);
 }
@@ -206,11 +220,22 @@ void Input::ConnectGamepad(bool connected, bool xbox) {
 const std::string& Input::LastDevice() { return devices->last; }
 
 void Input::SetPointer(const Pointer& pointer) {
+    if (!pointer.pressed && devices->touched.contains(pointer.id)) {
+        devices->releases.push_back([pointer] { SetPointer(pointer); });
+        return;
+    }
+    if (pointer.pressed && !devices->pointers[pointer.id].pressed) devices->touched.insert(pointer.id);
     devices->pointers[pointer.id] = pointer;
     if (pointer.id != mouseId) devices->last = "Touchscreen";
 }
 
-void Input::RemovePointer(int id) { devices->pointers[id].pressed = false; }
+void Input::RemovePointer(int id) {
+    Pointer pointer = devices->pointers[id];
+    pointer.id = id;
+    pointer.pressed = false;
+    SetPointer(pointer);
+}
+
 glm::vec2 Input::MousePosition() { return devices->pointers[mouseId].position; }
 
 int Input::TouchCount() {

@@ -36,6 +36,8 @@ glm::vec2 ReadPath(std::string path) {
         if (!Input::IsPressed("<XInputController>")) return {0, 0};
         path = "<Gamepad>/" + path.substr(19);
     }
+    if (path.starts_with("<Touchscreen>/"))
+        return {path.ends_with("ress") && Input::TouchCount() > 0 ? 1 : 0, 0};
     if (path == "<Mouse>/position") return Input::MousePosition();
     // A key by the letter it types.
     if (size_t at = path.find("/#("); at != std::string::npos && path.size() > at + 3)
@@ -57,6 +59,7 @@ glm::vec2 Processed(glm::vec2 value, const std::string& processors) {
 void InputAction::SetEnabled(bool on) {
     if (enabled == on) return;
     enabled = on;
+    waitsForRelease_ = on && type == ActionType::Button;
     if (!on && value_ != glm::vec2(0)) {
         value_ = {0, 0};
         Tell(ActionPhase::Canceled);
@@ -105,6 +108,8 @@ void InputAction::Update() {
     if (!enabled) return;
     glm::vec2 now = Read();
     if (type == ActionType::Button) now = {now.x >= 0.5f ? 1 : 0, 0};
+    waitsForRelease_ = waitsForRelease_ && now.x > 0;
+    if (waitsForRelease_) return;
     if (now == value_) return;
     bool began = value_ == glm::vec2(0), ended = now == glm::vec2(0);
     value_ = now;

@@ -73,6 +73,7 @@ public:
     // Sticks and direction keys, y upwards; buttons have x only.
     glm::vec2 Value() const { return value_; }
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
+    // A button that is held down meanwhile counts only once it was let go.
     void SetEnabled(bool enabled);
 
 private:
@@ -81,6 +82,7 @@ private:
     glm::vec2 Read() const;
     void Tell(ActionPhase phase);
     glm::vec2 value_ = {0, 0};
+    bool waitsForRelease_ = false;
 };
 
 // The actions of a file, in maps that are switched as the game goes from field to menu.

@@ -2,6 +2,8 @@
 #include "engine/Engine.h"
 #include "engine/files/Json.h"
 #include "engine/input/InputActions.h"
+#include "engine/ui/Build.h"
+#include "tests/support/Fingers.h"
 
 using namespace engine;
 
@@ -38,7 +40,10 @@ TEST_CASE("actions tell when they begin, change and end, whichever device does i
         return std::exchange(heard, "");
     };
     CHECK(after("<Keyboard>/z", 1) == "");
+    // A key that is held while its map opens does not count.
     actions->SetMapEnabled("Main", true);
+    CHECK(after("<Keyboard>/z", 1) == "");
+    CHECK(after("<Keyboard>/z", 0) == "");
     CHECK(after("<Keyboard>/z", 1) == "Take1 Take2 ");
     CHECK(after("<Gamepad>/buttonWest", 1) == "");
     CHECK(after("<Keyboard>/z", 0) == "");
@@ -53,6 +58,31 @@ TEST_CASE("actions tell when they begin, change and end, whichever device does i
     CHECK(heard == "Move3 Team3 ");
 }
 
+TEST_CASE("what is pressed and let go between two frames still happens") {
+    Engine engine;
+    auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
+    actions->SetMapEnabled("Main", true);
+    engine.Step();
+    int presses = 0;
+    actions->Find("Take")->changed.Add([&](const ActionContext& context) { presses += context.Started(); });
+    Button* button = nullptr;
+    Scene::Open("test",
+                [&](Scene& scene) { button = &ui::PushButton(ui::Screen(scene, "Screen"), "Button", "OK"); });
+    int clicks = 0;
+    button->clicked.Add([&] { ++clicks; });
+    engine.Step();
+    Input::Set("<Keyboard>/z", 1);
+    Input::Set("<Keyboard>/z", 0);
+    Input::SetPointer({3, Fingers::MiddleOf(button->object()), true});
+    Input::RemovePointer(3);
+    engine.Step();
+    CHECK(actions->Find("Take")->IsPressed());
+    engine.Step();
+    CHECK_FALSE(actions->Find("Take")->IsPressed());
+    CHECK(presses == 1);
+    CHECK(clicks == 1);
+}
+
 TEST_CASE("a player's own buttons survive as text") {
     Engine engine;
     auto actions = Make<InputActions>(FromJson<ActionAssetData>(asset));
@@ -65,6 +95,7 @@ TEST_CASE("a player's own buttons survive as text") {
     actions->RemoveOverrides();
     CHECK(actions->SaveOverrides() == R"({"bindings":[]})");
     actions->LoadOverrides(saved);
+    engine.Step();
     Input::Set("<Gamepad>/buttonNorth", 1);
     engine.Step();
     CHECK(actions->Find("Main/Take")->IsPressed());

@@ -1,0 +1,138 @@
+#include "engine/animation/AnimationGraph.h"
+#include "engine/animation/SpringBones.h"
+#include "engine/Engine.h"
+#include "engine/scene/Scene.h"
+
+using namespace engine;
+
+namespace {
+
+// An arm of three bones, each a metre long, held forwards and bent a little.
+SceneObject& AddArm(Scene& scene) {
+    auto& root = scene.Add("root");
+    auto& upper = root.AddChild("upper");
+    auto& lower = upper.AddChild("lower");
+    auto& hand = lower.AddChild("hand");
+    lower.transform.SetLocalPosition({0, 0.1f, 1});
+    hand.transform.SetLocalPosition({0, -0.1f, 1});
+    return root;
+}
+
+ClipRef Turning(std::string name, float degrees, float length, bool loop = false) {
+    AnimationClip clip{name,
+                       length,
+                       loop,
+                       {{"upper", "ry", {{{0, 0}, {length, degrees}}}}},
+                       {{length / 2, "Step", 7, "left"}}};
+    clip.tracks[0].curve = Curve::Linear(0, degrees, length);
+    return std::make_shared<AnimationClip>(clip);
+}
+
+float Turn(const SceneObject& root) {
+    glm::vec3 forward = root.Find("upper")->transform.Forward();
+    return glm::degrees(std::atan2(forward.x, forward.z));
+}
+
+struct Listener : Behaviour, AnimationEventHandler, IkHandler {
+    int steps = 0;
+    std::optional<glm::vec3> hand;
+    void OnAnimationEvent(const ClipEvent& event) override {
+        steps += event.number == 7 && event.text == "left";
+    }
+    void OnAnimatorIK(int) override {
+        if (hand) object().Need<Animator>().SetIkPosition(IkGoal::RightHand, *hand, 1);
+    }
+};
+
+}
+
+TEST_CASE("an animator follows its parameters from state to state, blends, and tells its events") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    auto& listener = root->Add<Listener>();
+    animator.SetClip("walk", Turning("walk", 90, 1, true));
+    animator.SetClip("hit", Turning("hit", -90, 1));
+    AnimatorController controller;
+    controller.parameters = {{"hit", 0, true}};
+    controller.layers = {
+        {.name = "Base",
+         .states = {{.name = "Walk", .clip = "walk", .transitions = {{"Hit", 0.2f, -1, {{"hit"}}}}},
+                    {.name = "Hit", .clip = "hit", .transitions = {{"Walk", 0, 1}}}}}};
+    animator.SetController(std::make_shared<AnimatorController>(controller));
+    for (int i = 0; i < 6; ++i)
+        engine.Step(0.25);
+    CHECK(Turn(*root) == doctest::Approx(45));
+    CHECK(listener.steps == 2);
+    CHECK(animator.GetState().normalizedTime == doctest::Approx(1.5));
+
+    animator.SetTrigger(NameHash("hit"));
+    engine.Step(0.1);
+    CHECK(animator.GetState().name == "Hit");
+    CHECK(animator.IsInTransition());
+    CHECK(animator.GetFloat(NameHash("hit")) == 0);
+    CHECK(Turn(*root) == doctest::Approx(0.5 * (45 + 9) - 0.5 * 9).epsilon(0.1));
+    engine.Step(0.4);
+    CHECK(Turn(*root) == doctest::Approx(-45));
+    engine.Step(0.6);
+    engine.Step(0.01);
+    CHECK(animator.GetState().name == "Walk");
+}
+
+TEST_CASE("a clip laid over the controller shows by its weight") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    animator.manual = true;
+    auto mixer = std::make_shared<LayerMixerNode>(4);
+    mixer->inputs[0] = {std::make_shared<ControllerNode>(), 1};
+    auto clip = std::make_shared<ClipNode>(Turning("over", 80, 1));
+    clip->speed = 0;
+    clip->time = 1;
+    mixer->inputs[1] = {clip, 0.5f};
+    animator.graph().output = mixer;
+    animator.Evaluate(0.1f);
+    CHECK(Turn(*root) == doctest::Approx(40));
+    mixer->inputs[1].weight = 1;
+    engine.Step();
+    CHECK(Turn(*root) == doctest::Approx(40));
+    animator.Evaluate(0);
+    CHECK(Turn(*root) == doctest::Approx(80));
+}
+
+TEST_CASE("a hand reaches its goal, or as far as the arm is long") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    animator.human = {{HumanBone::RightUpperArm, "upper"},
+                      {HumanBone::RightLowerArm, "lower"},
+                      {HumanBone::RightHand, "hand"}};
+    auto& listener = root->Add<Listener>();
+    auto hand = [&](glm::vec3 goal) {
+        listener.hand = goal;
+        engine.Step();
+        return root->Find("hand")->transform.Position();
+    };
+    CHECK(glm::distance(hand({0.8f, 0.5f, 0.7f}), {0.8f, 0.5f, 0.7f}) < 0.01f);
+    CHECK(glm::length(hand({0, 0, 9})) == doctest::Approx(2.01).epsilon(0.01));
+}
+
+TEST_CASE("hair swings after the head and comes to rest") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& springs = root->Add<SpringBones>();
+    springs.gravity = {0, 0, 0};
+    springs.chains = {root->Find("upper")};
+    engine.Step();
+    glm::vec3 rest = root->Find("hand")->transform.Position();
+    root->transform.SetPosition({1, 0, 0});
+    engine.Step();
+    CHECK(root->Find("hand")->transform.Position().x < 0.9f);
+    for (int i = 0; i < 300; ++i)
+        engine.Step();
+    CHECK(glm::distance(root->Find("hand")->transform.Position(), rest + glm::vec3(1, 0, 0)) < 0.01f);
+}
