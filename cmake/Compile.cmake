@@ -1,6 +1,7 @@
 # How everything is compiled: warnings, sanitizers, ccache and the precompiled preludes.
 
-set(FLAGS -fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers)
+# Debian's standard library uses something of its own that it calls deprecated.
+set(FLAGS -fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations)
 if(SANITIZE)
     list(APPEND FLAGS -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)

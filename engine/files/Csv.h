@@ -1,0 +1,9 @@
+#pragma once
+
+namespace engine {
+
+// The cells of one line, as pieces of it. A cell in double quotes may hold commas; white space around the
+// quotes is dropped, quotes within stay as they are. Throws when a quoted cell never closes.
+void SplitCsvLine(std::string_view line, std::vector<std::string_view>& cells);
+
+}

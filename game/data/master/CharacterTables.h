@@ -1,0 +1,69 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+
+namespace solvane {
+
+struct CharacterMasterData;
+struct AnotherCharacterMasterData;
+struct StyleMasterData;
+struct CharacterCostumeMasterData;
+struct CostumeModelMasterData;
+struct ConCharacterGroupMasterData;
+struct SDCharacterMasterData;
+struct ARCharacterMasterData;
+struct PartyStyleActionMasterData;
+struct StyleAwakeningMasterData;
+struct PotentialReleaseMasterData;
+struct PotentialReleaseItemMasterData;
+struct MasteryBonusMasterData;
+struct PlayerRankMasterData;
+
+// Queries on the playable cast and its growth; a part of MasterDataAccessor.
+class CharacterTables {
+public:
+    MasterRow<CharacterMasterData> GetCharacterMaster(int in_key) const;
+    const std::vector<CharacterMasterData>& GetCharacterMaster() const;
+    // The base character of a style.
+    MasterRow<CharacterMasterData> GetCharacterMaster(const MasterRow<StyleMasterData>& in_key) const;
+    MasterRow<AnotherCharacterMasterData> GetAnotherCharacterMaster(int in_key) const;
+    MasterRow<StyleMasterData> GetStyleMaster(int in_key) const;
+    // The styles of one variant.
+    MasterRows<StyleMasterData> GetStyleMasters(int in_key) const;
+    MasterRows<StyleMasterData> GetStyleMasterDataList() const;
+    int GetStyleRarityMaster(int in_rarity) const;
+
+    MasterRow<CharacterCostumeMasterData> GetCostumeMasterData(int in_costume_id) const;
+    MasterRow<CostumeModelMasterData> GetCostumeModelMasterData(int in_model_id) const;
+    MasterRows<ConCharacterGroupMasterData> GetConCharacterGroupMasters(int in_key) const;
+    const std::vector<SDCharacterMasterData>& GetSDCharacterMaster() const;
+    MasterRow<ARCharacterMasterData> GetARCharacterMasterData(int in_another_character_id) const;
+    MasterRow<PartyStyleActionMasterData> GetPartyStyleActionMasterData(int in_style_id) const;
+
+    // Total experience that a level needs; 0 when there is no such level.
+    int64_t GetCharacterNextLevelExp(int in_key) const;
+    int GetCharacterCurrentLevel(int64_t in_exp) const;
+    int64_t GetStyleNextLevelExp(int in_level, uint8_t in_rarity) const;
+    uint8_t GetStyleGetLevel(int64_t in_exp, uint8_t in_rarity) const;
+    MasterRow<StyleAwakeningMasterData> GetStyleAwakeningMaster(uint8_t in_rarity,
+                                                                int in_awakening_release_num) const;
+    MasterRows<StyleAwakeningMasterData> GetStyleAwakeningMasters(uint8_t in_rarity) const;
+    MasterRow<PotentialReleaseMasterData> GetPotentialReleaseMaster(int in_character_id,
+                                                                    int in_potential_release_num) const;
+    MasterRows<PotentialReleaseMasterData>
+    GetPotentialReleaseMasterLessThanOrEqualRank(int in_character_id, int in_potential_release_num) const;
+    MasterRows<PotentialReleaseMasterData> GetAllPotentialReleaseMaster(int in_character_id) const;
+    MasterRows<PotentialReleaseItemMasterData>
+    GetPotentialReleaseItemMaster(int in_potential_release_id) const;
+    MasterRows<MasteryBonusMasterData> GetMasteryBonusMasters(int in_key) const;
+    MasterRow<MasteryBonusMasterData> GetMasteryBonusMaster(int in_key, uint32_t in_level) const;
+
+    MasterRow<PlayerRankMasterData> GetRankMaster(int in_rank_key) const;
+    const std::vector<PlayerRankMasterData>& GetRankMaster() const;
+    MasterRow<PlayerRankMasterData> GetRankMasterFromExp(int in_exp) const;
+    // -1 when the rank is not below the number of rows.
+    int GetRankTotalExp(int in_rank) const;
+    MasterRows<PlayerRankMasterData> GetRankMasterDatasLessThanOrEqualRank(int in_rank) const;
+};
+
+}
