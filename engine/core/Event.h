@@ -34,6 +34,9 @@ public:
 
     explicit operator bool() const { return call_ && (!bound_ || owner_); }
 
+    // The object it was made with, if any.
+    Object* Owner() const { return owner_.Get(); }
+
     void operator()(Args... args) const {
         if (!*this) return;
         auto call = call_;

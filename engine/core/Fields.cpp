@@ -73,6 +73,24 @@ const int64_t* EnumInfo::ValueOf(std::string_view name) const {
     return at == names.end() ? nullptr : &at->second;
 }
 
+template <class V> static const RecordInfo& VectorInfo() {
+    static const RecordInfo info = [] {
+        RecordInfo made{.name = "Vector"};
+        V v{};
+        if constexpr (std::is_same_v<V, glm::quat>)
+            made.Add(&v, "x, y, z, w", {v.x, v.y, v.z, v.w});
+        else
+            made.Add(&v, "x, y, z", {v.x, v.y, v.z});
+        return made;
+    }();
+    return info;
+}
+
+const FieldType FieldTypeOf<glm::vec3>::type = {FieldKind::Record, 0, false, "Vector",
+                                                &VectorInfo<glm::vec3>};
+const FieldType FieldTypeOf<glm::quat>::type = {FieldKind::Record, 0, false, "Vector",
+                                                &VectorInfo<glm::quat>};
+
 void ReadKey(std::string_view text, std::string& key) { key = text; }
 
 void ReadKey(std::string_view text, int64_t& key) {

@@ -260,4 +260,12 @@ template <class T> struct FieldTypeOf {
     static constexpr FieldType type = detail::Describe<T>();
 };
 
+// As records with members x, y, z and w.
+template <> struct FieldTypeOf<glm::vec3> {
+    static const FieldType type;
+};
+template <> struct FieldTypeOf<glm::quat> {
+    static const FieldType type;
+};
+
 }

@@ -18,6 +18,8 @@ struct OpenDevice {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::shared_ptr<Picture> screen;
+    int quality = 1;
+    int frameRate = 60;
 };
 
 Global<OpenDevice> device;
@@ -111,6 +113,10 @@ unsigned Compile(unsigned kind, const char* text) {
 
 bool Device::IsOpen() { return device->context; }
 int Device::Run() { return runs; }
+void Device::SetQuality(int level) { device->quality = level; }
+int Device::Quality() { return device->quality; }
+void Device::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }
+int Device::FrameRate() { return device->frameRate; }
 glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
 const std::shared_ptr<Picture>& Device::Screen() { return device->screen; }
 SDL_Window* Device::Window() { return device->window; }

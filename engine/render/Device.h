@@ -16,6 +16,11 @@ public:
     static glm::ivec2 Size();
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
+    // How much the pictures may cost, from 0, and how many of them are wanted in a second.
+    static void SetQuality(int level);
+    static int Quality();
+    static void SetFrameRate(int framesPerSecond);
+    static int FrameRate();
 
     // What the last frame showed.
     static Pixels ReadScreen();

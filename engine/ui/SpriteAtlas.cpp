@@ -1,0 +1,45 @@
+#include "engine/ui/SpriteAtlas.h"
+
+#include "engine/core/Text.h"
+#include "engine/render/DrawList.h"
+
+namespace engine {
+
+Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
+    if (auto painted = painted_.find(spriteName); painted != painted_.end()) return painted->second;
+    auto found = looks_.find(spriteName);
+    if (found == looks_.end()) return {};
+    const SpriteLook& look = found->second;
+    glm::vec2 size(look.width, look.height);
+    std::shared_ptr<Picture> picture = Picture::Target(size);
+    DrawList list;
+    Color color = ParseColor(look.color);
+    BoxStyle style{.color = color, .radius = look.radius, .border = look.border};
+    if (!look.bottomColor.empty()) style.bottom = ParseColor(look.bottomColor);
+    list.AddBox({{1, 1}, size - 2.0f}, style);
+    std::u32string text = Decode(look.text);
+    auto width = [&](int pixels) {
+        float sum = 0;
+        for (char32_t c : text)
+            sum += Font::Get(c, pixels, FontWeight::Bold).advance;
+        return sum;
+    };
+    int pixels = int(size.y * 0.62f);
+    while (pixels > 8 && width(pixels) > size.x * 0.86f)
+        --pixels;
+    glm::vec2 pen((size.x - width(pixels)) / 2, size.y / 2 + float(pixels) * 0.36f);
+    for (char32_t c : text) {
+        const Glyph& glyph = Font::Get(c, pixels, FontWeight::Bold);
+        list.AddGlyph(pen, glyph, ParseColor(look.textColor));
+        pen.x += glyph.advance;
+    }
+    list.Draw(*picture);
+    return painted_[spriteName] = Sprite{picture};
+}
+
+Task<std::shared_ptr<const SpriteAtlas>> AssetKind<SpriteAtlas>::Load(std::string key) {
+    auto looks = co_await LoadAsset<std::map<std::string, SpriteLook>>(key).Loaded();
+    co_return std::make_shared<const SpriteAtlas>(key, *looks);
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/ui/Graphic.h"
+
+namespace engine {
+
+// How a sprite looks that has no picture of its own: a shape with a short text.
+struct SpriteLook {
+    std::string color = "#4C8DFF";
+    std::string bottomColor;
+    std::string textColor = "#FFFFFF";
+    std::string text;
+    int width = 96;
+    int height = 96;
+    float radius = 16;
+    // Draws the edge only, this thick.
+    float border = 0;
+    FIELDS(SpriteLook, color, bottomColor, textColor, text, width, height, radius, border)
+};
+
+// Sprites by name: a JSON asset that maps names to looks, painted when they are first asked for.
+class SpriteAtlas {
+public:
+    SpriteAtlas(std::string name, std::map<std::string, SpriteLook> looks)
+        : name(std::move(name)), looks_(std::move(looks)) {}
+
+    const std::string name;
+    // Empty when there is none of that name.
+    Sprite GetSprite(const std::string& spriteName) const;
+
+private:
+    std::map<std::string, SpriteLook> looks_;
+    mutable std::map<std::string, Sprite> painted_;
+};
+
+template <> struct AssetKind<SpriteAtlas> {
+    static Task<std::shared_ptr<const SpriteAtlas>> Load(std::string key);
+};
+
+}
