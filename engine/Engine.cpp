@@ -13,6 +13,13 @@ namespace {
 EngineOptions options;
 bool running = false;
 
+void EndRun() {
+    RunPhase(Phase::Stop);
+    ResetGlobals();
+    Reclaim();
+    running = false;
+}
+
 }
 
 Engine::Engine(EngineOptions wanted) {
@@ -22,15 +29,15 @@ Engine::Engine(EngineOptions wanted) {
     running = true;
     Random::Seed(options.seed);
     KeepWorkersInStep(options.inStep);
-    RunPhase(Phase::Start);
+    try {
+        RunPhase(Phase::Start);
+    } catch (...) {
+        EndRun();
+        throw;
+    }
 }
 
-Engine::~Engine() {
-    RunPhase(Phase::Stop);
-    ResetGlobals();
-    Reclaim();
-    running = false;
-}
+Engine::~Engine() { EndRun(); }
 
 const EngineOptions& Engine::Options() { return options; }
 

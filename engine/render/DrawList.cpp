@@ -71,10 +71,15 @@ float toEdge() {
 void main() {
     result = fragColor;
     if (fragMode == 2u) {
-        result.a *= texture(letters, fragUv).r;
+        result.a *= texture(letters, fragUv / vec2(textureSize(letters, 0))).r;
         return;
     }
     if (fragMode == 1u) result *= texture(picture, fragUv);
+    if (fragMode == 4u) {
+        // What was drawn into a picture has its colours multiplied with its opacity already.
+        vec4 drawn = texture(picture, vec2(fragUv.x, 1.0 - fragUv.y));
+        result *= vec4(drawn.rgb / max(drawn.a, 0.001), drawn.a);
+    }
     float border = fragEdge.y;
     float blur = fragEdge.z;
     if (fragEdge.x <= 0.0 && border <= 0.0 && blur <= 0.0 && fragMode != 3u) return;
@@ -176,9 +181,7 @@ void DrawList::AddPicture(const Box& box, std::shared_ptr<const Picture> picture
                           const Box& part, float radius) {
     if (!picture) return;
     Use(picture);
-    // Pictures that were drawn into have their first row at the bottom.
-    Box uv = picture->Framebuffer() ? Box{{part.min.x, 1 - part.min.y}, {part.size.x, -part.size.y}} : part;
-    Quad(box, uv, box, color, color, radius, 0, 0, Textured);
+    Quad(box, part, box, color, color, radius, 0, 0, picture->Framebuffer() ? Drawn : Textured);
 }
 
 void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {
@@ -190,21 +193,17 @@ void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float sc
         pen += (glm::round(at) - at) / glm::vec2(transform_[0].x, transform_[1].y);
     }
     Box box{pen + glyph.offset / scale, glyph.size / scale};
-    Quad(box, {glyph.uv, glyph.uvSize}, box, color, color, 0, 0, 0, Letter);
+    Quad(box, {glyph.place, glyph.size}, box, color, color, 0, 0, 0, Letter);
 }
 
 void DrawList::AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
                             std::shared_ptr<const Picture> picture) {
     Use(picture);
     uint32_t first = uint32_t(vertices_.size());
+    Mode mode = !picture ? Solid : picture->Framebuffer() ? Drawn : Textured;
     for (const DrawVertex& vertex : vertices)
-        vertices_.push_back({transform_ * glm::vec3(vertex.position, 1),
-                             vertex.uv,
-                             {},
-                             {},
-                             {},
-                             Pack(vertex.color),
-                             picture ? Textured : Solid});
+        vertices_.push_back(
+            {transform_ * glm::vec3(vertex.position, 1), vertex.uv, {}, {}, {}, Pack(vertex.color), mode});
     for (uint16_t index : indices) {
         if (index >= vertices.size()) throw Error("a triangle names vertex {} of {}", index, vertices.size());
         indices_.push_back(first + index);
@@ -254,9 +253,10 @@ void DrawList::Draw(const Picture& target) {
             const Batch& batch = batches_[i];
             size_t end = i + 1 < batches_.size() ? batches_[i + 1].begin : indices_.size();
             Box clip = batch.clip.Cut({{0, 0}, size});
-            if (end == batch.begin || clip.size.x <= 0 || clip.size.y <= 0) continue;
-            glScissor(int(clip.min.x), int(size.y - clip.Max().y), int(std::ceil(clip.size.x)),
-                      int(std::ceil(clip.size.y)));
+            // Both edges go to the nearest pixel, so that neighbours neither overlap nor gape.
+            glm::ivec2 low = glm::round(clip.min), high = glm::round(clip.Max());
+            if (end == batch.begin || high.x <= low.x || high.y <= low.y) continue;
+            glScissor(low.x, target.Size().y - high.y, high.x - low.x, high.y - low.y);
             glBindTexture(GL_TEXTURE_2D, batch.picture ? batch.picture->Texture() : 0);
             glDrawElements(GL_TRIANGLES, GLsizei(end - batch.begin), GL_UNSIGNED_INT,
                            reinterpret_cast<void*>(batch.begin * sizeof(uint32_t)));

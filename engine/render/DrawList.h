@@ -71,7 +71,7 @@ public:
 private:
     struct Vertex;
     struct Batch;
-    enum Mode : uint32_t { Solid, Textured, Letter, Hole };
+    enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn };
 
     void Use(const std::shared_ptr<const Picture>& picture);
     void Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,

@@ -2,7 +2,6 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Global.h"
-#include "engine/core/Log.h"
 #include "engine/files/Settings.h"
 #include "engine/render/Device.h"
 
@@ -20,7 +19,8 @@ struct FontSettings {
     FIELDS(FontSettings, regular, bold)
 };
 
-constexpr int atlasSize = 2048;
+constexpr int atlasWidth = 2048;
+constexpr int highestAtlas = 16384;
 
 // Opened once a process: reading the files takes longer than many a test.
 struct Faces {
@@ -47,6 +47,7 @@ FT_Face Face(int size, FontWeight weight) {
 struct AtlasPage {
     std::unordered_map<uint64_t, Glyph> glyphs;
     unsigned texture = 0;
+    int height = 0;
     // Glyphs stand in rows, left to right.
     glm::ivec2 pen = {1, 1};
     int rowHeight = 0;
@@ -54,23 +55,51 @@ struct AtlasPage {
 
 Global<AtlasPage> atlas;
 
+// Makes the atlas this high. What stands in it keeps its place, as shapes that wait to be drawn name it.
+void Resize(int height) {
+    unsigned before = std::exchange(atlas->texture, 0);
+    glGenTextures(1, &atlas->texture);
+    glBindTexture(GL_TEXTURE_2D, atlas->texture);
+    std::vector<uint8_t> nothing(size_t(atlasWidth) * size_t(height));
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, atlasWidth, height, 0, GL_RED, GL_UNSIGNED_BYTE, nothing.data());
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
+    if (before) {
+        unsigned reader = 0;
+        glGenFramebuffers(1, &reader);
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+        glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, before, 0);
+        glCopyTexSubImage2D(GL_TEXTURE_2D, 0, 0, 0, 0, 0, atlasWidth, std::min(height, atlas->height));
+        glDeleteFramebuffers(1, &reader);
+        glDeleteTextures(1, &before);
+    }
+    atlas->height = height;
+}
+
 void Place(Glyph& glyph, const FT_Bitmap& bitmap) {
     if (!Device::IsOpen() || bitmap.width == 0) return;
     glm::ivec2 size(bitmap.width, bitmap.rows);
-    if (atlas->pen.x + size.x + 1 > atlasSize) {
+    if (atlas->pen.x + size.x + 1 > atlasWidth) {
         atlas->pen = {1, atlas->pen.y + atlas->rowHeight + 1};
         atlas->rowHeight = 0;
     }
-    if (atlas->pen.y + size.y + 1 > atlasSize) throw Error("the glyph atlas is full");
     glBindTexture(GL_TEXTURE_2D, Font::Atlas());
+    if (atlas->pen.y + size.y + 1 > atlas->height) {
+        if (atlas->height < highestAtlas)
+            Resize(atlas->height * 2);
+        else {
+            // Begins anew; what stands on the screen is drawn again with the next frame anyway.
+            atlas->glyphs.clear();
+            atlas->pen = {1, 1};
+            atlas->rowHeight = 0;
+        }
+    }
     glPixelStorei(GL_UNPACK_ALIGNMENT, 1);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, bitmap.pitch);
     glTexSubImage2D(GL_TEXTURE_2D, 0, atlas->pen.x, atlas->pen.y, size.x, size.y, GL_RED, GL_UNSIGNED_BYTE,
                     bitmap.buffer);
     glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
     glPixelStorei(GL_UNPACK_ALIGNMENT, 4);
-    glyph.uv = glm::vec2(atlas->pen) / float(atlasSize);
-    glyph.uvSize = glm::vec2(size) / float(atlasSize);
+    glyph.place = atlas->pen;
     atlas->pen.x += size.x + 1;
     atlas->rowHeight = std::max(atlas->rowHeight, size.y);
 }
@@ -108,17 +137,7 @@ const Glyph& Font::Get(char32_t character, int size, FontWeight weight, int outl
         uint64_t(character) << 32 | uint64_t(size) << 8 | uint64_t(weight) << 4 | uint64_t(outline);
     auto at = atlas->glyphs.find(key);
     if (at != atlas->glyphs.end()) return at->second;
-    Glyph glyph;
-    try {
-        glyph = Make(character, size, weight, outline);
-    } catch (const Error& error) {
-        // A full atlas begins anew; what stands on the screen is drawn again with the next frame anyway.
-        log::Debug("{}", error.what());
-        atlas->glyphs.clear();
-        atlas->pen = {1, 1};
-        atlas->rowHeight = 0;
-        glyph = Make(character, size, weight, outline);
-    }
+    Glyph glyph = Make(character, size, weight, outline);
     return atlas->glyphs.emplace(key, glyph).first->second;
 }
 
@@ -126,14 +145,7 @@ float Font::Ascent(int size) { return float(size) * 0.88f; }
 float Font::LineHeight(int size) { return std::ceil(float(size) * 1.4f); }
 
 unsigned Font::Atlas() {
-    if (!atlas->texture && Device::IsOpen()) {
-        glGenTextures(1, &atlas->texture);
-        glBindTexture(GL_TEXTURE_2D, atlas->texture);
-        std::vector<uint8_t> nothing(size_t(atlasSize) * atlasSize);
-        glTexImage2D(GL_TEXTURE_2D, 0, GL_R8, atlasSize, atlasSize, 0, GL_RED, GL_UNSIGNED_BYTE,
-                     nothing.data());
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_LINEAR);
-    }
+    if (!atlas->texture && Device::IsOpen()) Resize(2048);
     return atlas->texture;
 }
 

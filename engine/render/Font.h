@@ -4,13 +4,12 @@ namespace engine {
 
 enum class FontWeight : uint8_t { Regular, Bold };
 
-// A glyph's place in the atlas and around the pen, in pixels.
+// A glyph's place around the pen and in the atlas, in pixels.
 struct Glyph {
     float advance = 0;
     glm::vec2 offset = {0, 0};
     glm::vec2 size = {0, 0};
-    glm::vec2 uv = {0, 0};
-    glm::vec2 uvSize = {0, 0};
+    glm::vec2 place = {0, 0};
 };
 
 // The game's one typeface (settings/fonts.json names its files), measured with or without a device.

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
 #include "engine/render/Device.h"
-#include "engine/ui/Pointer.h"
 #include "engine/ui/Rect.h"
 
 // Uses the screen as a player does: through pointers and the real hit test.
@@ -16,8 +16,7 @@ public:
     }
     void Press(glm::vec2 point) { Move(point, true); }
     void Move(glm::vec2 point, bool pressed) {
-        engine::Pointer pointer{0, point, pressed};
-        engine::HandlePointers({&pointer, 1});
+        engine::Input::SetPointer({0, point, pressed});
         engine_.Step();
     }
     void Click(glm::vec2 point) {

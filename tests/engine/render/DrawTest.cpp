@@ -53,3 +53,45 @@ TEST_CASE("shapes, letters, clips and pictures reach the pixels they should") {
         CHECK(Pixels::FromPng(pixels.ToPng()).bytes == pixels.bytes);
     }
 }
+
+TEST_CASE("what was drawn into a picture shows the same when that is drawn") {
+    Engine engine({.pictures = true, .size = {200, 100}});
+    engine.Step();
+    DrawList list;
+    auto drawn = Picture::Target({50, 50});
+    list.AddBox({{0, 0}, {50, 25}}, {.color = {1, 1, 1, 0.5}});
+    list.AddBox({{0, 25}, {50, 25}}, {.color = {0, 0, 1, 1}});
+    list.Draw(*drawn);
+
+    constexpr Color white = {1, 1, 1, 1};
+    list.AddBox({{0, 0}, {200, 100}}, {.color = white});
+    list.AddPicture({{0, 0}, {50, 50}}, drawn);
+    list.AddTriangles(
+        std::array<DrawVertex, 3>{
+            {{{100, 0}, {0, 0}, white}, {{200, 0}, {2, 0}, white}, {{100, 100}, {0, 2}, white}}},
+        std::array<uint16_t, 3>{0, 1, 2}, drawn);
+    list.PushClip({{0, 60.3f}, {50, 20}});
+    list.AddBox({{0, 0}, {200, 100}}, {.color = {1, 0, 0, 1}});
+    list.PopClip();
+    list.Draw(*Device::Screen());
+    Pixels pixels = Device::ReadScreen();
+    for (int x : {25, 110}) {
+        CHECK(pixels.At(x, 10) == glm::u8vec4(255, 255, 255, 255));
+        CHECK(pixels.At(x, 40) == glm::u8vec4(0, 0, 255, 255));
+    }
+    for (auto [y, inside] : {std::pair(59, false), {60, true}, {79, true}, {80, false}})
+        CHECK((pixels.At(25, y).g == 0) == inside);
+}
+
+TEST_CASE("letters stay what they are, however many there are") {
+    Engine engine({.pictures = true, .size = {100, 100}});
+    engine.Step();
+    DrawList list;
+    list.AddGlyph({0, 88}, Font::Get(U'■', 100), {1, 1, 1, 1});
+    for (char32_t c = 0x4e00; c < 0x4e00 + 600; ++c)
+        Font::Get(c, 100);
+    list.Draw(*Device::Screen());
+    Pixels pixels = Device::ReadScreen();
+    for (int at = 20; at < 80; ++at)
+        CHECK(pixels.At(at, at) == glm::u8vec4(255, 255, 255, 255));
+}

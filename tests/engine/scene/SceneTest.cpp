@@ -1,5 +1,6 @@
 #include "engine/scene/Scene.h"
 #include "engine/async/Async.h"
+#include "engine/core/Phases.h"
 #include "engine/Engine.h"
 #include "tests/support/LoggedErrors.h"
 
@@ -35,6 +36,11 @@ Speaker& AddSpeaker(SceneObject& object, char letter) {
 }
 
 std::string Calls() { return std::exchange(calls, ""); }
+
+bool startFails = false;
+const PhaseStep failToStart(Phase::Start, [] {
+    if (startFails) throw Error("no picture");
+});
 
 }
 
@@ -117,4 +123,12 @@ TEST_CASE("a scene that closes while one of its objects waits ends that wait cle
     CHECK(Scene::All().empty());
     engine.Step(1);
     CHECK(errors.texts.size() == 1);
+}
+
+TEST_CASE("a run that fails to start doesn't keep the next one from it") {
+    startFails = true;
+    CHECK_THROWS_WITH(Engine(), "no picture");
+    startFails = false;
+    Engine engine;
+    engine.Step();
 }
