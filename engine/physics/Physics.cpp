@@ -88,7 +88,9 @@ public:
         if (changed) {
             DropBody(collider);
             collider.form_ = form;
-            collider.shape_ = collider.MakeShape(form.measures);
+            // Stays so when its data is wrong.
+            collider.shape_ = std::make_unique<btEmptyShape>();
+            Guarded(collider.DebugName(), [&] { collider.shape_ = collider.MakeShape(form.measures); });
             collider.body_ = std::make_unique<btCollisionObject>();
             collider.body_->setCollisionShape(collider.shape_.get());
             collider.body_->setUserPointer(&collider);
@@ -148,7 +150,7 @@ public:
     }
 
     static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {
-        return (triggers || !collider.trigger) && (layers >> collider.object().layer & 1);
+        return (triggers || !collider.trigger) && (layers >> (collider.object().layer & 31) & 1);
     }
 };
 
@@ -235,7 +237,7 @@ void Layers::Separate(const std::string& one, const std::string& other) {
     layerTable->apart[size_t(b)] |= 1u << a;
 }
 
-bool Layers::Meet(int one, int other) { return !(layerTable->apart.at(size_t(one)) >> other & 1); }
+bool Layers::Meet(int one, int other) { return !(layerTable->apart[size_t(one & 31)] >> (other & 31) & 1); }
 
 uint32_t Layers::Mask(std::initializer_list<std::string> names) {
     uint32_t mask = 0;

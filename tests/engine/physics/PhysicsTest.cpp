@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/Engine.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/LoggedErrors.h"
 
 using namespace engine;
 
@@ -211,4 +212,20 @@ TEST_CASE("a character climbs stairs at any pace, but no wall") {
             character.Move({speed / 60, Physics::gravity / 60, 0});
         CHECK(std::abs(character.transform().Position().y - top) < 0.05f);
     }
+}
+
+TEST_CASE("a mesh with wrong indices is reported once and stops nobody") {
+    Engine engine;
+    LoggedErrors errors;
+    auto& mesh = Scene::Open("test").Add("mesh").Add<MeshCollider>();
+    mesh.vertices = {{-1, 0, -1}, {1, 0, -1}, {0, 0, 1}};
+    mesh.triangles = {0, 1, 3};
+    engine.Step();
+    engine.Step();
+    CHECK(errors.texts.size() == 1);
+    CHECK_FALSE(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.backFaces = true}));
+    mesh.triangles = {0, 1, 2};
+    mesh.Rebuild();
+    engine.Step();
+    CHECK(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.backFaces = true}));
 }
