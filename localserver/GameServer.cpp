@@ -8,12 +8,20 @@
 
 namespace localserver {
 
+static std::vector<void (*)(GameServer&)>& AnswerSets() {
+    static std::vector<void (*)(GameServer&)> sets;
+    return sets;
+}
+
+AnswerSet::AnswerSet(void (*add)(GameServer&)) { AnswerSets().push_back(add); }
+
 GameServer::GameServer(std::filesystem::path data, std::filesystem::path content, int port)
-    : data_(std::move(data)), content_(std::move(content)) {
+    : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)) {
     for (auto& [path, bytes] : PublishAssets(content_))
         files_["/assets/" + path] = std::move(bytes);
     PublishMasterAnew();
-    AddAccountAnswers();
+    for (auto add : AnswerSets())
+        add(*this);
     https_ = std::make_unique<HttpsServer>(
         data_, [this](const ServerRequest& request) { return Answer(request); }, port);
 }
@@ -35,9 +43,13 @@ void GameServer::SetFile(const std::string& path, std::optional<std::string> byt
         files_.erase(path);
 }
 
-const std::string& GameServer::File(const std::string& path) const {
+std::string GameServer::File(const std::string& path) const {
     std::lock_guard lock(mutex_);
     return files_.at(path);
+}
+
+void GameServer::ReadRows(const std::string& table, const FieldType& type, void* rows) const {
+    solvane::detail::ConvertRows(ReadFile(content_ / "master" / (table + ".csv")), type, rows);
 }
 
 ServerReply GameServer::Answer(const ServerRequest& request) {

@@ -1,7 +1,9 @@
 #pragma once
 
+#include "game/data/MasterTable.h"
 #include "localserver/ApiServer.h"
 #include "localserver/MasterFiles.h"
+#include "localserver/PlayerAccount.h"
 
 namespace localserver {
 
@@ -13,26 +15,66 @@ public:
     GameServer(std::filesystem::path data, std::filesystem::path content, int port = 0);
 
     ApiServer api;
+    Accounts accounts;
+
+    // Answers a call of a player who is logged in; what it changes in the account is kept.
+    template <class Req, class Res>
+    void OnPlayer(std::string path, std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
+        api.On<Req, Res>(std::move(path),
+                         [this, answer](const Req& request, Res& reply, const std::string& session) {
+                             answer(accounts.OfSession(session), request, reply);
+                             accounts.Save();
+                         });
+    }
+    // The authored rows of a master table.
+    template <class Row> const std::vector<Row>& Rows(const std::string& table) {
+        std::shared_ptr<void>& rows = tables_[table];
+        if (!rows) {
+            auto read = std::make_shared<std::vector<Row>>();
+            ReadRows(table, engine::FieldTypeOf<std::vector<Row>>::type, read.get());
+            rows = read;
+        }
+        return *static_cast<std::vector<Row>*>(rows.get());
+    }
+    template <class Row, class Member, class Value>
+    const Row* Find(const std::string& table, Member member, const Value& value) {
+        for (const Row& row : Rows<Row>(table))
+            if (std::invoke(member, row) == value) return &row;
+        return nullptr;
+    }
+
     std::string Url() const { return https_->Url(); }
     std::filesystem::path Certificate() const { return https_->Certificate(); }
+    const PublishedMaster& Master() const { return master_; }
     // Reads the authored tables again, as a new version.
     void PublishMasterAnew();
     // Replaces a file of the asset or master host, or takes it away.
     void SetFile(const std::string& path, std::optional<std::string> bytes);
-    const std::string& File(const std::string& path) const;
+    std::string File(const std::string& path) const;
     // The settings that lead a game here, as environment variables.
     std::map<std::string, std::string> Environment() const;
 
 private:
     ServerReply Answer(const ServerRequest& request);
-    void AddAccountAnswers();
+    void ReadRows(const std::string& table, const engine::FieldType& type, void* rows) const;
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
     mutable std::mutex mutex_;
     std::map<std::string, std::string> files_;
+    std::map<std::string, std::shared_ptr<void>> tables_;
     PublishedMaster master_;
     std::unique_ptr<HttpsServer> https_;
+};
+
+// The answers of one family of endpoints, in a file of their own:
+//
+//     static const AnswerSet mission([](GameServer& server) {
+//         server.OnPlayer<RequestMissionGetData, ResponseMissionGetData>("/challenge/get", [](PlayerAccount&
+//         player, …) { … });
+//     });
+struct AnswerSet {
+    explicit AnswerSet(void (*add)(GameServer&));
 };
 
 }

@@ -1,3 +1,4 @@
+#include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -13,7 +14,6 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/BrightnessManager.h"
-#include "game/platform/Layers.h"
 #include "game/platform/PlatformManager.h"
 #include "game/platform/PushNotificationManager.h"
 #include "game/ui/Toast.h"
@@ -24,7 +24,7 @@ using namespace solvane;
 
 static const AuthoredTemplate sceneManager("System/SceneManager", [](SceneObject& root) {
     auto& menuLight = root.AddChild("MenuLight").Add<Light>();
-    menuLight.layers = 1u << int(Layer::MenuLighting);
+    menuLight.layers = Layers::Mask({"MenuLighting"});
     menuLight.SetEnabled(false);
     auto& lights = root.Add<MenuLightController>();
     lights._light = &menuLight;

@@ -1,14 +1,10 @@
 #include "game/platform/SystemUtility.h"
 
 #include "engine/files/Csv.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Device.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/CharacterRows.h"
-#include "game/data/master/ItemRows.h"
-#include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "game/platform/GameDefine.h"
-#include "game/platform/Layers.h"
 #include "game/platform/PushNotificationManager.h"
 
 namespace solvane {
@@ -40,61 +36,6 @@ int64_t SystemUtility::GetUnixTime() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
-int SystemUtility::GetItemNum(int itemId) {
-    const SystemParameters& system = *GameDataAccessor::instance()->system;
-    switch (itemId) {
-    case GameDefine::ITEM_PAID_GEM:
-        return system.paid_stone;
-    case GameDefine::ITEM_FREE_GEM:
-        return system.free_stone;
-    case GameDefine::ITEM_MONEY:
-        return system.currency;
-    case GameDefine::ITEM_PLAYER_EXP:
-        return system.user.exp;
-    }
-    auto held = std::ranges::find(system.item, itemId, &PossessionItem::item_id);
-    return held == system.item.end() ? 0 : held->count;
-}
-
-int SystemUtility::GetItemNumSceneShop(int itemId, int itemType) {
-    const SystemParameters& system = *GameDataAccessor::instance()->system;
-    // Gems of both kinds pay what costs gems.
-    if (itemType == int(ItemType::Stone)) return system.paid_stone + system.free_stone;
-    return GetItemNum(itemId);
-}
-
-int SystemUtility::GetStyleMaxLevel(uint8_t rarity) {
-    return GetStyleMaxLevel(rarity, GameDefine::LIMIT_BREAK_MAX);
-}
-
-int SystemUtility::GetStyleMaxLevel(uint8_t rarity, int awakening) {
-    auto row = MasterDataAccessor::instance()->GetStyleAwakeningMaster(rarity, awakening);
-    return row ? row->levelCap : 1;
-}
-
-SoulType SystemUtility::GetSoulType(int equipId) {
-    auto row = MasterDataAccessor::instance()->GetEquipMaster(equipId);
-    if (row) return row->equipType == uint8_t(SoulType::Memory) ? SoulType::Memory : SoulType::Normal;
-    log::Warning("Master not found. Rewrite to [Normal]");
-    return SoulType::Normal;
-}
-
-int SystemUtility::GetEquipMaxLevel(uint8_t levelReleaseNum, uint8_t rarity, SoulType type) {
-    auto row = MasterDataAccessor::instance()->GetEquipLevelCapUnlockMasterData(levelReleaseNum, rarity,
-                                                                                uint8_t(type));
-    return row ? row->levelCap : 0;
-}
-
-void SystemUtility::CalcEquipmentLevel(EquipParameter& equipment) {
-    equipment.level = 1;
-    auto master = MasterDataAccessor::instance();
-    auto row = master->GetEquipMaster(equipment.equip_id);
-    if (!row) return;
-    auto level = master->GetEquipLevelMasterDataByExp(equipment.exp, row->rarity,
-                                                      uint8_t(GetSoulType(equipment.equip_id)));
-    if (level) equipment.level = level->level;
-}
-
 void SystemUtility::SetQuality(int level) {
     GraphicsParameter& graphics = GameDataAccessor::instance()->system->graphics_data;
     graphics.quality = level;
@@ -119,7 +60,7 @@ void SystemUtility::SetSystemNotice(bool active, const std::string& language) {
 void SystemUtility::SetObjectToMenuLightingLayer(SceneObject& object) {
     object.Visit([](const SceneObject& part) {
         if (!part.ActiveSelf()) return false;
-        const_cast<SceneObject&>(part).layer = int(Layer::MenuLighting);
+        const_cast<SceneObject&>(part).layer = Layers::Number("MenuLighting");
         return true;
     });
 }

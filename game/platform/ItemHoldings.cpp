@@ -1,0 +1,227 @@
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+
+// What the player holds of items, gems, money, pieces and titles.
+namespace solvane {
+namespace {
+
+SystemParameters& Holdings() { return *GameDataAccessor::instance()->system; }
+
+// Where an item of a type is kept.
+enum class Store { Nowhere, Pieces, Titles, Items, Own };
+
+Store StoreOf(int itemType) {
+    switch (ItemType(itemType)) {
+    case ItemType::None:
+    case ItemType::PlayerExperience:
+        return Store::Nowhere;
+    case ItemType::Style:
+    case ItemType::Equip:
+    case ItemType::Costume:
+        return Store::Own;
+    case ItemType::Piece:
+        return Store::Pieces;
+    case ItemType::Title:
+        return Store::Titles;
+    default:
+        return Store::Items;
+    }
+}
+
+}
+
+int SystemUtility::GetItemNum(int in_item_id) {
+    switch (in_item_id) {
+    case GameDefine::ITEM_PAID_GEM:
+        return Holdings().paid_stone;
+    case GameDefine::ITEM_FREE_GEM:
+        return Holdings().free_stone;
+    case GameDefine::ITEM_MONEY:
+        return Holdings().currency;
+    case GameDefine::ITEM_PLAYER_EXP:
+        return Holdings().user.exp;
+    }
+    PossessionItem* held = FindPossessionItem(in_item_id);
+    return held ? held->count : 0;
+}
+
+int SystemUtility::GetGemNumPaidAndFree() {
+    return GetItemNum(GameDefine::ITEM_PAID_GEM) + GetItemNum(GameDefine::ITEM_FREE_GEM);
+}
+
+int SystemUtility::GetItemNumSceneShop(int in_item_id, int in_item_type) {
+    return in_item_type == int(ItemType::Stone) ? GetGemNumPaidAndFree() : GetItemNum(in_item_id);
+}
+
+int SystemUtility::GetItemNumLimit(int in_item_type, int in_item_id) {
+    switch (ItemType(in_item_type)) {
+    case ItemType::None:
+    case ItemType::Title:
+    case ItemType::Style:
+    case ItemType::Equip:
+    case ItemType::Costume:
+        return 0;
+    case ItemType::Piece:
+        return GetPieceNumLimit(in_item_id);
+    default:
+        return GetItemNumLimit(in_item_id);
+    }
+}
+
+int SystemUtility::GetItemNumLimit(int in_item_id) {
+    auto row = MasterDataAccessor::instance()->GetItemMaster(in_item_id);
+    return row ? row->possession_limit : 0;
+}
+
+int SystemUtility::GetPieceNumLimit(int in_piece_id) {
+    auto row = MasterDataAccessor::instance()->GetPieceMaster(in_piece_id);
+    return row ? row->possession_limit : 0;
+}
+
+PossessionItem* SystemUtility::FindPossessionItem(int in_item_id) {
+    auto found = std::ranges::find(Holdings().item, in_item_id, &PossessionItem::item_id);
+    return found == Holdings().item.end() ? nullptr : &*found;
+}
+
+void SystemUtility::SetItem(int in_item_id, int in_count) {
+    auto row = MasterDataAccessor::instance()->GetItemMaster(in_item_id);
+    if (!row) return;
+    switch (in_item_id) {
+    case GameDefine::ITEM_MONEY:
+        Holdings().currency = in_count;
+        break;
+    case GameDefine::ITEM_FREE_GEM:
+        Holdings().free_stone = in_count;
+        break;
+    case GameDefine::ITEM_PAID_GEM:
+        Holdings().paid_stone = in_count;
+        break;
+    default:
+        SetPossessionItem(int(row->item_type), in_item_id, in_count);
+    }
+}
+
+void SystemUtility::SetItem(int in_item_type, int in_item_id, int in_count) {
+    switch (StoreOf(in_item_type)) {
+    case Store::Pieces:
+        return SetPiece(in_item_id, in_count);
+    case Store::Titles:
+        return SetTitle(in_item_id);
+    case Store::Items:
+        return SetItem(in_item_id, in_count);
+    default:
+        return;
+    }
+}
+
+void SystemUtility::SetItem(const ItemData& in_item_data) {
+    SetItem(in_item_data.itemType, in_item_data.itemId, in_item_data.itemNum);
+}
+
+void SystemUtility::SetItem(const ClientAPI::InsItemData& in_ins_item_data) {
+    if (StoreOf(in_ins_item_data.itemType) == Store::Own) return AddItem(in_ins_item_data);
+    SetItem(in_ins_item_data.itemType, in_ins_item_data.itemId, in_ins_item_data.itemNum);
+}
+
+void SystemUtility::SetPiece(int in_piece_id, int in_count) {
+    if (MasterDataAccessor::instance()->GetPieceMaster(in_piece_id))
+        SetPossessionItem(int(ItemType::Piece), in_piece_id, in_count);
+}
+
+void SystemUtility::SetTitle(int in_title_id) {
+    auto& titles = Holdings().title;
+    if (MasterDataAccessor::instance()->GetHonourMasterData(in_title_id) &&
+        std::ranges::find(titles, in_title_id) == titles.end())
+        titles.push_back(in_title_id);
+}
+
+void SystemUtility::SetPossessionItem(int in_item_type, int in_item_id, int in_count) {
+    if (PossessionItem* held = FindPossessionItem(in_item_id)) return void(held->count = in_count);
+    if (in_item_type == int(ItemType::TutorialFlag)) Holdings().tutorial.push_back(in_item_id);
+    Holdings().item.push_back({in_item_type, in_item_id, in_count});
+}
+
+void SystemUtility::AddItem(int in_item_id, int in_count) {
+    SetItem(in_item_id, in_count + GetItemNum(in_item_id));
+}
+
+void SystemUtility::AddItem(int in_item_type, int in_item_id, int in_count) {
+    SetItem(in_item_type, in_item_id, in_count + GetItemNum(in_item_id));
+}
+
+void SystemUtility::AddItem(const ItemData& in_item_data) {
+    AddItem(in_item_data.itemType, in_item_data.itemId, in_item_data.itemNum);
+}
+
+void SystemUtility::AddItem(const ClientAPI::InsItemData& in_ins_item_data) {
+    const ClientAPI::InsItemData& item = in_ins_item_data;
+    switch (ItemType(item.itemType)) {
+    case ItemType::Style:
+        return AddStyle(item.itemId, item.acquisitionDate);
+    case ItemType::Costume:
+        return AddCostume(item.itemId);
+    case ItemType::Equip:
+        return AddEquipments({{.equipInsId = item.itemInsId,
+                               .equipId = item.itemId,
+                               .acquisitionDate = item.acquisitionDate}});
+    case ItemType::TutorialFlag:
+        if (item.itemId == GameDefine::TUTORIAL_END) {
+            Holdings().tutorial_data.is_tutorial_end = true;
+            if (auto save = SaveDataManager::instance()) save->Save();
+        }
+        break;
+    default:
+        break;
+    }
+    AddItem(item.itemType, item.itemId, item.itemNum);
+}
+
+void SystemUtility::AddPiece(int in_piece_id, int in_count) {
+    SetPiece(in_piece_id, in_count + GetItemNum(in_piece_id));
+}
+
+void SystemUtility::AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas) {
+    for (const ClientAPI::InsItemData& item : in_ins_item_datas)
+        AddItem(item);
+}
+
+void SystemUtility::AddItems(const ClientAPI::IoItemResult& in_io_item_result) {
+    AddItems(in_io_item_result.addItemList);
+    for (int id : in_io_item_result.newCharacterIdList)
+        if (!HasCharacter(id)) AddCharacter(id);
+}
+
+void SystemUtility::ConsumeStone(int in_consume_stone) {
+    SystemParameters& system = Holdings();
+    system.free_stone -= in_consume_stone;
+    if (system.free_stone < 0) system.paid_stone += std::exchange(system.free_stone, 0);
+    log::Info("free = {0}, paid = {1}", system.free_stone, system.paid_stone);
+}
+
+int SystemUtility::GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward) {
+    int sum = 0;
+    for (const ClientAPI::InsItemData& item : in_reward.addItemList)
+        if (item.itemType == int(ItemType::PlayerExperience)) sum += item.itemNum;
+    return sum;
+}
+
+const ClientAPI::BattleTicketInfo*
+SystemUtility::GetMultiCoopStaminaData(const ClientAPI::ResponseCoopQuestList& in_response) {
+    int selected = GameDataAccessor::instance()->temp->selected_multi_coop_quest_group_id;
+    for (auto& group : in_response.questGroups)
+        if (group.questGroupId == selected) return &group.staminaInfo;
+    return nullptr;
+}
+
+void SystemUtility::UpdateStaminaData(const ClientAPI::ResponseCoopQuestList& in_response) {
+    const ClientAPI::BattleTicketInfo* stamina = GetMultiCoopStaminaData(in_response);
+    if (!stamina) return;
+    SetItem(stamina->itemId, stamina->itemNum);
+    GameDataAccessor::instance()->temp->SetStaminaResponse(*stamina);
+}
+
+}

@@ -1,0 +1,286 @@
+#include "game/quest/QuestUtility.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+
+namespace solvane {
+namespace {
+
+enum SubQuestState { Accepted, Offered, Closed };
+
+SystemParameters& Progress() { return *GameDataAccessor::instance()->system; }
+
+CurrentQuestParameter* FindCurrent(int questId, QuestTypes type) {
+    for (CurrentQuestParameter& quest : Progress().current_quest)
+        if (quest.questId == questId && quest.questType == int(type)) return &quest;
+    return nullptr;
+}
+
+const CurrentQuestParameter* FirstCurrentOf(QuestTypes type) {
+    for (const CurrentQuestParameter& quest : Progress().current_quest)
+        if (quest.questType == int(type) && quest.questId != 0) return &quest;
+    return nullptr;
+}
+
+SubQuestParameter* FindSubQuest(int questId) {
+    auto& list = Progress().subquest_actived_list;
+    auto found = std::ranges::find(list, questId, &SubQuestParameter::sub_quest_id);
+    return found == list.end() ? nullptr : &*found;
+}
+
+int64_t WindowBegin(const SubQuestMasterData& row) {
+    return QuestUtility::CreateSubQuestLimitId(row.limitedQuestIdMin, row.limitedStepIdMin);
+}
+int64_t WindowEnd(const SubQuestMasterData& row) {
+    return QuestUtility::CreateSubQuestLimitId(row.limitedQuestIdMax, row.limitedStepIdMax);
+}
+bool IsOffered(const SubQuestMasterData& row, int64_t point) {
+    return WindowBegin(row) <= point && point <= WindowEnd(row);
+}
+
+}
+
+int QuestUtility::GetStep(int questId) {
+    auto& quests = Progress().current_quest;
+    auto found = std::ranges::find(quests, questId, &CurrentQuestParameter::questId);
+    return found == quests.end() ? 1 : found->step;
+}
+
+CurrentQuestParameter* QuestUtility::UpdateValidStatus(int questId, QuestTypes type) {
+    if (auto* current = FindCurrent(questId, type)) return current;
+    if (questId < 1) return nullptr;
+    auto& quests = Progress().current_quest;
+    std::erase_if(quests, [&](auto& quest) { return quest.questType == int(type); });
+    return &quests.emplace_back(questId, int(type), 1, 0);
+}
+
+QuestStatusParameter* QuestUtility::UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status) {
+    if (questId < 1) return nullptr;
+    if (auto* known = GameDataAccessor::instance()->GetQuestStatusParameter(questId)) {
+        known->status = std::max(known->status, int(status));
+        return known;
+    }
+    return &Progress().quest_status.emplace_back(questId, int(type), int(status),
+                                                 CreateBattleChallengeStatusList(questId, type));
+}
+
+std::vector<uint8_t> QuestUtility::CreateBattleChallengeStatusList(int questId, QuestTypes type) {
+    auto master = MasterDataAccessor::instance();
+    auto row = type == QuestTypes::Main ? master->GetMainQuestMaster(questId) : nullptr;
+    return std::vector<uint8_t>(
+        row ? master->GetBattleChallengeGroupMasterDatas(row->battleChallengeGropupId).size() : 0);
+}
+
+CurrentQuestParameter* QuestUtility::AddStep(int questId, QuestTypes type) {
+    if (auto* current = FindCurrent(questId, type)) return UpdateStep(questId, type, current->step + 1);
+    log::Warning("AddStep warning:quest id[{}]がまだ登録されていない.", questId);
+    return nullptr;
+}
+
+CurrentQuestParameter* QuestUtility::UpdateStep(int questId, QuestTypes type, int step) {
+    CurrentQuestParameter* current = FindCurrent(questId, type);
+    if (!current) {
+        log::Warning("UpdateStep warning:quest id[{}]がまだ登録されていない.", questId);
+        return nullptr;
+    }
+    current->step = step;
+    bool goesOn = bool(MasterDataAccessor::instance()->GetQuestStepMaster(questId, step));
+    if (goesOn || (type != QuestTypes::Main && type != QuestTypes::Sub)) return current;
+    for (QuestStatusParameter& status : Progress().quest_status)
+        if (status.questId == questId && status.questType == int(type)) {
+            status.status = int(QuestStatusType::Clear);
+            return current;
+        }
+    Progress().quest_status.emplace_back(questId, int(type), int(QuestStatusType::InProgress),
+                                         CreateBattleChallengeStatusList(questId, type));
+    return current;
+}
+
+int QuestUtility::GetNextMainQuest(int questId) {
+    auto& quests = MasterDataAccessor::instance()->GetMainQuestMaster();
+    auto found = std::ranges::find(quests, questId, &MainStoryQuestMasterData::mainStoryQuestId);
+    return found == quests.end() || std::next(found) == quests.end() ? 0 : std::next(found)->mainStoryQuestId;
+}
+
+int QuestUtility::GetCurrentMainQuest() {
+    const CurrentQuestParameter* current = FirstCurrentOf(QuestTypes::Main);
+    return current ? current->questId : 0;
+}
+
+int QuestUtility::GetLatestMainQuest() {
+    for (const MainStoryQuestMasterData& row : MasterDataAccessor::instance()->GetMainQuestMaster())
+        if (auto* state = GetQuestState(row.mainStoryQuestId);
+            state && state->status == int(QuestStatusType::InProgress))
+            return row.mainStoryQuestId;
+    return 0;
+}
+
+QuestStatusParameter* QuestUtility::GetQuestState(int questId) {
+    for (QuestStatusParameter& status : Progress().quest_status)
+        if (status.questId == questId && status.questType == int(QuestTypes::Main)) return &status;
+    return nullptr;
+}
+
+QuestTypes QuestUtility::GetCurrentQuestType() {
+    int questId = GameDataAccessor::instance()->game->quest_id;
+    if (questId == 0) return QuestTypes::None;
+    auto& quests = Progress().current_quest;
+    auto found = std::ranges::find(quests, questId, &CurrentQuestParameter::questId);
+    return found == quests.end() ? QuestTypes::None : QuestTypes(found->questType);
+}
+
+void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
+    auto master = MasterDataAccessor::instance();
+    if (!master->GetMainQuestMaster(mainQuestId)) return;
+    int64_t point = CreateSubQuestLimitId(mainQuestId, step);
+    auto& list = Progress().subquest_actived_list;
+    std::set<int> offered;
+    for (const SubQuestMasterData& row : master->GetSubQuestMaster()) {
+        if (!IsOffered(row, point)) continue;
+        offered.insert(row.subQuestId);
+        SubQuestParameter entry{row.subQuestId, Offered, 0};
+        if (SubQuestParameter* known = FindSubQuest(row.subQuestId)) {
+            entry.order_count = known->order_count;
+            std::erase_if(list, [&](auto& old) { return old.sub_quest_id == row.subQuestId; });
+        } else {
+            UpdateQuestStatus(row.subQuestId, QuestTypes::Sub, QuestStatusType::Unopened);
+        }
+        list.push_back(entry);
+    }
+    for (const CurrentQuestParameter& quest : Progress().current_quest)
+        if (quest.questType == int(QuestTypes::Sub))
+            if (SubQuestParameter* entry = FindSubQuest(quest.questId)) entry->status_type = Accepted;
+    std::erase_if(Progress().current_quest, [&](const CurrentQuestParameter& quest) {
+        if (!master->GetSubQuestMaster(quest.questId) || offered.contains(quest.questId)) return false;
+        if (SubQuestParameter* entry = FindSubQuest(quest.questId)) entry->status_type = Closed;
+        return true;
+    });
+    for (SubQuestParameter& entry : list) {
+        auto row = master->GetSubQuestMaster(entry.sub_quest_id);
+        if (!row)
+            log::Warning("登録されていないサブクエストです。quest_id:{}", entry.sub_quest_id);
+        else if (!IsOffered(*row, point))
+            entry.status_type = Closed;
+    }
+    if (auto save = SaveDataManager::instance()) save->Save();
+}
+
+void QuestUtility::CrateSubquestActivedList() {
+    auto& list = Progress().subquest_actived_list;
+    auto& rows = MasterDataAccessor::instance()->GetSubQuestMaster();
+    list.clear();
+    const CurrentQuestParameter* main = FirstCurrentOf(QuestTypes::Main);
+    int64_t point = main ? CreateSubQuestLimitId(main->questId, main->step) : 0;
+    bool currentIsCleared = false;
+    for (const QuestStatusParameter& status : Progress().quest_status) {
+        if (status.questType != int(QuestTypes::Main) || status.status != int(QuestStatusType::Clear))
+            continue;
+        if (main && status.questId == main->questId) currentIsCleared = true;
+        for (const SubQuestMasterData& row : rows)
+            if (row.limitedQuestIdMin == status.questId)
+                list.push_back({row.subQuestId, IsOffered(row, point) ? Offered : Closed, 0});
+    }
+    if (main && !currentIsCleared)
+        for (const SubQuestMasterData& row : rows) {
+            if (row.limitedQuestIdMin != main->questId || point < WindowBegin(row)) continue;
+            int state = IsOffered(row, point) ? Offered : Closed;
+            if (SubQuestParameter* entry = FindSubQuest(row.subQuestId))
+                entry->status_type = state;
+            else
+                list.push_back({row.subQuestId, state, 0});
+        }
+    if (const CurrentQuestParameter* sub = FirstCurrentOf(QuestTypes::Sub)) {
+        if (SubQuestParameter* entry = FindSubQuest(sub->questId))
+            entry->status_type = Accepted;
+        else
+            list.push_back({sub->questId, Accepted, 0});
+    }
+    std::ranges::stable_sort(list, {}, &SubQuestParameter::sub_quest_id);
+}
+
+bool QuestUtility::IsExistQuest(int questId) {
+    auto master = MasterDataAccessor::instance();
+    return master->GetMainQuestMaster(questId) || master->GetSubQuestMaster(questId) ||
+           master->GetDailyQuestMaster(questId) || master->GetMultiCoopQuestMasterData(questId);
+}
+
+QuestTypes QuestUtility::GetQuestType(int questId) {
+    auto master = MasterDataAccessor::instance();
+    if (master->GetMainQuestMaster(questId)) return QuestTypes::Main;
+    if (master->GetSubQuestMaster(questId)) return QuestTypes::Sub;
+    if (master->GetDailyQuestMaster(questId)) return QuestTypes::Daily;
+    if (master->GetBattleEventQuestMasterData(questId)) return QuestTypes::Event;
+    if (master->GetMultiCoopQuestMasterData(questId)) return QuestTypes::Multi;
+    if (FirstCurrentOf(QuestTypes::Arena)) return QuestTypes::Arena;
+    log::Warning("クエストの種類不明 in_quest_id={}", questId);
+    return QuestTypes::None;
+}
+
+std::string QuestUtility::GetQuestTableName(int questId) {
+    QuestTypes type = GetQuestType(questId);
+    if (type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Daily)
+        return "MainStoryQuestName";
+    log::Warning("QuestUtility::GetQuestTableNameで扱っていないタイプです:{}", int(type));
+    return "";
+}
+
+std::string QuestUtility::GetQuestNameId(int questId) {
+    auto master = MasterDataAccessor::instance();
+    if (auto row = master->GetMainQuestMaster(questId)) return row->nameId;
+    if (auto row = master->GetSubQuestMaster(questId)) return row->nameId;
+    if (auto row = master->GetDailyQuestMaster(questId)) return row->nameId;
+    log::Warning("クエストの名前不明 in_quest_id={}", questId);
+    return "";
+}
+
+std::string QuestUtility::GetQuestExplanation(int questId) {
+    auto master = MasterDataAccessor::instance();
+    if (auto row = master->GetMainQuestMaster(questId)) return row->explanation;
+    if (auto row = master->GetSubQuestMaster(questId)) return row->explanation;
+    if (auto row = master->GetDailyQuestMaster(questId)) return row->explanation;
+    log::Warning("クエストの詳細不明 in_quest_id={}", questId);
+    return "";
+}
+
+QuestUtility::RewardIds QuestUtility::GetQuestRewardId(int questId) {
+    auto master = MasterDataAccessor::instance();
+    if (auto row = master->GetMainQuestMaster(questId)) return {row->firstRewardId, row->rewardGroupId};
+    if (auto row = master->GetSubQuestMaster(questId)) return {row->firstRewardId, row->rewardGroupId};
+    if (auto row = master->GetDailyQuestMaster(questId))
+        return {row->firstRewardId, row->rewardGroupId, row->rewardGroupId};
+    log::Warning("クエストの報酬不明 in_quest_id={}", questId);
+    return {};
+}
+
+std::pair<std::vector<RewardMasterData>, std::vector<RewardMasterData>>
+QuestUtility::GetQuestRewardData(int questId, QuestTypes type) {
+    auto master = MasterDataAccessor::instance();
+    std::vector<RewardMasterData> first, always;
+    bool hasRewards = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Daily;
+    RewardIds ids = hasRewards ? GetQuestRewardId(questId) : RewardIds();
+    auto line = [](int rewardId, auto& row) {
+        return RewardMasterData{
+            .reward_id = rewardId, .reward_item_id = row->itemId, .reward_item_num = row->itemNum};
+    };
+    for (auto& row : master->GetQuestFirstRewardMasterData(ids.first))
+        first.push_back(line(row->firstRewardId, row));
+    if (auto group = master->GetQuestRewardGroupMasterData(ids.group); !group.empty())
+        for (auto& row : master->GetQuestRewardTableMasterData(group.front()->rewardId))
+            always.push_back(line(row->rewardId, row));
+    return {first, always};
+}
+
+int QuestUtility::GetQuestBattleTimeLimit(int questId) {
+    auto row = MasterDataAccessor::instance()->GetMainQuestMaster(questId);
+    return row ? row->time : 0;
+}
+
+void QuestUtility::ResetBattleChallengeParameter() {
+    GameDataAccessor::instance()->temp->battle_challenge_parameter = {};
+}
+
+}

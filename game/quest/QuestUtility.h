@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/data/SystemParameters.h"
+
+namespace solvane {
+
+struct RewardMasterData;
+
+// How far the player has come with the quests, and what master data says about them.
+class QuestUtility {
+public:
+    // 1 for a quest that is not being played.
+    static int GetStep(int questId);
+    // The current quest of that id and type; a new one takes the place of the one of its type. Null for no
+    // quest.
+    static CurrentQuestParameter* UpdateValidStatus(int questId, QuestTypes type);
+    // Never lowers a status. Null for no quest.
+    static QuestStatusParameter* UpdateQuestStatus(int questId, QuestTypes type, QuestStatusType status);
+    static std::vector<uint8_t> CreateBattleChallengeStatusList(int questId, QuestTypes type);
+    // Null when the quest is not being played. Past its last step a quest is cleared.
+    static CurrentQuestParameter* AddStep(int questId, QuestTypes type);
+    static CurrentQuestParameter* UpdateStep(int questId, QuestTypes type, int step);
+
+    // 0 for none.
+    static int GetNextMainQuest(int questId);
+    static int GetCurrentMainQuest();
+    static int GetLatestMainQuest();
+    static QuestStatusParameter* GetQuestState(int questId);
+    static QuestTypes GetCurrentQuestType();
+
+    // Offers and closes sub quests at a point of the main story, and saves.
+    static void UpdateSubQuest(int mainQuestId, int step);
+    // From the statuses that the server has sent.
+    static void CrateSubquestActivedList();
+    // A point of the main story as one number.
+    static int64_t CreateSubQuestLimitId(int64_t questId, int step) { return questId * 100 + step; }
+
+    static bool IsExistQuest(int questId);
+    static QuestTypes GetQuestType(int questId);
+    static std::string GetQuestTableName(int questId);
+    static std::string GetQuestNameId(int questId);
+    static std::string GetQuestExplanation(int questId);
+    struct RewardIds {
+        int first = 0, group = 0, daily = 0;
+    };
+    static RewardIds GetQuestRewardId(int questId);
+    // Of the first clear, and of every one.
+    static std::pair<std::vector<RewardMasterData>, std::vector<RewardMasterData>>
+    GetQuestRewardData(int questId, QuestTypes type);
+    static int GetQuestBattleTimeLimit(int questId);
+    static void ResetBattleChallengeParameter();
+};
+
+}

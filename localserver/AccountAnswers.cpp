@@ -1,0 +1,82 @@
+#include "engine/files/Cipher.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/SystemAPI.h"
+#include "localserver/GameServer.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+// What every player begins with: the three friends of the story, in a party.
+void GiveStartingData(GameServer& server, PlayerAccount& player) {
+    UserInfo::PartyData party{.name = "パーティ1"};
+    std::set<int> characters;
+    for (const StyleMasterData& style : server.Rows<StyleMasterData>("StyleMaster")) {
+        auto* variant = server.Find<AnotherCharacterMasterData>(
+            "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
+            style.another_character_id());
+        if (!variant || characters.size() == 3 || !characters.insert(variant->character_id).second) continue;
+        player.info.characterList.push_back({.characterId = variant->character_id});
+        player.Give(int(ItemType::Style), style.style_id, 1);
+        party.detailList.push_back({.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
+    }
+    player.info.partyList.push_back(party);
+    player.info.stone.freeStone = 3000;
+    player.info.currency = 10000;
+}
+
+const AnswerSet accountAnswers([](GameServer& server) {
+    server.api.On<ReqAccessServer, ResAccessServer>("/system/state", [](auto&, auto&, auto&) {});
+    server.api.On<ReqMasterIndex, ResMasterIndex>("/system/index",
+                                                  [&server](auto&, ResMasterIndex& reply, auto&) {
+                                                      reply.masterIndexName = server.Master().indexName;
+                                                      reply.masterIndexRawSize = server.Master().rawSize;
+                                                      reply.masterIndexDlSize = server.Master().downloadSize;
+                                                  });
+    server.api.On<ReqCreateAccount, ResCreateAccount>("/account/create",
+                                                      [&server](auto&, ResCreateAccount& reply, auto&) {
+                                                          PlayerAccount& player = server.accounts.Create();
+                                                          reply.sessionToken = player.sessionToken;
+                                                          reply.userId = player.userId;
+                                                          reply.playerId = player.playerId;
+                                                          reply.deviceToken = player.deviceToken;
+                                                          reply.friendCode = player.info.userData.friendCode;
+                                                          server.accounts.Save();
+                                                      });
+    server.api.On<ReqGenerateSession, ResGenerateSession>(
+        "/account/session", [&server](const ReqGenerateSession& request, ResGenerateSession& reply, auto&) {
+            PlayerAccount& player = server.accounts.OfDevice(request.deviceToken);
+            player.sessionToken = ToHex(RandomBytes(32));
+            reply.sessionToken = player.sessionToken;
+            reply.userId = player.userId;
+            reply.playerId = player.playerId;
+            reply.accountDeleteDate = player.accountDeleteDate;
+            reply.initType = player.initType;
+            server.accounts.Save();
+        });
+    server.OnPlayer<ReqCreateUserData, ResCreateUserData>(
+        "/user/initData", [&server](PlayerAccount& player, const ReqCreateUserData& request, auto&) {
+            if (player.initType < 0) GiveStartingData(server, player);
+            player.initType = std::max(request.initType, 0);
+        });
+    server.OnPlayer<RequestTutorialEndData, ResponceTutorialEndData>(
+        "/user/tutorial/finish", [](PlayerAccount& player, const RequestTutorialEndData& request, auto&) {
+            for (int id : request.finishIdList)
+                player.Give(int(ItemType::TutorialFlag), id, 1);
+        });
+    server.OnPlayer<RequestDMMInitilizeData, ResponseDMMInitilizeData>(
+        "/dmm/initialize", [](PlayerAccount& player, auto&, ResponseDMMInitilizeData& reply) {
+            reply.deviceToken = player.deviceToken;
+        });
+    server.OnPlayer<RequestUserInfoData, ResponceUserInfoData>(
+        "/user/getInfo", [](PlayerAccount& player, auto&, ResponceUserInfoData& reply) {
+            ApiResponseStructBase common = reply;
+            reply = player.info;
+            static_cast<ApiResponseStructBase&>(reply) = common;
+        });
+});
+
+}
+}

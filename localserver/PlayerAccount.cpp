@@ -1,0 +1,139 @@
+#include "localserver/PlayerAccount.h"
+
+#include "engine/core/Error.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+#include "game/data/master/ItemRows.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/ApiServer.h"
+
+namespace localserver {
+namespace {
+
+using solvane::ItemType;
+namespace GameDefine = solvane::GameDefine;
+
+// Lower than the number of anything that is sold or given away.
+constexpr int64_t firstPlayerId = 100000001;
+
+int64_t Milliseconds() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+template <class T> void AddOnce(std::vector<T>& list, const T& value) {
+    if (std::ranges::find(list, value) == list.end()) list.push_back(value);
+}
+
+}
+
+int PlayerAccount::Count(int itemId) const {
+    switch (itemId) {
+    case GameDefine::ITEM_PAID_GEM:
+        return info.stone.paidStone;
+    case GameDefine::ITEM_FREE_GEM:
+        return info.stone.freeStone;
+    case GameDefine::ITEM_MONEY:
+        return info.currency;
+    }
+    auto held = std::ranges::find(info.possessionItemList, itemId, &solvane::ItemData::itemId);
+    return held == info.possessionItemList.end() ? 0 : held->itemNum;
+}
+
+InsItemData PlayerAccount::Give(int itemType, int itemId, int count) {
+    InsItemData given{
+        .itemType = itemType, .itemId = itemId, .itemNum = count, .acquisitionDate = Milliseconds()};
+    switch (ItemType(itemType)) {
+    case ItemType::PlayerExperience:
+        info.userData.exp += count;
+        return given;
+    case ItemType::Title:
+        AddOnce(info.titleList, itemId);
+        return given;
+    case ItemType::Costume:
+        AddOnce(info.costumeList, itemId);
+        return given;
+    case ItemType::Equip:
+        given.itemInsId = nextInstanceId++;
+        info.equipList.push_back(
+            {.equipInsId = given.itemInsId, .equipId = itemId, .acquisitionDate = given.acquisitionDate});
+        return given;
+    case ItemType::Style:
+        info.styleList.push_back({.styleId = itemId, .acquisitionDate = given.acquisitionDate});
+        return given;
+    case ItemType::TutorialFlag:
+        AddOnce(info.tutorialFlagList, itemId);
+        break;
+    default:
+        break;
+    }
+    switch (itemId) {
+    case GameDefine::ITEM_PAID_GEM:
+        info.stone.paidStone += count;
+        return given;
+    case GameDefine::ITEM_FREE_GEM:
+        info.stone.freeStone += count;
+        return given;
+    case GameDefine::ITEM_MONEY:
+        info.currency += count;
+        return given;
+    }
+    auto held = std::ranges::find(info.possessionItemList, itemId, &solvane::ItemData::itemId);
+    if (held != info.possessionItemList.end())
+        held->itemNum += count;
+    else
+        info.possessionItemList.push_back({itemType, itemId, count});
+    return given;
+}
+
+void PlayerAccount::Take(int itemType, int itemId, int count) {
+    bool gems = itemType == int(ItemType::Stone) && itemId != GameDefine::ITEM_PAID_GEM;
+    if ((gems ? info.stone.freeStone + info.stone.paidStone : Count(itemId)) < count)
+        throw Refusal{"1002", fmt::format("the player has too little of {}", itemId)};
+    if (!gems) return void(Give(itemType, itemId, -count));
+    info.stone.freeStone -= count;
+    if (info.stone.freeStone < 0) info.stone.paidStone += std::exchange(info.stone.freeStone, 0);
+}
+
+IoItemResult PlayerAccount::Reward(const std::vector<solvane::ItemData>& items) {
+    IoItemResult result;
+    for (const solvane::ItemData& item : items)
+        result.addItemList.push_back(Give(item.itemType, item.itemId, item.itemNum));
+    return result;
+}
+
+Accounts::Accounts(std::filesystem::path file) : file_(std::move(file)) {
+    if (std::filesystem::exists(file_)) players_ = FromJson<std::vector<PlayerAccount>>(ReadFile(file_));
+}
+
+void Accounts::Save() const { WriteFile(file_, ToJson(players_)); }
+
+PlayerAccount& Accounts::Create() {
+    PlayerAccount& player = players_.emplace_back();
+    player.playerId = firstPlayerId + int64_t(players_.size()) - 1;
+    player.userId = ToHex(RandomBytes(8));
+    player.deviceToken = ToHex(RandomBytes(32));
+    player.sessionToken = ToHex(RandomBytes(32));
+    player.info.userData = {
+        .titleId = -1, .favoriteStyleId = -1, .friendCode = player.playerId * 7 % 1000000007};
+    return player;
+}
+
+PlayerAccount& Accounts::OfDevice(const std::string& deviceToken) {
+    for (PlayerAccount& player : players_)
+        if (SameSecret(player.deviceToken, deviceToken)) return player;
+    throw Refusal{"908", "no account has this device token"};
+}
+
+PlayerAccount& Accounts::OfSession(const std::string& sessionToken) {
+    for (PlayerAccount& player : players_)
+        if (SameSecret(player.sessionToken, sessionToken)) return player;
+    throw Refusal{"908", "the session has ended"};
+}
+
+PlayerAccount* Accounts::Find(int64_t playerId) {
+    auto found = std::ranges::find(players_, playerId, &PlayerAccount::playerId);
+    return found == players_.end() ? nullptr : &*found;
+}
+
+}
