@@ -14,7 +14,8 @@ TEST_CASE("every master file of the build fits its table") {
         ConvertMasterData* table = ConvertMasterData::Find(name);
         CHECK(table);
         if (table) CHECK_NOTHROW(table->ConvertMaster(MasterFile(name)));
-        CHECK(complaints == std::vector<std::string>());
+        for (const std::string& complaint : complaints)
+            FAIL_CHECK(complaint);
         complaints.clear();
     }
     log::RemoveListener(listener);
