@@ -93,6 +93,9 @@ void ConvertRows(std::string_view text, const FieldType& listType, void* rows) {
         text.remove_prefix(std::min(end + (text.substr(end).starts_with("\r\n") ? 2 : 1), text.size()));
         if (line == 1) {
             columns = MatchColumns(record, cells);
+            for (size_t cell = 0; cell < cells.size(); ++cell)
+                if (std::ranges::find(columns, cell, &Column::cell) == columns.end())
+                    log::Debug("{} has no field for the column {}", record.name, cells[cell]);
             continue;
         }
         void* row = listType.container->add(rows, {});

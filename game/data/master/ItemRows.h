@@ -148,6 +148,7 @@ struct HonourMasterData {
     FIELDS(HonourMasterData, title_id, name_id, text_id, image_id, frame_type, challenge_Id, displayOrder,
            fontSizeType)
 };
+ENUM_NAMES(HonourMasterData::FontSizeType, Normal, Small)
 
 // The difficulty labels.
 struct DifficultyTypeMasterData {

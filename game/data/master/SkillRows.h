@@ -157,7 +157,7 @@ struct SkillEffectMasterDataBase {
         target = 0;
     int probability = 0, condition = 0, condition_value = 0, timing = 0, occurType = 0, minOccurTime = 0,
         maxOccurTime = 0;
-    int numType = 0, numTypeValue = 0, cancelable = 0, directType = 0;
+    int numType = 0, numTypeValue = 0, cancelable = 1, directType = 0;
     FIELDS(SkillEffectMasterDataBase, id, skillId, statusEffectId, effectValue, minEffectValue,
            maxEffectValue, target, probability, condition, condition_value, timing, occurType, minOccurTime,
            maxOccurTime, numType, numTypeValue, cancelable, directType)

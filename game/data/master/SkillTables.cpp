@@ -173,12 +173,23 @@ std::map<int, MasterRows<ChainBoostBuffMasterData>> SkillTables::GetChainBoostBu
 
 MasterRows<ChainBoostBuffMasterData>
 SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity, int in_style_type) const {
+    auto rows = GetChainBoostBuffMasterDataList(in_chain_num, in_rarity);
+    std::erase_if(rows, [&](auto& row) { return row->styleType != 0 && row->styleType != in_style_type; });
+    return rows;
+}
+
+MasterRows<ChainBoostBuffMasterData> SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num,
+                                                                                  uint8_t in_rarity) const {
     auto rows = bonus_chain_boost_master.All<&ChainBoostBuffMasterData::chainNum>(in_chain_num);
     // 0 stands for any.
-    std::erase_if(rows, [&](auto& row) {
-        return (row->rarity != 0 && row->rarity != in_rarity) ||
-               (row->styleType != 0 && row->styleType != in_style_type);
-    });
+    std::erase_if(rows, [&](auto& row) { return row->rarity != 0 && row->rarity != in_rarity; });
+    return rows;
+}
+
+MasterRows<ChainBoostBuffMasterData> SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num,
+                                                                                  int in_style_type) const {
+    auto rows = bonus_chain_boost_master.All<&ChainBoostBuffMasterData::chainNum>(in_chain_num);
+    std::erase_if(rows, [&](auto& row) { return row->styleType != 0 && row->styleType != in_style_type; });
     return rows;
 }
 

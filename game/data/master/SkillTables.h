@@ -12,7 +12,6 @@ struct ChainBuffMasterData;
 struct FormationBuffMasterData;
 struct FormationGroupMasterData;
 struct FormationMasterData;
-struct GetConCurrentSkillEffectGroupMasterData;
 struct ReferenceEffectMasterData;
 struct SkillEffectMasterData;
 struct SkillItemMasterData;
@@ -61,6 +60,10 @@ public:
     std::map<int, MasterRows<ChainBuffMasterData>> GetChainBuffMasterDic() const;
     std::map<int, MasterRows<ChainBoostBuffMasterData>> GetChainBoostBuffMasterDic() const;
     MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity,
+                                                                         int in_style_type) const;
+    MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num,
+                                                                         uint8_t in_rarity) const;
+    MasterRows<ChainBoostBuffMasterData> GetChainBoostBuffMasterDataList(int in_chain_num,
                                                                          int in_style_type) const;
     // The effect that a boss shows at each level of its buff.
     std::map<int, std::string> GetBossBuffEffectDirectionDic() const;

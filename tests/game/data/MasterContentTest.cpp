@@ -1,0 +1,23 @@
+#include "tests/support/MasterContent.h"
+#include "engine/core/Log.h"
+
+using namespace solvane;
+
+TEST_CASE("every master file of the build fits its table") {
+    // Debug lines tell of columns that no field takes: misspelt ones would be passed over in silence.
+    log::SetThreshold(LogLevel::Debug);
+    std::vector<std::string> complaints;
+    int listener = log::AddListener([&](LogLevel, std::string_view text) { complaints.emplace_back(text); });
+    for (auto& file : std::filesystem::directory_iterator(ContentFolder() / "master")) {
+        std::string name = file.path().stem();
+        CAPTURE(name);
+        ConvertMasterData* table = ConvertMasterData::Find(name);
+        CHECK(table);
+        if (table) CHECK_NOTHROW(table->ConvertMaster(MasterFile(name)));
+        for (const std::string& complaint : complaints)
+            FAIL_CHECK(complaint);
+        complaints.clear();
+    }
+    log::RemoveListener(listener);
+    log::SetThreshold(LogLevel::Info);
+}
