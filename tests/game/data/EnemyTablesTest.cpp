@@ -1,5 +1,6 @@
 #include "game/data/master/EnemyTables.h"
 #include "engine/core/Log.h"
+#include "game/data/EnemyRoute.h"
 #include "game/data/master/EnemyRows.h"
 #include "tests/support/MasterContent.h"
 
@@ -46,6 +47,19 @@ TEST_CASE("enemies bring their further HP gauges, their defaults and their drops
     REQUIRE(drops.size() == 2);
     CHECK(drops[1] == drops[0]);
     CHECK(warnings == std::vector<std::string>{"ArenaEnemyMasterData not found : arena_enemy_id = 9"});
+}
+
+TEST_CASE("enemies that patrol have a route") {
+    std::map<std::string, EnemyRouteData> routes;
+    for (auto& route : FromJson<EnemyRoute>(ReadFile(ContentFolder() / "battle/EnemyRoute.json")).data)
+        routes[std::to_string(route.route_id)] = route;
+    for (const std::string& id : MasterColumn("EnemyDataMaster.routeId")) {
+        CAPTURE(id);
+        if (id == "0") continue;
+        CHECK(routes[id].route_list.size() >= 2);
+        CHECK(routes[id].route_list[0] != routes[id].route_list[1]);
+    }
+    CHECK(routes["1"].wait_time == 2);
 }
 
 TEST_CASE("what the rows of enemies, the arena and co-op quests name is there") {

@@ -1,4 +1,5 @@
 #include "game/data/master/StoryTables.h"
+#include "game/data/BirthdayData.h"
 #include "game/data/master/StoryRows.h"
 #include "tests/support/MasterContent.h"
 
@@ -45,6 +46,16 @@ TEST_CASE("whoever stands in the home of the build greets at any time and talks 
         for (int position : {0, 1, 2})
             CHECK(tables.GetHomeActionMasterData(character, position));
     }
+}
+
+TEST_CASE("every birthday has its event in a field") {
+    std::vector<std::string> birthdays;
+    auto data = FromJson<BirthdayData>(ReadFile(ContentFolder() / "field/BirthdayData.json"));
+    for (auto& event : data.birthday_event_data) {
+        birthdays.push_back(std::to_string(event.birthday_id));
+        CHECK(event.fieldId > 0);
+    }
+    CHECK(birthdays == MasterColumn("BirthdayAdvMaster.birthdayAdvId"));
 }
 
 TEST_CASE("what the rows of stories, home, gallery and tips name is there") {
