@@ -12,8 +12,8 @@ build/%/build.ninja: | packages
 run: packages
 	@mkdir -p build
 	@$(MAKE) --no-print-directory build/release/build.ninja
-	@ninja -C build/release app
-	@build/release/app $(ARGS)
+	@ninja -C build/release app server
+	@cmake/play build/release $(ARGS)
 
 test: packages
 	@mkdir -p build

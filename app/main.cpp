@@ -1,10 +1,105 @@
+#include "engine/core/Error.h"
 #include "engine/core/Log.h"
+#include "engine/device/Phone.h"
 #include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "engine/scene/Scene.h"
+#include "game/core/Boot.h"
+
+#include <thread>
 
 using namespace engine;
+using Clock = std::chrono::steady_clock;
 
-int main() {
-    Engine engine;
-    engine.Step();
-    return log::ErrorCount() ? 1 : 0;
+namespace {
+
+struct Options {
+    EngineOptions engine{.window = true, .title = "桜町クロニクル", .inStep = false};
+    // 0 for as long as the player likes.
+    double seconds = 0;
+    std::filesystem::path picture;
+    std::vector<std::string> launch;
+};
+
+constexpr const char* usage = R"(app [OPTION…] [LAUNCH ARGUMENT…]
+  --headless        without a window
+  --seconds N       ends after so long
+  --picture FILE    saves what the last frame showed as PNG
+  --size WxH        of the window or picture
+  --data FOLDER     where the player's files are kept
+)";
+
+std::filesystem::path PlayersFolder() {
+    if (const char* data = std::getenv("XDG_DATA_HOME")) return std::filesystem::path(data) / "sakuramachi";
+    const char* home = std::getenv("HOME");
+    return std::filesystem::path(home ? home : ".") / ".local/share/sakuramachi";
+}
+
+Options Read(int count, char** arguments) {
+    Options options;
+    options.engine.seed = uint64_t(Clock::now().time_since_epoch().count());
+    options.engine.dataFolder = PlayersFolder();
+    for (int i = 1; i < count; ++i) {
+        std::string_view option = arguments[i];
+        auto value = [&] {
+            if (++i >= count) throw Error("{} needs a value", option);
+            return std::string(arguments[i]);
+        };
+        if (option == "--headless") {
+            options.engine.window = false;
+        } else if (option == "--seconds") {
+            options.seconds = std::stod(value());
+        } else if (option == "--picture") {
+            options.picture = value();
+            options.engine.pictures = true;
+        } else if (option == "--data") {
+            options.engine.dataFolder = value();
+        } else if (option == "--size") {
+            std::string size = value();
+            if (sscanf(size.c_str(), "%dx%d", &options.engine.size.x, &options.engine.size.y) != 2)
+                throw Error("--size needs WIDTHxHEIGHT");
+        } else if (option == "--help") {
+            fmt::print("{}", usage);
+            std::exit(0);
+        } else {
+            options.launch.emplace_back(option);
+        }
+    }
+    return options;
+}
+
+void Play(const Options& options) {
+    Engine engine(options.engine);
+    Phone::SetLaunchArguments(options.launch);
+    for (const std::string& argument : options.launch)
+        if (argument.find("://") != std::string::npos) Phone::SetLaunchUrl(argument);
+    Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+    solvane::Boot::Initialize().Forget();
+    auto begin = Clock::now(), last = begin;
+    auto seconds = [&](Clock::time_point since) {
+        return std::chrono::duration<double>(Clock::now() - since).count();
+    };
+    while (!Input::QuitRequested() && !Phone::QuitWanted() &&
+           (options.seconds == 0 || seconds(begin) < options.seconds)) {
+        // After a long pause the game goes on where it was.
+        double step = std::min(seconds(last), 0.1);
+        last = Clock::now();
+        engine.Step(step);
+        double rest = 1.0 / Device::FrameRate() - seconds(last);
+        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+    }
+    if (!options.picture.empty()) Device::SavePng(options.picture);
+}
+
+}
+
+int main(int count, char** arguments) {
+    try {
+        Play(Read(count, arguments));
+    } catch (const std::exception& error) {
+        log::Error("{}", error.what());
+        return 1;
+    }
+    return 0;
 }

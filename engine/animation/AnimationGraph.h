@@ -45,6 +45,7 @@ class AnimationGraph {
 public:
     std::shared_ptr<AnimationNode> output;
     float weight = 1;
+    // Whether it goes on by itself; Evaluate moves it in any case.
     bool playing = true;
     void Step(Animator& animator, float seconds, Pose& pose);
 };

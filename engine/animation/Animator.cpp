@@ -15,7 +15,7 @@ Global<std::vector<Animator*>> animators;
 
 const PhaseStep animate(Phase::Animate, [] {
     for (Animator* animator : std::vector(*animators))
-        if (animator->IsActive() && !animator->manual)
+        if (animator->IsActive() && !animator->manual && animator->graph().playing)
             Guarded(animator->DebugName(), [&] { animator->Evaluate(Time::Delta()); });
 });
 
@@ -60,10 +60,12 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> controlle
     }
     for (const LayerData& layer : controller_->layers)
         layers_.push_back({.weight = layer.weight});
+    if (rig_) FindMasks();
 }
 
 Task<> Animator::LoadClips() {
     auto controller = controller_;
+    if (!controller) co_return;
     for (const LayerData& layer : controller->layers)
         for (const StateData& state : layer.states)
             if (!state.clip.empty() && !clips_.contains(state.clip)) {
@@ -100,9 +102,9 @@ void Animator::Enter(int index, const StateData& state, float seconds, float nor
     layer.before = std::exchange(layer.now, {&state, ClipOf(state), normalizedTime});
     layer.fadeSeconds = seconds;
     layer.fade = seconds > 0 && layer.before.state ? 0 : 1;
-    AnimatorStateInfo left = InfoOf(layer.before), entered = InfoOf(layer.now);
-    if (!left.name.empty()) stateExited.Raise(left, index);
-    stateEntered.Raise(entered, index);
+    if (layer.before.state)
+        news_.push_back([this, left = InfoOf(layer.before), index] { stateExited.Raise(left, index); });
+    news_.push_back([this, entered = InfoOf(layer.now), index] { stateEntered.Raise(entered, index); });
 }
 
 void Animator::CrossFade(std::string_view name, float seconds, int layer, float normalizedTime) {
@@ -131,14 +133,23 @@ int Animator::LayerIndex(std::string_view name) const {
 float Animator::GetLayerWeight(int layer) const { return layers_.at(size_t(layer)).weight; }
 void Animator::SetLayerWeight(int layer, float weight) { layers_.at(size_t(layer)).weight = weight; }
 
-const Rig& Animator::rig() {
+Rig& Animator::rig() {
     if (!rig_) {
         rig_ = std::make_unique<Rig>(object(), human);
-        for (size_t i = 0; i < layers_.size(); ++i)
-            layers_[i].mask = controller_->layers[i].mask.empty() ? std::vector<bool>()
-                                                                  : rig_->MaskOf(controller_->layers[i].mask);
+        FindMasks();
     }
     return *rig_;
+}
+
+void Animator::FindMasks() {
+    for (size_t i = 0; i < layers_.size(); ++i)
+        if (auto& bones = controller_->layers[i].mask; !bones.empty()) layers_[i].mask = rig_->MaskOf(bones);
+}
+
+void Animator::Rebind() {
+    // The next rig must not take the present pose for its rest.
+    if (rig_) rig_->Apply(rig_->Rest());
+    rig_ = nullptr;
 }
 
 bool Animator::Fits(const TransitionData& transition, const Playing& now) {
@@ -166,25 +177,30 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
 
 void Animator::Advance(Playing& playing, float seconds, bool tells) {
     if (!playing.state) return;
+    // Overrides may have changed, or the clip arrived after its state began.
+    playing.clip = ClipOf(*playing.state);
     float rate = playing.state->speed * speed;
     if (!playing.state->speedParameter.empty()) rate *= GetFloat(NameHash(playing.state->speedParameter));
     float length = playing.clip ? std::max(playing.clip->length, 1e-4f) : 1;
     float before = playing.normalizedTime;
     playing.normalizedTime += seconds * rate / length;
     if (!tells || !playing.clip || playing.clip->events.empty()) return;
-    ClipRef clip = playing.clip;
-    for (const ClipEvent& event : clip->events) {
+    for (const ClipEvent& event : playing.clip->events) {
         // How often its moment was passed, in loops too.
         float at = event.time / length;
-        bool passed = clip->loop ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
-                                       (before == 0 && at == 0)
-                                 : (at > before || (before == 0 && at == 0)) && at <= playing.normalizedTime;
-        if (!passed) continue;
-        const auto& behaviours = object().Behaviours();
-        for (size_t i = 0; i < behaviours.size(); ++i)
-            if (auto* handler = dynamic_cast<AnimationEventHandler*>(behaviours[i].Get()))
-                handler->OnAnimationEvent(event);
+        bool passed = playing.clip->loop
+                          ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
+                                (before == 0 && at == 0)
+                          : (at > before || (before == 0 && at == 0)) && at <= playing.normalizedTime;
+        if (passed) news_.push_back([this, event] { Tell(event); });
     }
+}
+
+void Animator::Tell(const ClipEvent& event) {
+    const auto& behaviours = object().Behaviours();
+    for (size_t i = 0; i < behaviours.size(); ++i)
+        if (auto* handler = dynamic_cast<AnimationEventHandler*>(behaviours[i].Get()))
+            handler->OnAnimationEvent(event);
 }
 
 void Animator::StepLayer(int index, float seconds) {
@@ -206,8 +222,6 @@ void Animator::StepLayer(int index, float seconds) {
     if (layers_[size_t(index)].fade >= 1 && !take(data.anyTransitions))
         take(layers_[size_t(index)].now.state->transitions);
     Layer& layer = layers_[size_t(index)];
-    // A clip that arrived after its state began.
-    if (!layer.now.clip && !layer.now.state->clip.empty()) layer.now.clip = ClipOf(*layer.now.state);
     Advance(layer.before, seconds, false);
     Advance(layer.now, seconds, true);
     if (layer.fade < 1)
@@ -215,7 +229,7 @@ void Animator::StepLayer(int index, float seconds) {
 }
 
 void Animator::StepController(float seconds, Pose& pose) {
-    const Rig& bones = rig();
+    Rig& bones = rig();
     pose = bones.Rest();
     Pose now, before;
     for (int i = 0; i < int(layers_.size()); ++i) {
@@ -239,11 +253,11 @@ void Animator::StepController(float seconds, Pose& pose) {
 }
 
 void Animator::Evaluate(float seconds) {
-    if (graph_)
-        graph_->Step(*this, seconds, pose_);
-    else
-        StepController(seconds, pose_);
+    graph().Step(*this, seconds, pose_);
     rig().Apply(pose_);
+    for (auto& tell : std::exchange(news_, {}))
+        if (!IsDestroyed()) Guarded(DebugName(), tell);
+    if (IsDestroyed()) return;
     ik_ = {};
     lookWeights_ = {0, 0, 0};
     const auto& behaviours = object().Behaviours();
@@ -269,8 +283,9 @@ void Animator::SetIkRotation(IkGoal goal, glm::quat rotation, float weight) {
     ik_[size_t(goal)].rotationWeight = std::clamp(weight, 0.0f, 1.0f);
 }
 
-void Animator::SetLookAt(glm::vec3 position, float weight, float body, float head, float eyes) {
+void Animator::SetLookAt(glm::vec3 position, float weight, float body, float head, float eyes, float clamp) {
     lookAt_ = position;
+    lookClamp_ = clamp;
     lookWeights_ = weight * glm::vec3(body, head, eyes);
 }
 
@@ -310,17 +325,21 @@ void Animator::SolveIk() {
     for (size_t i = 0; i < ik_.size(); ++i)
         if (ik_[i].positionWeight > 0 || ik_[i].rotationWeight > 0)
             Reach(limbs[i][0], limbs[i][1], limbs[i][2], ik_[i]);
-    auto look = [&](B which, float weight) {
+    // Each goes on from where the one before it has come to look.
+    auto look = [&](B which, float weight, glm::vec3 from) {
         SceneObject* bone = weight > 0 ? GetBone(which) : nullptr;
-        if (!bone) return;
-        glm::quat turn = TurnBetween(transform().Forward(), lookAt_ - bone->transform.Position());
-        bone->transform.SetRotation(glm::slerp(glm::quat(1, 0, 0, 0), turn, weight) *
-                                    bone->transform.Rotation());
+        if (!bone) return from;
+        glm::quat turn = TurnBetween(from, lookAt_ - bone->transform.Position());
+        float most = glm::pi<float>() * (1 - lookClamp_), angle = glm::angle(turn);
+        if (angle > most) weight *= most / angle;
+        turn = glm::slerp(glm::quat(1, 0, 0, 0), turn, weight);
+        bone->transform.SetRotation(turn * bone->transform.Rotation());
+        return turn * from;
     };
-    look(B::Spine, lookWeights_.x);
-    look(B::Head, lookWeights_.y);
-    look(B::LeftEye, lookWeights_.z);
-    look(B::RightEye, lookWeights_.z);
+    glm::vec3 body = look(B::Spine, lookWeights_.x, transform().Forward());
+    glm::vec3 head = look(B::Head, lookWeights_.y, body);
+    look(B::LeftEye, lookWeights_.z, head);
+    look(B::RightEye, lookWeights_.z, head);
 }
 
 void ClipNode::Step(Animator& animator, float seconds, Pose& pose) {
@@ -332,7 +351,7 @@ void ClipNode::Step(Animator& animator, float seconds, Pose& pose) {
 }
 
 void ControllerNode::Step(Animator& animator, float seconds, Pose& pose) {
-    animator.graph().Step(animator, seconds, pose);
+    animator.StepController(seconds, pose);
 }
 
 void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
@@ -347,20 +366,16 @@ void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
 }
 
 void AnimationGraph::Step(Animator& animator, float seconds, Pose& pose) {
-    if (!playing) return;
     if (!output) {
         animator.StepController(seconds, pose);
         return;
     }
+    output->Step(animator, seconds, pose);
+    if (weight >= 1) return;
     // The controller's own pose shows through where the output is weak.
-    std::shared_ptr<AnimationNode> node = std::exchange(output, nullptr);
-    Pose made;
-    node->Step(animator, seconds, made);
-    output = node;
-    if (weight >= 1 || pose.bones.size() != made.bones.size())
-        pose = std::move(made);
-    else
-        pose.Blend(made, weight);
+    Pose made = std::move(pose);
+    animator.StepController(0, pose);
+    pose.Blend(made, weight);
 }
 
 }

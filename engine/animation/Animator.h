@@ -124,19 +124,22 @@ public:
     int LayerIndex(std::string_view name) const;
     float GetLayerWeight(int layer) const;
     void SetLayerWeight(int layer, float weight);
+    // Told after the next pose, like the clips' events: whoever hears them may do anything to the animator.
     Event<const AnimatorStateInfo&, int> stateEntered;
     Event<const AnimatorStateInfo&, int> stateExited;
 
-    const Rig& rig();
+    Rig& rig();
     // After bones or meshes were exchanged.
-    void Rebind() { rig_ = nullptr; }
+    void Rebind();
     SceneObject* GetBone(HumanBone bone) { return rig().Bone(bone); }
 
     // Only while OnAnimatorIK runs; they last for one pose.
     void SetIkPosition(IkGoal goal, glm::vec3 position, float weight);
     void SetIkRotation(IkGoal goal, glm::quat rotation, float weight);
-    // Weights of body, head and eyes, from 0 to 1.
-    void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0);
+    // Weights of body, head and eyes, from 0 to 1. The clamp keeps them from turning too far: 0 lets them
+    // turn right round, 0.5 to the side, 1 not at all.
+    void SetLookAt(glm::vec3 position, float weight, float body = 0, float head = 1, float eyes = 0,
+                   float clamp = 0.5f);
 
     // Goes on by so many seconds and takes up the new pose.
     void Evaluate(float seconds);
@@ -150,6 +153,7 @@ protected:
 
 private:
     friend class AnimationGraph;
+    friend class ControllerNode;
     struct Playing {
         const StateData* state = nullptr;
         ClipRef clip;
@@ -171,10 +175,12 @@ private:
     ClipRef ClipOf(const StateData& state) const;
     void Enter(int layer, const StateData& state, float seconds, float normalizedTime);
     bool Fits(const TransitionData& transition, const Playing& now);
+    void FindMasks();
     void StepLayer(int layer, float seconds);
     void Advance(Playing& playing, float seconds, bool tells);
     // The controller's part of a pose.
     void StepController(float seconds, Pose& pose);
+    void Tell(const ClipEvent& event);
     void SolveIk();
     void Reach(HumanBone upper, HumanBone lower, HumanBone end, const Ik& goal);
     AnimatorStateInfo InfoOf(const Playing& playing) const;
@@ -190,6 +196,8 @@ private:
     std::array<Ik, 4> ik_;
     glm::vec3 lookAt_ = {0, 0, 0};
     glm::vec3 lookWeights_ = {0, 0, 0};
+    float lookClamp_ = 0.5f;
+    std::vector<std::function<void()>> news_;
     Pose pose_;
 };
 

@@ -25,11 +25,15 @@ Rig::Rig(SceneObject& root, const std::map<HumanBone, std::string>& human) {
     });
     for (auto& mesh : root.GetAllInChildren<BlendShapes>(true))
         for (int i = 0; i < mesh->BlendShapeCount(); ++i) {
-            shapes_.push_back({mesh, i, ""});
+            shapes_.push_back({mesh, i});
             rest_.shapes.push_back(mesh->BlendShapeWeight(i));
         }
+    movedBones_.resize(bones_.size());
     for (auto& [bone, name] : human)
-        if (int index = BoneIndex(name); index >= 0) human_[bone] = bones_[size_t(index)];
+        if (int index = BoneIndex(name); index >= 0) {
+            human_[bone] = bones_[size_t(index)];
+            movedBones_[size_t(index)] = true;
+        }
 }
 
 int Rig::BoneIndex(std::string_view name) const {
@@ -46,16 +50,17 @@ void Rig::Apply(const Pose& pose) const {
     for (size_t i = 0; i < bones_.size(); ++i) {
         SceneObject* bone = bones_[i].Get();
         // The root stands where its owner puts it.
-        if (!bone || i == 0) continue;
+        if (!bone || i == 0 || !movedBones_[i]) continue;
         bone->transform.SetLocalPosition(pose.bones[i].position);
         bone->transform.SetLocalRotation(pose.bones[i].rotation);
     }
     for (size_t i = 0; i < shapes_.size(); ++i)
-        if (shapes_[i].mesh && pose.shapes[i] != shapes_[i].mesh->BlendShapeWeight(shapes_[i].index))
+        if (shapes_[i].moved && shapes_[i].mesh &&
+            pose.shapes[i] != shapes_[i].mesh->BlendShapeWeight(shapes_[i].index))
             shapes_[i].mesh->SetBlendShapeWeight(shapes_[i].index, pose.shapes[i]);
 }
 
-void Rig::Sample(const AnimationClip& clip, float time, Pose& pose) const {
+void Rig::Sample(const AnimationClip& clip, float time, Pose& pose) {
     pose = rest_;
     if (clip.loop && clip.length > 0) time -= std::floor(time / clip.length) * clip.length;
     time = std::clamp(time, 0.0f, clip.length);
@@ -64,14 +69,17 @@ void Rig::Sample(const AnimationClip& clip, float time, Pose& pose) const {
         float value = track.curve.At(time);
         if (track.what == "shape") {
             for (size_t i = 0; i < shapes_.size(); ++i)
-                if (shapes_[i].mesh && shapes_[i].mesh->BlendShapeIndex(track.target) == shapes_[i].index)
+                if (shapes_[i].mesh && shapes_[i].mesh->BlendShapeIndex(track.target) == shapes_[i].index) {
                     pose.shapes[i] = value;
+                    shapes_[i].moved = true;
+                }
             continue;
         }
         int bone = BoneIndex(track.target);
         if (bone < 0 || track.what.empty()) continue;
         int axis = track.what.back() - 'x';
         if (axis < 0 || axis > 2) continue;
+        movedBones_[size_t(bone)] = true;
         if (track.what.size() == 2)
             turns[bone][axis] = glm::radians(value);
         else

@@ -45,7 +45,8 @@ struct Pose {
     void Blend(const Pose& other, float weight, const std::vector<bool>* bonesUsed = nullptr);
 };
 
-// The bones below an object and the blend shapes of its meshes, in their rest.
+// The bones below an object and the blend shapes of its meshes, in their rest. It moves only the human bones
+// and what its clips have tracks for: all else (faces, attached things) is left to others.
 class Rig {
 public:
     explicit Rig(SceneObject& root, const std::map<HumanBone, std::string>& human = {});
@@ -55,7 +56,7 @@ public:
     const Pose& Rest() const { return rest_; }
     void Apply(const Pose& pose) const;
     // The pose of a clip at a time. Looping clips go on from their start.
-    void Sample(const AnimationClip& clip, float time, Pose& pose) const;
+    void Sample(const AnimationClip& clip, float time, Pose& pose);
     // The bones below the named ones, themselves included.
     std::vector<bool> MaskOf(const std::vector<std::string>& roots) const;
 
@@ -63,9 +64,10 @@ private:
     struct Shape {
         Ref<BlendShapes> mesh;
         int index;
-        std::string name;
+        bool moved = false;
     };
     std::vector<Ref<SceneObject>> bones_;
+    std::vector<bool> movedBones_;
     std::unordered_map<std::string, int> byName_;
     std::vector<Shape> shapes_;
     std::map<HumanBone, Ref<SceneObject>> human_;

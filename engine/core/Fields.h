@@ -99,16 +99,16 @@ template <class T> const RecordInfo& InfoOf() {
 }
 
 #define FIELDS(Name, ...)                                                                                    \
-    template <class Info> void DescribeFields(Info& info) const {                                            \
-        if (info.name.empty()) info.name = #Name;                                                            \
-        info.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
+    template <class Info> void DescribeFields(Info& record_) const {                                            \
+        if (record_.name.empty()) record_.name = #Name;                                                            \
+        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
     }
 
 #define DERIVED_FIELDS(Name, Base, ...)                                                                      \
-    template <class Info> void DescribeFields(Info& info) const {                                            \
-        if (info.name.empty()) info.name = #Name;                                                            \
-        Base::DescribeFields(info);                                                                          \
-        info.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
+    template <class Info> void DescribeFields(Info& record_) const {                                            \
+        if (record_.name.empty()) record_.name = #Name;                                                            \
+        Base::DescribeFields(record_);                                                                          \
+        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
     }
 
 struct EnumValue {

@@ -20,6 +20,8 @@ struct PhoneState {
     int apiLevel = 33;
     bool quit = false;
     std::string clipboard;
+    std::string launchUrl;
+    std::vector<std::string> launchArguments;
     std::map<std::string, Phone::Answer> permissions;
     std::set<std::string> topics;
 };
@@ -49,6 +51,12 @@ glm::vec4 Phone::SafeInsets() { return phone->insets; }
 void Phone::SetSafeInsets(glm::vec4 insets) { phone->insets = insets; }
 void Phone::Quit() { phone->quit = true; }
 bool Phone::QuitWanted() { return phone->quit; }
+const std::string& Phone::LaunchUrl() { return phone->launchUrl; }
+void Phone::SetLaunchUrl(std::string url) { phone->launchUrl = std::move(url); }
+const std::vector<std::string>& Phone::LaunchArguments() { return phone->launchArguments; }
+void Phone::SetLaunchArguments(std::vector<std::string> arguments) {
+    phone->launchArguments = std::move(arguments);
+}
 
 std::string Phone::Clipboard() {
     if (!Engine::Options().window) return phone->clipboard;

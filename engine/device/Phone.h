@@ -32,6 +32,11 @@ public:
     static std::string Clipboard();
     static void SetClipboard(const std::string& text);
     static void OpenBrowser(const std::string& url);
+    // The link or the command line that the game was started with.
+    static const std::string& LaunchUrl();
+    static void SetLaunchUrl(std::string url);
+    static const std::vector<std::string>& LaunchArguments();
+    static void SetLaunchArguments(std::vector<std::string> arguments);
 
     // Steered as "permission.NAME": Succeed grants, Fail denies, Cancel denies for good.
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };

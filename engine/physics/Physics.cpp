@@ -19,7 +19,12 @@ glm::vec3 ScaleOf(const SceneObject& object) {
     return {glm::length(glm::vec3(m[0])), glm::length(glm::vec3(m[1])), glm::length(glm::vec3(m[2]))};
 }
 
-Global<std::vector<std::string>> layerNames([] { return std::vector<std::string>{"Default"}; });
+struct LayerTable {
+    std::array<std::string, 32> names = {"Default"};
+    // For each layer the ones that it has nothing to do with.
+    std::array<uint32_t, 32> apart = {};
+};
+Global<LayerTable> layerTable;
 
 }
 
@@ -31,47 +36,88 @@ public:
     btDbvtBroadphase broadphase;
     btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
-    using Pair = std::pair<Collider*, Collider*>;
+    // By the order in which the two were switched on, so that a replay hears the same order of notices.
+    using Pair = std::pair<int, int>;
     struct Touch {
         Ref<Collider> first, second;
     };
     std::map<Pair, Touch> touching;
+    std::vector<Collider*> colliders;
+    // Get their bodies when they are first asked for, as their makers still fill in their sizes.
+    std::vector<Collider*> fresh;
+    int lastNumber = 0;
+
+    struct Filter : btOverlapFilterCallback {
+        bool needBroadphaseCollision(btBroadphaseProxy* a, btBroadphaseProxy* b) const override {
+            Collider &first = *Of(a), &second = *Of(b);
+            return (first.trigger || second.trigger) && &first.object() != &second.object() &&
+                   Layers::Meet(first.object().layer, second.object().layer);
+        }
+    } filter;
+
+    PhysicsWorld() { broadphase.getOverlappingPairCache()->setOverlapFilterCallback(&filter); }
 
     static Collider* Of(const btCollisionObject* body) {
         return static_cast<Collider*>(body->getUserPointer());
     }
+    static Collider* Of(const btBroadphaseProxy* proxy) {
+        return Of(static_cast<btCollisionObject*>(proxy->m_clientObject));
+    }
 
+    void Add(Collider& collider) {
+        collider.number_ = ++lastNumber;
+        colliders.push_back(&collider);
+        fresh.push_back(&collider);
+    }
+    void Remove(Collider& collider) {
+        std::erase(colliders, &collider);
+        std::erase(fresh, &collider);
+        std::erase_if(touching, [&](const auto& item) {
+            return item.first.first == collider.number_ || item.first.second == collider.number_;
+        });
+        DropBody(collider);
+    }
+    void DropBody(Collider& collider) {
+        if (collider.body_) world.removeCollisionObject(collider.body_.get());
+        collider.body_ = nullptr;
+        collider.shape_ = nullptr;
+    }
     void Place(Collider& collider) {
+        Collider::Form form{collider.Measures(), collider.trigger, collider.object().layer};
+        bool changed = !collider.body_ || form != collider.form_;
+        if (changed) {
+            DropBody(collider);
+            collider.form_ = form;
+            // Stays so when its data is wrong.
+            collider.shape_ = std::make_unique<btEmptyShape>();
+            Guarded(collider.DebugName(), [&] { collider.shape_ = collider.MakeShape(form.measures); });
+            collider.body_ = std::make_unique<btCollisionObject>();
+            collider.body_->setCollisionShape(collider.shape_.get());
+            collider.body_->setUserPointer(&collider);
+            collider.body_->setCollisionFlags(btCollisionObject::CF_NO_CONTACT_RESPONSE);
+        }
         glm::vec3 position = collider.transform().ToWorld(collider.center);
         collider.body_->setWorldTransform(
             btTransform(ToBullet(collider.transform().Rotation()), ToBullet(position)));
+        if (changed)
+            world.addCollisionObject(collider.body_.get());
+        else
+            world.updateSingleAabb(collider.body_.get());
+    }
+    void PlaceFresh() {
+        for (Collider* collider : std::exchange(fresh, {}))
+            Place(*collider);
     }
     void Sync() {
-        for (int i = 0; i < world.getNumCollisionObjects(); ++i)
-            Place(*Of(world.getCollisionObjectArray()[i]));
-        world.updateAabbs();
-    }
-    void Add(Collider& collider) {
-        collider.shape_ = collider.MakeShape();
-        collider.body_ = std::make_unique<btCollisionObject>();
-        collider.body_->setCollisionShape(collider.shape_.get());
-        collider.body_->setUserPointer(&collider);
-        collider.body_->setCollisionFlags(btCollisionObject::CF_NO_CONTACT_RESPONSE);
-        Place(collider);
-        // Triggers meet everything, solid things only triggers.
-        int solid = btBroadphaseProxy::DefaultFilter, sensor = btBroadphaseProxy::SensorTrigger;
-        world.addCollisionObject(collider.body_.get(), collider.trigger ? sensor : solid,
-                                 collider.trigger ? solid | sensor : sensor);
-    }
-    void Remove(Collider& collider) {
-        world.removeCollisionObject(collider.body_.get());
-        collider.body_ = nullptr;
-        collider.shape_ = nullptr;
+        fresh.clear();
+        for (Collider* collider : colliders)
+            Place(*collider);
     }
 
     static void Notice(const Ref<Collider>& hears, const Ref<Collider>& other,
                        void (Behaviour::*notice)(Collider&)) {
-        if (!hears || !other) return;
+        // A handler may have switched off either.
+        if (!hears || !other || !hears->IsActive() || !other->IsActive()) return;
         const auto& behaviours = hears->object().Behaviours();
         for (size_t i = 0; i < behaviours.size() && other; ++i)
             if (behaviours[i]->IsActive())
@@ -92,7 +138,8 @@ public:
             for (int c = 0; c < manifold->getNumContacts(); ++c)
                 touches |= manifold->getContactPoint(c).getDistance() <= 0;
             Collider *a = Of(manifold->getBody0()), *b = Of(manifold->getBody1());
-            if (touches && &a->object() != &b->object()) now.emplace(std::minmax(a, b), Touch{a, b});
+            if (a->number_ > b->number_) std::swap(a, b);
+            if (touches) now.emplace(Pair(a->number_, b->number_), Touch{a, b});
         }
         auto before = std::exchange(touching, now);
         // Handlers may remove anybody; the lists hold Refs.
@@ -103,7 +150,7 @@ public:
     }
 
     static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {
-        return (triggers || !collider.trigger) && (layers >> collider.object().layer & 1);
+        return (triggers || !collider.trigger) && (layers >> (collider.object().layer & 31) & 1);
     }
 };
 
@@ -116,46 +163,81 @@ PhysicsWorld& World() {
     return **physics;
 }
 
+btCollisionWorld& Shapes() {
+    World().PlaceFresh();
+    return World().world;
+}
+
 const PhaseStep stepPhysics(Phase::Physics, [] {
     if (*physics) (*physics)->Step();
 });
 
-std::vector<Ref<Collider>> Overlap(btCollisionShape& shape, glm::vec3 center, glm::quat rotation,
-                                   uint32_t layers, bool triggers) {
-    struct Found : btCollisionWorld::ContactResultCallback {
-        uint32_t layers;
-        bool triggers;
-        std::vector<Collider*> colliders;
-        bool needsCollision(btBroadphaseProxy* proxy) const override {
-            return PhysicsWorld::Fits(
-                *PhysicsWorld::Of(static_cast<btCollisionObject*>(proxy->m_clientObject)), layers, triggers);
-        }
+std::vector<Ref<Collider>> Overlap(btConvexShape& shape, glm::vec3 center, glm::quat rotation,
+                                   uint32_t layers, bool triggers, glm::vec3 way) {
+    std::vector<Collider*> found;
+    auto add = [&](const btCollisionObject* body) {
+        Collider* collider = PhysicsWorld::Of(body);
+        if (std::ranges::find(found, collider) == found.end()) found.push_back(collider);
+    };
+    auto fits = [&](btBroadphaseProxy* proxy) {
+        return PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), layers, triggers);
+    };
+    struct Inside : btCollisionWorld::ContactResultCallback {
+        decltype(add)* add;
+        decltype(fits)* fits;
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return (*fits)(proxy); }
         btScalar addSingleResult(btManifoldPoint& point, const btCollisionObjectWrapper*, int, int,
                                  const btCollisionObjectWrapper* other, int, int) override {
-            Collider* collider = PhysicsWorld::Of(other->getCollisionObject());
-            if (point.getDistance() <= 0 && std::ranges::find(colliders, collider) == colliders.end())
-                colliders.push_back(collider);
+            if (point.getDistance() <= 0) (*add)(other->getCollisionObject());
             return 0;
         }
-    } found;
-    found.layers = layers;
-    found.triggers = triggers;
+    } inside;
+    struct Ahead : btCollisionWorld::ConvexResultCallback {
+        decltype(add)* add;
+        decltype(fits)* fits;
+        bool needsCollision(btBroadphaseProxy* proxy) const override { return (*fits)(proxy); }
+        btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool) override {
+            (*add)(result.m_hitCollisionObject);
+            return 1;
+        }
+    } ahead;
+    inside.add = ahead.add = &add;
+    inside.fits = ahead.fits = &fits;
+    btTransform from(ToBullet(rotation), ToBullet(center)), to(ToBullet(rotation), ToBullet(center + way));
     btCollisionObject probe;
     probe.setCollisionShape(&shape);
-    probe.setWorldTransform(btTransform(ToBullet(rotation), ToBullet(center)));
-    World().world.contactTest(&probe, found);
-    return {found.colliders.begin(), found.colliders.end()};
+    probe.setWorldTransform(from);
+    Shapes().contactTest(&probe, inside);
+    if (way != glm::vec3(0)) Shapes().convexSweepTest(&shape, from, to, ahead);
+    return {found.begin(), found.end()};
 }
 
 }
 
 int Layers::Number(const std::string& name) {
-    auto at = std::ranges::find(*layerNames, name);
-    if (at != layerNames->end()) return int(at - layerNames->begin());
-    if (layerNames->size() == 32) throw Error("there is no room for a layer {}", name);
-    layerNames->push_back(name);
-    return int(layerNames->size()) - 1;
+    auto& names = layerTable->names;
+    auto at = std::ranges::find(names, name);
+    if (at == names.end()) at = std::ranges::find(names, "");
+    if (at == names.end()) throw Error("there is no room for a layer {}", name);
+    *at = name;
+    return int(at - names.begin());
 }
+
+void Layers::Name(int number, const std::string& name) {
+    auto& names = layerTable->names;
+    auto at = std::ranges::find(names, name);
+    if (at != names.end() ? at != names.begin() + number : !names.at(size_t(number)).empty())
+        throw Error("layer {} can't be called {}: one of them is taken", number, name);
+    names.at(size_t(number)) = name;
+}
+
+void Layers::Separate(const std::string& one, const std::string& other) {
+    int a = Number(one), b = Number(other);
+    layerTable->apart[size_t(a)] |= 1u << b;
+    layerTable->apart[size_t(b)] |= 1u << a;
+}
+
+bool Layers::Meet(int one, int other) { return !(layerTable->apart[size_t(one & 31)] >> (other & 31) & 1); }
 
 uint32_t Layers::Mask(std::initializer_list<std::string> names) {
     uint32_t mask = 0;
@@ -169,23 +251,42 @@ Collider::~Collider() = default;
 void Collider::OnEnable() { World().Add(*this); }
 void Collider::OnDisable() { World().Remove(*this); }
 
-std::unique_ptr<btCollisionShape> BoxCollider::MakeShape() const {
-    return std::make_unique<btBoxShape>(
-        ToBullet(glm::max(size * ScaleOf(object()) / 2.0f, glm::vec3(0.001f))));
+glm::vec3 Collider::ClosestPointOnBounds(glm::vec3 point) const {
+    if (!IsActive()) return transform().Position();
+    World().PlaceFresh();
+    btVector3 low, high;
+    shape_->getAabb(body_->getWorldTransform(), low, high);
+    return glm::clamp(point, FromBullet(low), FromBullet(high));
 }
 
-std::unique_ptr<btCollisionShape> SphereCollider::MakeShape() const {
+glm::vec4 BoxCollider::Measures() const {
+    return {glm::max(size * ScaleOf(object()) / 2.0f, glm::vec3(0.001f)), 0};
+}
+std::unique_ptr<btCollisionShape> BoxCollider::MakeShape(glm::vec4 half) const {
+    return std::make_unique<btBoxShape>(ToBullet(glm::vec3(half)));
+}
+
+glm::vec4 SphereCollider::Measures() const {
     glm::vec3 scale = ScaleOf(object());
-    return std::make_unique<btSphereShape>(radius * std::max({scale.x, scale.y, scale.z}));
+    return {radius * std::max({scale.x, scale.y, scale.z}), 0, 0, 0};
+}
+std::unique_ptr<btCollisionShape> SphereCollider::MakeShape(glm::vec4 measures) const {
+    return std::make_unique<btSphereShape>(measures.x);
 }
 
-std::unique_ptr<btCollisionShape> CapsuleCollider::MakeShape() const {
+glm::vec4 Capsule::Measures() const {
     glm::vec3 scale = ScaleOf(object());
-    float wide = radius * std::max(scale.x, scale.z);
-    return std::make_unique<btCapsuleShape>(wide, std::max(height * scale.y - 2 * wide, 0.0f));
+    float wide = radius * std::max(scale[(axis + 1) % 3], scale[(axis + 2) % 3]);
+    return {wide, std::max(height * scale[axis] - 2 * wide, 0.0f), axis, 0};
+}
+std::unique_ptr<btCollisionShape> Capsule::MakeShape(glm::vec4 measures) const {
+    if (measures.z == 0) return std::make_unique<btCapsuleShapeX>(measures.x, measures.y);
+    if (measures.z == 2) return std::make_unique<btCapsuleShapeZ>(measures.x, measures.y);
+    return std::make_unique<btCapsuleShape>(measures.x, measures.y);
 }
 
-std::unique_ptr<btCollisionShape> MeshCollider::MakeShape() const {
+glm::vec4 MeshCollider::Measures() const { return {ScaleOf(object()), version_}; }
+std::unique_ptr<btCollisionShape> MeshCollider::MakeShape(glm::vec4 measures) const {
     // The shape keeps its triangles.
     struct OwnMesh : btBvhTriangleMeshShape {
         explicit OwnMesh(std::unique_ptr<btTriangleMesh> mesh)
@@ -193,19 +294,14 @@ std::unique_ptr<btCollisionShape> MeshCollider::MakeShape() const {
         std::unique_ptr<btTriangleMesh> triangles;
     };
     auto mesh = std::make_unique<btTriangleMesh>();
-    glm::vec3 scale = ScaleOf(object());
     for (size_t i = 0; i + 2 < triangles.size(); i += 3) {
-        auto corner = [&](size_t n) { return ToBullet(vertices.at(size_t(triangles[i + n])) * scale); };
+        auto corner = [&](size_t n) {
+            return ToBullet(vertices.at(size_t(triangles[i + n])) * glm::vec3(measures));
+        };
         mesh->addTriangle(corner(0), corner(1), corner(2));
     }
     if (mesh->getNumTriangles() == 0) return std::make_unique<btEmptyShape>();
     return std::make_unique<OwnMesh>(std::move(mesh));
-}
-
-void MeshCollider::Rebuild() {
-    if (!IsActive()) return;
-    OnDisable();
-    OnEnable();
 }
 
 std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, const RayOptions& options) {
@@ -214,15 +310,19 @@ std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, c
         glm::vec3 origin, way;
         std::vector<RayHit> hits;
         bool needsCollision(btBroadphaseProxy* proxy) const override {
-            return PhysicsWorld::Fits(
-                *PhysicsWorld::Of(static_cast<btCollisionObject*>(proxy->m_clientObject)), options->layers,
-                options->triggers);
+            return PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), options->layers, options->triggers);
         }
         btScalar addSingleResult(btCollisionWorld::LocalRayResult& result, bool inWorldSpace) override {
             btVector3 normal = result.m_hitNormalLocal;
             if (!inWorldSpace) normal = result.m_collisionObject->getWorldTransform().getBasis() * normal;
-            hits.push_back({PhysicsWorld::Of(result.m_collisionObject), origin + way * result.m_hitFraction,
-                            FromBullet(normal), glm::length(way) * result.m_hitFraction});
+            RayHit hit{PhysicsWorld::Of(result.m_collisionObject), origin + way * result.m_hitFraction,
+                       FromBullet(normal), glm::length(way) * result.m_hitFraction};
+            // A mesh reports every triangle.
+            auto same = std::ranges::find_if(hits, [&](auto& old) { return old.collider == hit.collider; });
+            if (same == hits.end())
+                hits.push_back(hit);
+            else if (hit.distance < same->distance)
+                *same = hit;
             return 1;
         }
     } found;
@@ -231,7 +331,7 @@ std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, c
     found.origin = origin;
     found.way = glm::normalize(direction) * options.length;
     found.m_flags = options.backFaces ? 0 : btTriangleRaycastCallback::kF_FilterBackfaces;
-    World().world.rayTest(ToBullet(origin), ToBullet(origin + found.way), found);
+    Shapes().rayTest(ToBullet(origin), ToBullet(origin + found.way), found);
     std::ranges::sort(found.hits, {}, &RayHit::distance);
     return found.hits;
 }
@@ -242,37 +342,51 @@ std::optional<RayHit> Physics::RayCast(glm::vec3 origin, glm::vec3 direction, co
 }
 
 std::vector<Ref<Collider>> Physics::OverlapSphere(glm::vec3 center, float radius, uint32_t layers,
-                                                  bool triggers) {
+                                                  bool triggers, glm::vec3 way) {
     btSphereShape shape(radius);
-    return Overlap(shape, center, {1, 0, 0, 0}, layers, triggers);
+    return Overlap(shape, center, {1, 0, 0, 0}, layers, triggers, way);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapBox(glm::vec3 center, glm::vec3 half, glm::quat rotation,
-                                               uint32_t layers, bool triggers) {
+                                               uint32_t layers, bool triggers, glm::vec3 way) {
     btBoxShape shape(ToBullet(half));
-    return Overlap(shape, center, rotation, layers, triggers);
+    return Overlap(shape, center, rotation, layers, triggers, way);
 }
 
 std::vector<Ref<Collider>> Physics::OverlapCapsule(glm::vec3 bottom, glm::vec3 top, float radius,
-                                                   uint32_t layers, bool triggers) {
+                                                   uint32_t layers, bool triggers, glm::vec3 way) {
     btCapsuleShape shape(radius, glm::distance(bottom, top));
     btQuaternion turn = glm::distance(bottom, top) < 1e-5f
                             ? btQuaternion::getIdentity()
                             : shortestArcQuat({0, 1, 0}, ToBullet(top - bottom).normalized());
-    return Overlap(shape, (bottom + top) / 2.0f, {turn.w(), turn.x(), turn.y(), turn.z()}, layers, triggers);
+    return Overlap(shape, (bottom + top) / 2.0f, {turn.w(), turn.x(), turn.y(), turn.z()}, layers, triggers,
+                   way);
 }
 
 void Physics::Sync() { World().Sync(); }
+
+bool CharacterController::IsGentle(glm::vec3 normal) const {
+    return normal.y >= std::cos(glm::radians(slopeLimit));
+}
+
+bool CharacterController::IsStep(glm::vec3 at, glm::vec3 edge, glm::vec3 normal) const {
+    auto firm = [&](float x, float z) {
+        auto ground = Physics::RayCast({x, edge.y + skin, z}, {0, -1, 0},
+                                       {.length = stepHeight + 2 * skin, .layers = obstacles});
+        return ground && IsGentle(ground->normal);
+    };
+    return firm(edge.x - normal.x * skin, edge.z - normal.z * skin) && firm(at.x, at.z);
+}
 
 glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
     struct Blocked : btCollisionWorld::ConvexResultCallback {
         const CharacterController* self;
         const btCollisionObject* hit = nullptr;
-        glm::vec3 normal;
+        glm::vec3 normal, point;
         bool needsCollision(btBroadphaseProxy* proxy) const override {
-            Collider* other = PhysicsWorld::Of(static_cast<btCollisionObject*>(proxy->m_clientObject));
-            return other != self && &other->object() != &self->object() &&
-                   PhysicsWorld::Fits(*other, self->obstacles, false);
+            const SceneObject& other = PhysicsWorld::Of(proxy)->object();
+            return &other != &self->object() && Layers::Meet(other.layer, self->object().layer) &&
+                   PhysicsWorld::Fits(*PhysicsWorld::Of(proxy), self->obstacles, false);
         }
         btScalar addSingleResult(btCollisionWorld::LocalConvexResult& result, bool inWorldSpace) override {
             btVector3 n = result.m_hitNormalLocal;
@@ -282,32 +396,42 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
             m_closestHitFraction = result.m_hitFraction;
             hit = result.m_hitCollisionObject;
             normal = FromBullet(n);
+            point = FromBullet(result.m_hitPointLocal);
             return result.m_hitFraction;
         }
         glm::vec3 way;
     };
-    btCapsuleShape shape(radius, std::max(height - 2 * radius, 0.0f));
+    glm::vec4 measures = Measures();
+    btCapsuleShape shape(measures.x, measures.y);
+    const bool upOrDown = motion.x == 0 && motion.z == 0;
     for (int turn = 0; turn < 4 && glm::length(motion) > 1e-5f; ++turn) {
         Blocked blocked;
         blocked.self = this;
         blocked.way = motion;
         btTransform from(btQuaternion::getIdentity(), ToBullet(at)),
             to(btQuaternion::getIdentity(), ToBullet(at + motion));
-        World().world.convexSweepTest(&shape, from, to, blocked);
+        Shapes().convexSweepTest(&shape, from, to, blocked);
         if (!blocked.hit) return at + motion;
         float length = glm::length(motion);
         float free = std::max(blocked.m_closestHitFraction * length - skin, 0.0f) / length;
         at += motion * free;
         touched_.push_back(PhysicsWorld::Of(blocked.hit));
-        glm::vec3 rest = motion * (1 - free);
-        motion = rest - blocked.normal * glm::dot(rest, blocked.normal);
+        glm::vec3 rest = motion * (1 - free), normal = blocked.normal;
+        bool gentle = IsGentle(normal);
+        if (upOrDown && motion.y < 0 && (gentle || IsStep(at, blocked.point, normal))) {
+            // Stands there instead of creeping downhill.
+            grounded_ = true;
+            return at;
+        }
+        // Steep ground is a wall to whoever walks.
+        if (!upOrDown && !gentle && normal.y > 0) normal = glm::normalize(glm::vec3(normal.x, 0, normal.z));
+        motion = rest - normal * glm::dot(rest, normal);
     }
     return at;
 }
 
 void CharacterController::Move(glm::vec3 motion) {
     touched_.clear();
-    World().Sync();
     glm::vec3 offset = transform().ToWorld(center) - transform().Position();
     glm::vec3 at = transform().Position() + offset;
     glm::vec3 across(motion.x, 0, motion.z);
@@ -322,14 +446,15 @@ void CharacterController::Move(glm::vec3 motion) {
         if (climbs) {
             // Not onto a slope that is too steep to stand on.
             auto ground = Physics::RayCast(over, {0, -1, 0}, {.length = height, .layers = obstacles});
-            climbs = ground && ground->normal.y >= std::cos(glm::radians(slopeLimit));
+            climbs = ground && IsGentle(ground->normal);
         }
         at = climbs ? over : plain;
     }
+    grounded_ = false;
     at = Slide(at, {0, motion.y, 0});
-    glm::vec3 below = Slide(at, {0, -2 * skin, 0});
-    grounded_ = motion.y <= 0 && at.y - below.y < 2 * skin - 1e-4f;
+    if (!grounded_ && motion.y <= 0) Slide(at, {0, -2 * skin, 0});
     transform().SetPosition(at - offset);
+    if (IsActive()) World().Place(*this);
 }
 
 }

@@ -33,14 +33,30 @@ float Turn(const SceneObject& root) {
     return glm::degrees(std::atan2(forward.x, forward.z));
 }
 
+std::shared_ptr<AnimatorController> OneState(std::string clip, std::vector<std::string> mask = {}) {
+    AnimatorController controller;
+    controller.layers = {{.name = "Base", .mask = mask, .states = {{.name = "Idle", .clip = clip}}}};
+    return std::make_shared<AnimatorController>(controller);
+}
+
+struct Face : Behaviour, BlendShapes {
+    std::array<float, 2> weights = {};
+    int BlendShapeCount() const override { return 2; }
+    int BlendShapeIndex(std::string_view name) const override { return name == "smile" ? 0 : 1; }
+    float BlendShapeWeight(int index) const override { return weights.at(size_t(index)); }
+    void SetBlendShapeWeight(int index, float weight) override { weights.at(size_t(index)) = weight; }
+};
+
 struct Listener : Behaviour, AnimationEventHandler, IkHandler {
     int steps = 0;
     std::optional<glm::vec3> hand;
+    std::optional<glm::vec3> looked;
     void OnAnimationEvent(const ClipEvent& event) override {
         steps += event.number == 7 && event.text == "left";
     }
     void OnAnimatorIK(int) override {
         if (hand) object().Need<Animator>().SetIkPosition(IkGoal::RightHand, *hand, 1);
+        if (looked) object().Need<Animator>().SetLookAt(*looked, 1, 0.5f, 1);
     }
 };
 
@@ -100,6 +116,86 @@ TEST_CASE("a clip laid over the controller shows by its weight") {
     CHECK(Turn(*root) == doctest::Approx(40));
     animator.Evaluate(0);
     CHECK(Turn(*root) == doctest::Approx(80));
+}
+
+TEST_CASE("a stopped graph still moves by hand, and a weak output lets the controller show") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    animator.SetClip("turn", Turning("turn", 80, 1));
+    animator.SetController(OneState("turn"));
+    animator.graph().playing = false;
+    engine.Step(0.25);
+    CHECK(Turn(*root) == doctest::Approx(0));
+    animator.Evaluate(0.5f);
+    CHECK(Turn(*root) == doctest::Approx(40));
+    animator.graph().output = std::make_shared<ClipNode>(Turning("still", 0, 1));
+    animator.graph().weight = 0.5f;
+    for (int i = 0; i < 3; ++i)
+        animator.Evaluate(0);
+    CHECK(Turn(*root) == doctest::Approx(20));
+}
+
+TEST_CASE("clips, controllers and bones can be exchanged while they play") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    auto turned = [&] {
+        animator.Evaluate(0);
+        return Turn(*root);
+    };
+    animator.manual = true;
+    animator.SetClip("idle", Turning("idle", 30, 1));
+    animator.SetController(OneState("idle"));
+    animator.Evaluate(1);
+    animator.Rebind();
+    CHECK(turned() == doctest::Approx(30));
+    animator.SetOverrides({{"idle", Turning("joy", 50, 1)}});
+    CHECK(turned() == doctest::Approx(50));
+    // From within the old one's own hook, as a screen does that moves on.
+    animator.stateEntered.Add([&, done = false](const AnimatorStateInfo&, int) mutable {
+        if (!std::exchange(done, true)) animator.SetController(OneState("idle", {"lower"}));
+    });
+    animator.SetController(OneState("idle"));
+    animator.Evaluate(1);
+    animator.Evaluate(1);
+    CHECK(turned() == doctest::Approx(0));
+}
+
+TEST_CASE("a face keeps the weights that others set, where no clip moves it") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& face = root->AddChild("face").Add<Face>();
+    auto& animator = root->Add<Animator>();
+    AnimationClip smiling{"smiling", 1, true, {{"smile", "shape", {{{0, 60}}}}}};
+    animator.SetClip("smiling", std::make_shared<AnimationClip>(smiling));
+    animator.SetController(OneState("smiling"));
+    engine.Step();
+    face.weights = {10, 100};
+    engine.Step();
+    CHECK(face.weights == std::array<float, 2>{60, 100});
+}
+
+TEST_CASE("a head looks where it should, but no further than its neck allows") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    animator.human = {{HumanBone::Spine, "upper"}, {HumanBone::Head, "lower"}};
+    auto& listener = root->Add<Listener>();
+    auto looks = [&](glm::vec3 at) {
+        listener.looked = at;
+        engine.Step();
+        return root->Find("lower")->transform.Forward();
+    };
+    glm::vec3 to(300, 0, 400);
+    CHECK(glm::distance(looks(to), glm::normalize(to)) < 0.01f);
+    animator.human.erase(HumanBone::Spine);
+    animator.Rebind();
+    CHECK(glm::distance(looks({300, 0, -400}), {1, 0, 0}) < 0.01f);
 }
 
 TEST_CASE("a hand reaches its goal, or as far as the arm is long") {

@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/Engine.h"
 #include "engine/scene/Scene.h"
+#include "tests/support/LoggedErrors.h"
 
 using namespace engine;
 
@@ -97,4 +98,134 @@ TEST_CASE("a character stands, slides, climbs steps and stops at walls") {
     CHECK(character.transform().Position().z > 9);
     CHECK(
         std::ranges::any_of(character.Touched(), [](auto& other) { return other->object().name == "wall"; }));
+}
+
+TEST_CASE("a volume that is switched off says no farewell, and greets anew when it is back") {
+    Engine engine;
+    auto& scene = Scene::Open("test");
+    auto& zone = AddBox(scene, "zone", {0, 0, 0}, {4, 4, 4});
+    zone.trigger = true;
+    auto& watcher = zone.object().Add<Watcher>();
+    auto& guest = AddBox(scene, "guest", {0, 0, 0}, {1, 1, 1});
+    engine.Step();
+    zone.SetEnabled(false);
+    engine.Step();
+    zone.SetEnabled(true);
+    engine.Step();
+    guest.object().SetActive(false);
+    engine.Step();
+    CHECK(watcher.heard == "+guest+guest");
+}
+
+TEST_CASE("colliders follow their sizes, scale, kind and layer while they are on") {
+    Engine engine;
+    auto& scene = Scene::Open("test");
+    auto& zone = scene.Add("zone").Add<SphereCollider>();
+    zone.trigger = true;
+    zone.radius = 3;
+    auto& watcher = zone.object().Add<Watcher>();
+    auto& guest = AddBox(scene, "guest", {5, 0, 0}, {1, 1, 1});
+    auto heard = [&] {
+        engine.Step();
+        return std::exchange(watcher.heard, "");
+    };
+    CHECK(heard() == "");
+    zone.radius = 6;
+    CHECK(heard() == "+guest");
+    zone.radius = 3;
+    CHECK(heard() == "-guest");
+    zone.transform().SetLocalScale({2, 2, 2});
+    CHECK(heard() == "+guest");
+    Layers::Separate("Shots", "Own");
+    zone.object().layer = Layers::Number("Shots");
+    CHECK(heard() == "=");
+    guest.object().layer = Layers::Number("Own");
+    CHECK(heard() == "-guest");
+    guest.object().layer = 0;
+    zone.trigger = false;
+    CHECK(heard() == "");
+    CHECK(Physics::RayCast({-9, 0, 0}, {1, 0, 0})->distance == doctest::Approx(3));
+    CHECK(guest.ClosestPointOnBounds({0, 0.25f, 9}) == glm::vec3(4.5f, 0.25f, 0.5f));
+}
+
+TEST_CASE("a shape that is moved some way meets what is in its path") {
+    Engine engine;
+    auto& scene = Scene::Open("test");
+    auto& bar = scene.Add("bar").Add<CapsuleCollider>();
+    bar.axis = 2;
+    bar.height = 6;
+    bar.transform().SetPosition({5, 0, 0});
+    auto met = [&](glm::vec3 from, glm::vec3 way) {
+        return Physics::OverlapSphere(from, 0.5f, Layers::all, false, way).size();
+    };
+    CHECK(met({0, 0, 2}, {0, 0, 0}) == 0);
+    CHECK(met({0, 0, 2}, {3, 0, 0}) == 0);
+    CHECK(met({0, 0, 2}, {9, 0, 0}) == 1);
+    CHECK(met({5, 0, 2}, {0.01f, 0, 0}) == 1);
+    CHECK(met({0, 2, 0}, {9, 0, 0}) == 0);
+}
+
+TEST_CASE("a character walks up gentle slopes, stands on them, and takes steep ones for walls") {
+    struct Case {
+        float degrees;
+        bool climbs;
+    };
+    for (auto [degrees, climbs] : {Case{20, true}, {40, true}, {50, false}, {75, false}}) {
+        CAPTURE(degrees);
+        Engine engine;
+        auto& scene = Scene::Open("test");
+        AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
+        // Its upper side begins at x = 3.
+        glm::quat tilt = glm::angleAxis(glm::radians(degrees), glm::vec3(0, 0, 1));
+        auto& ramp = AddBox(scene, "ramp", glm::vec3(3, 0, 0) + tilt * glm::vec3(10, -0.5f, 0), {20, 1, 9});
+        ramp.transform().SetRotation(tilt);
+        auto& character = scene.Add("character").Add<CharacterController>();
+        character.center = {0, 1, 0};
+        glm::vec3 fall(0, Physics::gravity / 60, 0);
+        for (int i = 0; i < 120; ++i)
+            character.Move(glm::vec3(0.08f, 0, 0) + fall);
+        glm::vec3 reached = character.transform().Position();
+        CHECK(reached.x == doctest::Approx(climbs ? 9.6 : 2.7).epsilon(0.05));
+        for (int i = 0; i < 120; ++i)
+            character.Move(fall);
+        CHECK(character.IsGrounded());
+        CHECK(glm::distance(character.transform().Position(), reached) < 0.1f);
+    }
+}
+
+TEST_CASE("a character climbs stairs at any pace, but no wall") {
+    struct Case {
+        float height, speed, top;
+    };
+    for (auto [height, speed, top] : {Case{0.28f, 1, 1.12f}, {0.28f, 8, 1.12f}, {0.6f, 1, 0}, {0.6f, 8, 0}}) {
+        CAPTURE(height);
+        CAPTURE(speed);
+        Engine engine;
+        auto& scene = Scene::Open("test");
+        AddBox(scene, "floor", {0, -0.5, 0}, {40, 1, 40});
+        for (int i = 0; i < 4; ++i)
+            AddBox(scene, "stair", {6 + i * 0.5f, height * (i + 1) / 2, 0}, {10, height * (i + 1), 4});
+        auto& character = scene.Add("character").Add<CharacterController>();
+        character.radius = 0.3f;
+        character.center = {0, 1, 0};
+        for (int i = 0; i < 60 * 6 / speed; ++i)
+            character.Move({speed / 60, Physics::gravity / 60, 0});
+        CHECK(std::abs(character.transform().Position().y - top) < 0.05f);
+    }
+}
+
+TEST_CASE("a mesh with wrong indices is reported once and stops nobody") {
+    Engine engine;
+    LoggedErrors errors;
+    auto& mesh = Scene::Open("test").Add("mesh").Add<MeshCollider>();
+    mesh.vertices = {{-1, 0, -1}, {1, 0, -1}, {0, 0, 1}};
+    mesh.triangles = {0, 1, 3};
+    engine.Step();
+    engine.Step();
+    CHECK(errors.texts.size() == 1);
+    CHECK_FALSE(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.backFaces = true}));
+    mesh.triangles = {0, 1, 2};
+    mesh.Rebuild();
+    engine.Step();
+    CHECK(Physics::RayCast({0, 1, 0}, {0, -1, 0}, {.backFaces = true}));
 }

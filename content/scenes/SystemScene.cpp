@@ -1,0 +1,120 @@
+#include "engine/ui/Build.h"
+#include "game/core/SystemRoot.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/WebBrowser.h"
+
+using namespace solvane;
+
+namespace {
+
+// A layer of the system canvas, in the order of all screens; menus start at 1200.
+Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
+    auto& canvas = ui::Area(parent, std::move(name)).object().Add<Canvas>();
+    canvas.sortingOrder = order;
+    return canvas;
+}
+
+UISimpleAnimationPlayer& Player(SceneObject& object, std::string state, SheetRef sheet) {
+    object.Add<StateAnimation>().AddState(std::move(state), std::move(sheet));
+    return object.Add<UISimpleAnimationPlayer>();
+}
+
+// Something that turns for as long as it shows.
+SheetRef TurnSheet(float seconds) {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->wrap = Wrap::Loop;
+    sheet->tracks = {{"", Animated::Rotation, {{0, 0}, {seconds, -360}}, false}};
+    return sheet;
+}
+
+SheetRef HopSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.9f;
+    sheet->wrap = Wrap::Loop;
+    sheet->tracks = {{"", Animated::MoveY, {{0, 0}, {0.25f, 36}, {0.5f, 0}, {0.9f, 0}}}};
+    return sheet;
+}
+
+ConnectingUIContoroller& Connecting(SceneObject& parent) {
+    auto& layer = SystemLayer(parent, "Connecting", 5100).object();
+    auto& shown = ui::Area(layer, "Shown").object();
+    auto& ring = ui::Picture(shown, "Ring", {72, 72});
+    ring.radius = 36;
+    ring.border = 8;
+    ring.color = theme.accent;
+    ring.fill = FillKind::Clockwise;
+    ring.fillAmount = 0.7f;
+    Rect::Of(ring.object())->At({1, 0}, {1, 0}, {-48, 48});
+    auto& indicator = layer.Add<ConnectingUIContoroller>();
+    indicator.loadUiCanvas = &shown;
+    indicator.loadingPlayer = &Player(ring.object(), "Loading", TurnSheet(1));
+    shown.SetActive(false);
+    return indicator;
+}
+
+LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
+    auto& layer = SystemLayer(parent, "Loading", 4800).object();
+    auto& shown = ui::Area(layer, "Shown").object();
+    ui::Fill(shown, "Background", theme.background).bottomColor = theme.surface;
+    auto& screen = layer.Add<LoadingUIContoroller>();
+    screen.loadUiCanvas = &shown;
+    screen.shChara = &ui::Picture(shown, "Character", {160, 160});
+    screen.shChara->color = Color(1);
+    screen.shChara->keepAspect = true;
+    Rect::Of(screen.shChara->object())->At({1, 0}, {1, 0}, {-96, 120});
+    auto& topic = ui::Panel(shown, "Topic", {1200, 320});
+    screen.topics_object = &topic.object();
+    auto& rows = ui::Column(topic, "Rows", {.spacing = 20, .padding = 40, .stretch = true});
+    screen.topics_title = &ui::Text(
+        rows, "Title", "", {.size = theme.heading, .color = theme.accent, .weight = FontWeight::Bold});
+    screen.topics_body = &ui::Text(rows, "Body", "");
+    auto& loading = ui::Text(shown, "Text", "NOW LOADING",
+                             {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
+    Rect::Of(loading.object())->At({1, 0}, {1, 0}, {-64, 40}).size = {480, 48};
+    shown.Add<CanvasGroup>();
+    shown.Add<StateAnimation>()
+        .AddState("FadeIn", FadeSheet(0.15f))
+        .AddState("FadeOut", FadeSheet(0.15f), -1);
+    screen.wipePlayer = &shown.Add<UISimpleAnimationPlayer>();
+    screen.loadingPlayer = &Player(loading.object(), "Loading", HopSheet());
+    screen.sdCharaPlayer = &Player(screen.shChara->object(), "SDAnim", HopSheet());
+    shown.SetActive(false);
+    return screen;
+}
+
+BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
+    auto& layer = SystemLayer(parent, "Download", 4700).object();
+    auto& shown = ui::Panel(layer, "Shown", {420, 88});
+    Rect::Of(shown.object())->At({0, 0}, {0, 0}, {32, 32});
+    auto& rows = ui::Row(shown, "Row", {.spacing = 20, .padding = 20});
+    auto& indicator = layer.Add<BackDownloadUIContoroller>();
+    indicator.downloadCanvas = &shown.object();
+    indicator.progressGauge = &ui::Gauge(rows, "Gauge", {220, 16});
+    indicator.percentNumLabel = &ui::Text(rows, "Percent", "0.00", {.size = theme.small});
+    shown.object().SetActive(false);
+    return indicator;
+}
+
+}
+
+static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) {
+    auto& canvas = scene.Add("SystemCanvas");
+    canvas.Add<Rect>().Fill();
+    canvas.Add<WebBrowser>();
+    auto& system = canvas.Add<SystemUI>();
+    system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
+    system._uiCamera->renderType = Camera::RenderType::Overlay;
+    system._windowCanvas = &SystemLayer(canvas, "WindowCanvas", 3200);
+    system._popupCanvas = &SystemLayer(canvas, "PopupCanvas", 3000);
+    system._keyGuideCanvas = &SystemLayer(canvas, "KeyGuideCanvas", 3400);
+    system._toastCanvas = &SystemLayer(canvas, "ToastCanvas", 5200);
+    system._systemFade = &SystemLayer(canvas, "Fade", 5000).object().Add<Fade>();
+    auto& cover = ui::Fill(*system._systemFade, "Cover", {0, 0, 0, 0});
+    cover.SetEnabled(false);
+    system._systemFade->_fade = &cover;
+    system._connectCanvas = &Connecting(canvas);
+    system._loadUICtrl = &LoadingScreen(canvas);
+    system._backDownloadUICtrl = &DownloadIndicator(canvas);
+    scene.Add("SystemRoot").Add<SystemRoot>();
+});

@@ -1,0 +1,52 @@
+#include "game/core/AndroidBackKeyManager.h"
+
+#include "engine/input/Input.h"
+
+namespace solvane {
+
+void AndroidBackKeyManager::OnCreate() {
+    SingletonBehaviour::OnCreate();
+    RemoveAll();
+}
+
+void AndroidBackKeyManager::AddEvent(Callback<> callback) {
+    if (!callback) return log::Warning("Callback is null");
+    _callbackList.push_back(std::move(callback));
+}
+
+void AndroidBackKeyManager::RemoveEvent(const Callback<>& callback) {
+    if (!callback) return log::Warning("Callback is null");
+    auto newest = std::find(_callbackList.rbegin(), _callbackList.rend(), callback);
+    if (newest != _callbackList.rend()) _callbackList.erase(std::next(newest).base());
+}
+
+void AndroidBackKeyManager::RemoveEvent(const Object* target) {
+    if (!target) return log::Warning("Target is null");
+    if (_callbackList.size() > 1)
+        std::erase_if(_callbackList, [&](auto& callback) { return callback.Owner() == target; });
+}
+
+void AndroidBackKeyManager::RemoveLastEvent() {
+    if (_callbackList.size() > 1) _callbackList.pop_back();
+}
+
+void AndroidBackKeyManager::RemoveAll() { _callbackList = {{this, &AndroidBackKeyManager::DefaultCallback}}; }
+
+void AndroidBackKeyManager::OnFrame() {
+    if (Input::WasPressed("<Keyboard>/escape")) Exec();
+}
+
+void AndroidBackKeyManager::Exec() {
+    // A screen that is gone without having removed its callback no longer answers.
+    std::erase_if(_callbackList, [](auto& callback) { return !callback; });
+    if (_callbackList.empty()) return;
+    Callback<> callback = _enabled ? _callbackList.back() : _callbackList.front();
+    callback();
+}
+
+void AndroidBackKeyManager::DefaultCallback() {
+    log::Info("DefaultCallback");
+    _defaultCallback();
+}
+
+}

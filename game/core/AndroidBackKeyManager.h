@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// What the back key does: a press runs the newest callback only, or the default one when there is no other.
+class AndroidBackKeyManager final : public SingletonBehaviour<AndroidBackKeyManager> {
+public:
+    void AddEvent(Callback<> callback);
+    // The newest that equals it, or all that are bound to an object.
+    void RemoveEvent(const Callback<>& callback);
+    void RemoveEvent(const Object* target);
+    void RemoveLastEvent();
+    void RemoveAll();
+    // While off, a press runs the default callback.
+    void SetEnabled(bool enabled) { _enabled = enabled; }
+    void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    void Exec();
+    void DefaultCallback();
+
+    std::vector<Callback<>> _callbackList;
+    Callback<> _defaultCallback;
+    bool _enabled = true;
+};
+
+}

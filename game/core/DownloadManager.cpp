@@ -1,0 +1,260 @@
+#include "game/core/DownloadManager.h"
+
+#include "engine/core/Global.h"
+#include "engine/http/Http.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/SaveDataManager.h"
+
+namespace solvane {
+namespace {
+
+const std::string UNCACHE_DATA_LIST = "UNCACHE_DATA_LIST";
+constexpr double failurePause = 5, retryPause = 0.1;
+
+Global<DownloadManager::UpdateCatalogState> updateCatalogState_;
+
+// One step of the catalogue's start, again and again until it works.
+Task<> UntilItWorks(std::function<Task<>()> step) {
+    for (;;) {
+        try {
+            co_await step();
+            co_return;
+        } catch (const Cancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            log::Warning("the asset catalogue: {}", error.what());
+        }
+        *updateCatalogState_ = DownloadManager::UpdateCatalogState::Error;
+        co_await Delay(failurePause);
+        *updateCatalogState_ = DownloadManager::UpdateCatalogState::Retry;
+        co_await Delay(retryPause);
+    }
+}
+
+Task<> CheckCatalog(std::vector<std::string>* names) { *names = co_await Catalogue::CheckForUpdates(); }
+
+}
+
+DownloadManager::UpdateCatalogState DownloadManager::_updateCatalogState() { return *updateCatalogState_; }
+
+Task<> DownloadManager::InitializeAssetCatalog() {
+    *updateCatalogState_ = UpdateCatalogState::IsUpdates;
+    co_await Catalogue::Initialize();
+    std::vector<std::string> names;
+    co_await UntilItWorks([&names] { return CheckCatalog(&names); });
+    if (!names.empty()) {
+        co_await UntilItWorks([&names] { return Catalogue::Update(names); });
+        co_await LocalizeManager::Reinitialize();
+    }
+    *updateCatalogState_ = UpdateCatalogState::Finish;
+}
+
+// One that can't be read counts as empty.
+void DownloadManager::ReadUnCacheDataList() {
+    if (!SaveDataAccesser::Exists(UNCACHE_DATA_LIST)) return;
+    auto list = SaveDataAccesser::Load<UnCacheDataList>(UNCACHE_DATA_LIST);
+    _unCacheData.clear();
+    for (size_t i = 0; i < std::min(list.bundleNames.size(), list.hashs.size()); ++i)
+        _unCacheData.emplace(list.bundleNames[i], list.hashs[i]);
+}
+
+void DownloadManager::SaveUnCacheDataList() {
+    UnCacheDataList list;
+    for (auto& [name, hash] : _unCacheData) {
+        list.bundleNames.push_back(name);
+        list.hashs.push_back(hash);
+    }
+    log::Info("---- SaveUnCacheDataList data count:{0} ----", _unCacheData.size());
+    SaveDataAccesser::Save(UNCACHE_DATA_LIST, list);
+}
+
+bool DownloadManager::IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen,
+                               bool trustList) const {
+    if (!seen.insert(&bundle).second) return false;
+    if (trustList)
+        if (auto listed = _unCacheData.find(bundle.name);
+            listed != _unCacheData.end() && listed->second == bundle.hash)
+            return false;
+    return !Catalogue::IsCached(bundle.name, bundle.hash);
+}
+
+void DownloadManager::AddSizes(const std::string& label, std::set<const BundleLocation*>& seen, int64_t& size,
+                               int64_t& count) {
+    auto locations = Catalogue::Locate(label);
+    if (_isNoData) _isNoData = locations.empty();
+    for (const AssetLocation* location : locations)
+        for (const BundleLocation* bundle : Catalogue::BundlesOf(*location))
+            if (IsWanted(*bundle, seen, true)) {
+                size += bundle->size;
+                ++count;
+            }
+}
+
+void DownloadManager::CheckUpdateDownloadSize(std::string label, Callback<> callback) {
+    CheckSize(std::move(label), std::move(callback)).Forget();
+}
+
+Task<> DownloadManager::CheckSize(std::string label, Callback<> callback) {
+    _isDownloadCancel = false;
+    _downloadResourceSize = _downloadResourceCount = 0;
+    _checkedDownloadData = false;
+    _checkingDownloadData = true;
+    ReadUnCacheDataList();
+    co_await InitializeAssetCatalog();
+    _downloadRscourceTotalAmount = 0;
+    _isNoData = true;
+    std::set<const BundleLocation*> seen;
+    AddSizes(label, seen, _downloadResourceSize, _downloadRscourceTotalAmount);
+    log::Info("SizeCheck!! fileAmount:{0} downloadAmount:{1} downloadResourceSize:{2}", seen.size(),
+              _downloadRscourceTotalAmount, _downloadResourceSize);
+    co_await NextFrame();
+    _checkedDownloadData = true;
+    _checkingDownloadData = false;
+    callback();
+}
+
+void DownloadManager::CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback) {
+    ReadUnCacheDataList();
+    _isNoData = true;
+    _downloadBulkSize = _downloadBulkCount = 0;
+    std::set<const BundleLocation*> seen;
+    for (const std::string& label : labels)
+        AddSizes(label, seen, _downloadBulkSize, _downloadBulkCount);
+    _checkedDownloadData = true;
+    callback();
+}
+
+void DownloadManager::DownloadResource(std::string label, Callback<> callback) {
+    RunDownload({std::move(label)}, true, std::move(callback)).Forget();
+}
+
+void DownloadManager::DownloadBulkResource(std::vector<std::string> labels, Callback<> callback) {
+    RunDownload(std::move(labels), false, std::move(callback)).Forget();
+}
+
+void DownloadManager::BeginDownload() {
+    _errorType = ErrorType::None;
+    isResoureceDownloading = true;
+    _isDownloadError = false;
+    _downloadResourceCount = _downloadedResouceCount = _downloadingSize = _downloadingTempSize = 0;
+}
+
+Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single, Callback<> callback) {
+    BeginDownload();
+    try {
+        if (!_checkedDownloadData) co_await InitializeAssetCatalog();
+        for (const std::string& label : labels)
+            if (!co_await DownloadLabel(label, single)) break;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        // Whoever waits for the end must hear of it.
+        log::Error("Failure Download: {}", error.what());
+        _isDownloadError = true;
+        _errorType = ErrorType::DownloadError;
+    }
+    _checkedDownloadData = _checkingDownloadData = _isDownloadCancel = isResoureceDownloading = false;
+    _downloadResourceSize = _downloadResourceCount = 0;
+    if (single) SaveUnCacheDataList();
+    callback();
+}
+
+// Bundles of assets that need the same ones go together; false when no more are wanted.
+Task<bool> DownloadManager::DownloadLabel(std::string label, bool single) {
+    std::vector<Bundles> groups;
+    std::map<uint64_t, size_t> places;
+    std::set<const BundleLocation*> seen;
+    for (const AssetLocation* location : Catalogue::Locate(label)) {
+        size_t place =
+            places.try_emplace(Catalogue::DependencyHashCode(*location), groups.size()).first->second;
+        if (place == groups.size()) groups.emplace_back();
+        for (const BundleLocation* bundle : Catalogue::BundlesOf(*location))
+            if (IsWanted(*bundle, seen, false)) groups[place].push_back(bundle);
+    }
+    for (const Bundles& group : groups)
+        if (!group.empty() && !co_await DownloadGroup(group, single)) co_return false;
+    co_return true;
+}
+
+Task<bool> DownloadManager::DownloadGroup(Bundles bundles, bool single) {
+    // The catalogue may be renewed meanwhile.
+    std::vector<std::pair<std::string, std::string>> wanted;
+    for (const BundleLocation* bundle : bundles)
+        wanted.emplace_back(bundle->name, bundle->hash);
+    auto download = Catalogue::Download(bundles);
+    while (!download->done.IsDone()) {
+        _downloadingTempSize = download->downloadedBytes;
+        co_await NextFrame();
+    }
+    _downloadingTempSize = 0;
+    _downloadingSize += download->downloadedBytes;
+    ++_downloadResourceCount;
+    if (single) ++_downloadedResouceCount;
+    if (!download->Succeeded()) {
+        log::Warning("Failure Download: {}", download->error);
+        _isDownloadError = true;
+        _errorType = download->error == "Unable to write data" ? ErrorType::UnableToWriteData
+                                                               : ErrorType::DownloadError;
+    }
+    if (_isDownloadError || _isDownloadCancel) co_return false;
+    for (auto& [name, hash] : wanted)
+        if (!Catalogue::IsCached(name, hash)) _unCacheData[name] = hash;
+    co_return true;
+}
+
+void DownloadManager::DownloadVoiceResource(std::string label, Callback<> callback) {
+    std::set<const BundleLocation*> seen;
+    Bundles bundles;
+    for (const AssetLocation* location : Catalogue::Locate(label))
+        for (const BundleLocation* bundle : Catalogue::BundlesOf(*location))
+            if (IsWanted(*bundle, seen, false)) bundles.push_back(bundle);
+    auto finish = [](Ref<DownloadManager> manager, std::shared_ptr<BundleDownload> download) -> Task<> {
+        co_await download->done;
+        manager->_downloadingSize += download->downloadedBytes;
+        ++manager->_downloadResourceCount;
+    };
+    if (!bundles.empty()) finish(this, Catalogue::Download(bundles)).Forget();
+    callback();
+}
+
+Task<> DownloadManager::DeleteDownloadResource(std::string label) {
+    Bundles bundles;
+    for (const AssetLocation* location : Catalogue::Locate(label))
+        std::ranges::copy(Catalogue::BundlesOf(*location), std::back_inserter(bundles));
+    Catalogue::ClearCache(bundles);
+    co_return;
+}
+
+void DownloadManager::OpenErrorPopup(Callback<> callback) {
+    bool full = _errorType == ErrorType::UnableToWriteData;
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_TITLE" : "DOWNLOAD_ERROR_DEFAULT_TITLE";
+    data._bodyKey = full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_BODY" : "DOWNLOAD_ERROR_DEFAULT_BODY";
+    data._button1Parameter._key = full ? "OK" : "CLOSE";
+    data._button2Parameter._enable = false;
+    data._bodyTextAlignment = CommonWindowInitData::MiddleLine;
+    data._selectButtonEvent = [callback](int) { callback(); };
+    UIManager::instance()->OpenPopup(std::move(data));
+}
+
+void DownloadManager::DownloadRequest(std::string url, Callback<std::string> callback,
+                                      Callback<> errorCallback) {
+    ++downloadCount;
+    Fetch(std::move(url), std::move(callback), std::move(errorCallback)).Forget();
+}
+
+Task<> DownloadManager::Fetch(std::string url, Callback<std::string> callback, Callback<> errorCallback) {
+    HttpReply reply = co_await HttpGet(url);
+    --downloadCount;
+    if (reply.result == HttpResult::Success) {
+        callback(std::move(reply.body));
+        co_return;
+    }
+    log::Warning("Failure Download: {}\n{}", url, reply.error);
+    failureList.push_back(url);
+    errorCallback();
+}
+
+}

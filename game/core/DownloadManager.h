@@ -1,0 +1,99 @@
+#pragma once
+
+#include "engine/assets/Catalogue.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+struct CommonWindowInitData;
+
+// Fetches what the game needs from outside: the asset catalogue, its bundles by label, and plain files.
+class DownloadManager final : public SingletonBehaviour<DownloadManager> {
+public:
+    enum class UpdateCatalogState { None, IsUpdates = 100, Error = 200, Retry = 300, Finish = 400 };
+    enum class ErrorType { None, DownloadError = 100, UnableToWriteData = 200 };
+
+    // Brings the catalogue up to date; tries again until it works.
+    static Task<> InitializeAssetCatalog();
+    static UpdateCatalogState _updateCatalogState();
+
+    // How much a label still needs. Both kinds of check tell through their flags, and call back.
+    void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
+    void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
+    void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {
+        CheckBulkDownloadSize(std::vector{std::move(label)}, std::move(callback));
+    }
+
+    // Fetches the bundles that are not there yet. The callback runs after a failure too.
+    void DownloadResource(std::string label = "Download", Callback<> callback = {});
+    void DownloadBulkResource(std::vector<std::string> labels, Callback<> callback = {});
+    // In the background; calls back as soon as it has begun.
+    void DownloadVoiceResource(std::string label = "Download", Callback<> callback = {});
+    void CancelDownload() { _isDownloadCancel = true; }
+    Task<> DeleteDownloadResource(std::string label = "Download");
+    void SaveUnCacheDataList();
+    void OpenErrorPopup(Callback<> callback = {});
+
+    // A plain file; a failure is also remembered until `ResetFailure`.
+    void DownloadRequest(std::string url, Callback<std::string> callback, Callback<> errorCallback = {});
+    void ResetFailure() { failureList.clear(); }
+
+    // Voices whose download was begun in this run.
+    void SetTempDLLabel(const std::string& label) { _tempDLList.insert(label); }
+    bool CheckDoneTempData(const std::string& label) const { return _tempDLList.contains(label); }
+
+    int64_t downloadResourceSize() const { return _downloadResourceSize; }
+    int64_t downloadBulkSize() const { return _downloadBulkSize; }
+    int64_t downloadBulkCount() const { return _downloadBulkCount; }
+    int64_t downloadRscourceTotalAmount() const { return _downloadRscourceTotalAmount; }
+    int64_t downloadResourceCount() const { return _downloadResourceCount; }
+    int64_t downloadedResouceCount() const { return _downloadedResouceCount; }
+    int64_t downloadingSize() const { return _downloadingSize + _downloadingTempSize; }
+    bool checkedDownloadData() const { return _checkedDownloadData; }
+    bool checkingDownloadData() const { return _checkingDownloadData; }
+    bool isDownloading() const { return downloadCount > 0 || isResoureceDownloading; }
+    bool isDownloadError() const { return _isDownloadError; }
+    bool isNoData() const { return _isNoData; }
+    bool isFailure() const { return !failureList.empty(); }
+    ErrorType errorType() const { return _errorType; }
+
+private:
+    // Bundles by name and hash.
+    struct UnCacheDataList {
+        std::vector<std::string> bundleNames;
+        std::vector<std::string> hashs;
+        FIELDS(UnCacheDataList, bundleNames, hashs)
+    };
+    using Bundles = std::vector<const BundleLocation*>;
+
+    void ReadUnCacheDataList();
+    // A bundle that has to be fetched, met for the first time. Size checks trust the list of those that the
+    // cache does not report although they were fetched.
+    bool IsWanted(const BundleLocation& bundle, std::set<const BundleLocation*>& seen, bool trustList) const;
+    void AddSizes(const std::string& label, std::set<const BundleLocation*>& seen, int64_t& size,
+                  int64_t& count);
+    Task<> CheckSize(std::string label, Callback<> callback);
+    Task<> RunDownload(std::vector<std::string> labels, bool single, Callback<> callback);
+    Task<bool> DownloadLabel(std::string label, bool single);
+    Task<bool> DownloadGroup(Bundles bundles, bool single);
+    Task<> Fetch(std::string url, Callback<std::string> callback, Callback<> errorCallback);
+    void BeginDownload();
+
+    std::map<std::string, std::string> _unCacheData;
+    int64_t _downloadResourceSize = 0, _downloadBulkSize = 0, _downloadBulkCount = 0,
+            _downloadRscourceTotalAmount = 0;
+    int64_t _downloadResourceCount = 0, _downloadedResouceCount = 0, _downloadingSize = 0,
+            _downloadingTempSize = 0;
+    bool _checkedDownloadData = true;
+    bool _checkingDownloadData = false;
+    bool isResoureceDownloading = false;
+    bool _isDownloadError = false;
+    bool _isNoData = false;
+    bool _isDownloadCancel = false;
+    ErrorType _errorType = ErrorType::None;
+    int downloadCount = 0;
+    std::vector<std::string> failureList;
+    std::set<std::string> _tempDLList;
+};
+
+}

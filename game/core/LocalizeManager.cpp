@@ -1,0 +1,102 @@
+#include "game/core/LocalizeManager.h"
+
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane {
+
+Task<> LocalizeManager::Initilize() {
+    co_await Localisation::Initialize();
+    co_await ChangeLocale(GameDataAccessor::instance()->system->language_data.lang);
+}
+
+Task<> LocalizeManager::ChangeLocale(std::string code) {
+    if (Localisation::SelectedLocale() == code || !Localisation::SelectLocale(code)) co_return;
+    co_await Localisation::Initialize();
+}
+
+Task<> LocalizeManager::Reinitialize() {
+    Localisation::Reset();
+    co_await Localisation::Initialize();
+}
+
+void LocalizeManager::LoadStringTable(const std::string& tableName) {
+    if (!Localisation::GetTableNow(tableName)) log::Warning("Not Found StringTable : {}", tableName);
+}
+
+Task<StringTableRef> LocalizeManager::AsyncWaitLoadStringTable(std::string tableName) {
+    StringTableRef table = co_await Localisation::GetTable(tableName);
+    if (!table) log::Warning("Not Found StringTable : {}", tableName);
+    co_return table;
+}
+
+Task<> LocalizeManager::LoadStringTableAsync(std::string tableName) {
+    co_await AsyncWaitLoadStringTable(tableName);
+}
+void LocalizeManager::UnloadStringTable(const std::string& tableName) {
+    Localisation::ReleaseTable(tableName);
+}
+
+Task<> LocalizeManager::LoadAssetTableAsync(std::string tableName) {
+    co_await NextFrame();
+    if (!Localisation::GetAssetTable(tableName)) log::Warning("Not Found AssetDatabase : {}", tableName);
+}
+
+void LocalizeManager::UnloadAssetTable(const std::string& tableName) {
+    Localisation::ReleaseAssetTable(tableName);
+}
+
+Task<> LocalizeManager::InitStringTable(std::string tableName) {
+    if (StringTableRef table = co_await AsyncWaitLoadStringTable(tableName)) _table = table;
+}
+
+std::string LocalizeManager::Lookup(const StringTableRef& table, const std::string& key,
+                                    const TextArguments& arguments) {
+    if (!table) return "";
+    if (const std::string* text = table->Find(key)) return Localisation::Format(*text, arguments);
+    log::Warning("Not Found StringTableEntry : {} [ {} ]", table->assetName, key);
+    return "";
+}
+
+std::string LocalizeManager::GetLocalizedString(const std::string& tableName, const std::string& key,
+                                                TextArguments arguments) {
+    // Done within the call when the table is loaded.
+    InitStringTable(tableName).Forget();
+    return Lookup(_table, key, arguments);
+}
+
+Task<std::string> LocalizeManager::AsyncWaitGetLocalizedString(std::string tableName, std::string key,
+                                                               TextArguments arguments) {
+    StringTableRef table = co_await AsyncWaitLoadStringTable(tableName);
+    co_return Lookup(table, key, arguments);
+}
+
+std::string LocalizeManager::GetLocalizedAssetKey(const std::string& tableName, const std::string& key) {
+    AssetTableRef table = Localisation::GetAssetTable(tableName);
+    auto at = table ? table->entries.find(key) : decltype(table->entries.find(key)){};
+    return table && at != table->entries.end() ? at->second : "";
+}
+
+std::string LocalizeManager::ToStringInteger(int64_t value) const {
+    return FormatNumber(double(value), "#,0");
+}
+
+std::string LocalizeManager::ToStringFloat(double value, uint8_t decimals, bool zeroPlace) const {
+    char place = zeroPlace ? '0' : '#';
+    std::string pattern = std::string("#,") + place;
+    if (decimals > 0) pattern += "." + std::string(decimals, place);
+    std::string text = FormatNumber(value, pattern);
+    return text.empty() ? "0" : text;
+}
+
+std::string LocalizeManager::ToStringDateTime(DateTime time, DateTimeStyle date, DateTimeStyle clock) const {
+    std::string pattern = date == DateTimeStyle::Long ? "yyyy'年'M'月'd'日' " : "yyyy/MM/dd ";
+    return time.Format(pattern + (clock == DateTimeStyle::Long ? "H:mm:ss" : "H:mm"));
+}
+
+void LocalizeManager::SetGlobalVariable(const std::string& name, TextArgument value) {
+    auto at = Localisation::Variables().find(name);
+    if (at != Localisation::Variables().end() && at->second.index() == value.index())
+        at->second = std::move(value);
+}
+
+}

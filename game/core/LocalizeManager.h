@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/localisation/Localisation.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// The texts of the game, by table and key, in the selected language.
+class LocalizeManager final : public SingletonBehaviour<LocalizeManager> {
+public:
+    static constexpr const char* FriendMenu = "FriendMenu";
+    enum class DateTimeStyle { Short, Long };
+
+    Task<> Initilize();
+    Task<> ChangeLocale(std::string code = "");
+    // After a new asset catalogue, so that its tables are used.
+    static Task<> Reinitialize();
+
+    void LoadStringTable(const std::string& tableName);
+    Task<> LoadStringTableAsync(std::string tableName);
+    void UnloadStringTable(const std::string& tableName);
+    Task<> LoadAssetTableAsync(std::string tableName);
+    void UnloadAssetTable(const std::string& tableName);
+
+    // From the named table, or from the one that was current before while the named one still loads. A
+    // missing text is empty.
+    std::string GetLocalizedString(const std::string& tableName, const std::string& key,
+                                   TextArguments arguments = {});
+    Task<std::string> AsyncWaitGetLocalizedString(std::string tableName, std::string key,
+                                                  TextArguments arguments = {});
+    // The key of the asset that stands for this one in the selected language; empty when there is none.
+    std::string GetLocalizedAssetKey(const std::string& tableName, const std::string& key);
+
+    // Japanese conventions, whatever the language.
+    std::string ToStringInteger(int64_t value) const;
+    std::string ToStringFloat(double value, uint8_t decimals = 2, bool zeroPlace = true) const;
+    std::string ToStringDateTime(DateTime time, DateTimeStyle date = DateTimeStyle::Short,
+                                 DateTimeStyle clock = DateTimeStyle::Short) const;
+
+    void SetGlobalStringVariable(const std::string& name, std::string value) {
+        SetGlobalVariable(name, std::move(value));
+    }
+    void SetGlobalIntVariable(const std::string& name, int value) { SetGlobalVariable(name, int64_t(value)); }
+    void SetGlobalFloatVariable(const std::string& name, float value) {
+        SetGlobalVariable(name, double(value));
+    }
+
+private:
+    Task<> InitStringTable(std::string tableName);
+    static Task<StringTableRef> AsyncWaitLoadStringTable(std::string tableName);
+    static std::string Lookup(const StringTableRef& table, const std::string& key,
+                              const TextArguments& arguments);
+    void SetGlobalVariable(const std::string& name, TextArgument value);
+
+    StringTableRef _table;
+};
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SceneRootBase.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen.
+class MenuSceneBase : public SceneRootBase {
+public:
+    std::vector<Ref<Canvas>> _canvasList;
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+
+    virtual void Open(bool inIsFade = true);
+    virtual void Close(bool inIsFade = true);
+    // To hide below another menu.
+    void SetCanvasEnabled(bool inEnabled);
+
+protected:
+    void OnStart() override { BeginWhenReady().Forget(); }
+    virtual Task<> Begin() { co_return; }
+    virtual void OnOpened();
+    virtual void OnClosed();
+
+private:
+    Task<> BeginWhenReady();
+    void SetSortingOrder();
+    void OnEndFadeOut();
+    void OnEndCloseAnimation();
+    void CallOnClosed();
+
+    // Closing ends with the later of the two.
+    bool _onEndFadeOut = false;
+    bool _onEndCloseAnimation = false;
+};
+
+}

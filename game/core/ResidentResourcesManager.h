@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/character/AutoBlinkData.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// Data that stays in memory for the whole run.
+class ResidentResourcesManager final : public SingletonBehaviour<ResidentResourcesManager> {
+public:
+    std::string auto_blink_data_ref;
+    // None before start-up, and when it could not be loaded.
+    std::shared_ptr<const AutoBlinkData> auto_blink_data;
+
+    Task<> LoadInitializeResources();
+    void ReleaseInitializeResources() { auto_blink_data = nullptr; }
+
+protected:
+    void OnRemove() override { ReleaseInitializeResources(); }
+
+private:
+    // None when it could not be loaded.
+    template <class T> static Task<std::shared_ptr<const T>> Load(std::string reference) {
+        AssetHandle<T> handle = LoadAsset<T>(std::move(reference));
+        co_await Until([&] { return handle.IsDone(); });
+        co_return handle.Status() == LoadStatus::Succeeded ? handle.Result() : nullptr;
+    }
+};
+
+}

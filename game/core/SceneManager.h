@@ -1,0 +1,97 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// An additive scene that belongs to the current root scene and goes with it.
+class AdditiveSceneLoader : public Object {
+public:
+    Task<> LoadScene(std::string inPath);
+    Task<> UnloadScene();
+    bool IsValid() const { return _sceneHandle.IsValid(); }
+    LoadStatus GetStatus() const { return IsValid() ? _sceneHandle.Status() : LoadStatus::None; }
+
+private:
+    SceneHandle _sceneHandle;
+    std::string _scene_path;
+};
+
+// Switches the root scenes: one is open at a time, beside the resident system scene. Requests are served in
+// order.
+class SceneManager final : public SingletonBehaviour<SceneManager> {
+public:
+    enum class Scene {
+        NONE = -1,
+        SYSTEM,
+        TITLE,
+        TITLE2,
+        LOGO,
+        MAIN,
+        Home,
+        TeamConflict,
+        UnionConflict,
+        Gacha,
+        DOWNLOAD,
+        DMMStartup,
+        MULTI_COOP,
+        DEBUG_Adv,
+        DEBUG_MULTIPLAY,
+        DEBUG_VERIFICATION,
+        MAX
+    };
+    struct SceneDesign {
+        Scene scene_ = Scene::SYSTEM;
+        std::string path_;
+        std::string name_;
+    };
+    struct SceneHistory {
+        SceneDesign scene_design_;
+        // Empty for a scene that the manager did not load itself.
+        SceneHandle scene_handle_;
+    };
+
+    void SetNextScene(Scene scene);
+    // Without loading another; the caller asks for the next scene itself.
+    Task<> UnloadCurrentScene();
+
+    SceneHistory GetCurentSceneHistory() const;
+    SceneHistory GetPreviousSceneHistory() const;
+    const std::vector<SceneDesign>& GetSceneDesigns() const { return scene_designs_; }
+    const std::list<SceneHistory>& GetSceneHistories() const { return scene_histories_; }
+    void AddAdditiveSceneLoaders(Ref<AdditiveSceneLoader> in_scene_loader);
+    void DebugSceneHistoryLog() const;
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override;
+
+private:
+    static constexpr size_t SCENE_HISTORY_MAX = 16;
+    static constexpr int CHANGE_SCENE_MILLISECONDS_DELAY = 10;
+
+    Task<> Begin();
+    Task<> ServeNextScene();
+    Task<> ChangeScene(Scene scene);
+    Task<> CreateScene(Scene scene);
+    Task<> DeleteCurrentScene(SceneHandle handle);
+    void DeleteCurrentSceneAsync(std::string scene_name);
+    Task<> UnloadAdditiveScene();
+    Task<> UnloadRest();
+    SceneDesign FindDesign(Scene scene) const;
+
+    SceneDesign unload_scene_;
+    std::vector<SceneDesign> scene_designs_;
+    // The newest request and the newest scene stand in front.
+    std::list<Scene> next_scenes_;
+    std::list<SceneHistory> scene_histories_;
+    std::list<Ref<AdditiveSceneLoader>> additive_sceneLoaders_;
+    bool is_change_finish_ = true;
+};
+
+// The name of a scene's file, by its key: "Title2" of "Assets/Scenes/Title2".
+std::string SceneFileName(std::string_view key);
+
+}

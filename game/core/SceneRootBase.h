@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/core/Global.h"
+#include "engine/scene/Behaviour.h"
+
+namespace solvane {
+
+// Base of the behaviour at the root of every root scene and menu scene.
+class SceneRootBase : public Behaviour {
+public:
+    struct SystemRootInfo {
+        // There from the start of the process; done once the resident system is ready.
+        TaskSource<> task;
+        bool is_initialize = false;
+    };
+    static SystemRootInfo& systemroot_info();
+
+    // Completes at once when the resident system is ready, else in the first frame in which it is.
+    static Task<> SystemRootInitializeTask();
+};
+
+}

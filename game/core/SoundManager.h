@@ -1,0 +1,123 @@
+#pragma once
+
+#include "game/core/AudioMiddlewareManager.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// The sound of every screen: music, effects, the characters' voices, and a plain player for single clips.
+class SoundManager final : public SingletonBehaviour<SoundManager> {
+public:
+    enum class CommonSEType { Decide, Cancel, Close, Back, Choose, Cursor, Choose2 };
+    enum class SystemVoiceType {
+        Title = 1,
+        CharaLevelup,
+        Potential,
+        StyleLevelup,
+        Awake,
+        SkillGet,
+        SkillLevelup,
+        PartySet,
+        CostumeChange,
+        GachaCutin,
+        HomeCostume,
+        HomeMorning,
+        HomeAfternoon,
+        HomeNight,
+        HomeMidnight,
+        LoginBonus,
+        TeamConflictWin,
+        TeamConflictLose,
+        TeamConflictDraw,
+        TeamConflictPrepare,
+        LoginBonusAfter
+    };
+    using VolumeCategory = AudioMiddlewareManager::VolumeCategory;
+    // A sheet with one sound.
+    using Clip = std::shared_ptr<const CueSheet>;
+
+    static constexpr const char* MENU_SHEET = "Sound/menu";
+
+    Ref<AudioMiddlewareManager> audio_middleware;
+    float max_volume = 1;
+
+    void LoadCRI(const std::string& address) { audio_middleware->LoadCueSheetAsset(address); }
+    void UnloadCRI(const std::string& address) { audio_middleware->Unload(address); }
+    void PlayCRI(const std::string& cueName, const std::string& address, bool loop, bool fade = false,
+                 float fadeSeconds = 0) {
+        audio_middleware->Play(cueName, address, loop, fade, fadeSeconds);
+    }
+    void PlayStreamCRI(const std::string& cueName, const std::string& address, bool loop, bool fade = false,
+                       float fadeSeconds = 0) {
+        audio_middleware->PlayStream(cueName, address, loop, fade, fadeSeconds);
+    }
+    void PlayStreamSetVolime(float volume) { audio_middleware->PlayStreamSetVolime(volume); }
+    void SetPosition(const SceneObject* object) { audio_middleware->SetPosition(object); }
+    int64_t GetLoadedSoundMillisecond(const std::string& address, const std::string& cueName) const {
+        return audio_middleware->GetLoadedSoundMillisecond(address, cueName);
+    }
+    AudioMiddlewareManager::PlayingInfo& GetPlayingInfo() { return audio_middleware->GetPlayingInfo(); }
+    void StopCRI(bool fade = false, float fadeSeconds = 0) { audio_middleware->Stop(fade, fadeSeconds); }
+    void StopBGM(bool fade = true, float fadeSeconds = 1) { audio_middleware->StopBGM(fade, fadeSeconds); }
+    void StopSe() { audio_middleware->StopSe(); }
+    bool IsPlayCRI() const { return audio_middleware->IsPlayBgm(); }
+    float GetVolume() const { return audio_middleware->GetVolume(); }
+    void SetVolume(float volume) { audio_middleware->SetVolume(volume); }
+    float GetCategoryVolume(VolumeCategory category) const {
+        return AudioMiddlewareManager::GetCategoryVolume(category);
+    }
+    void SetCategoryVolume(VolumeCategory category, float volume) {
+        AudioMiddlewareManager::SetCategoryVolume(category, volume);
+    }
+    void LipsAtomAnalyzerDispose(const Ref<LipSync>& lips) {
+        audio_middleware->LipsAtomAnalyzerDispose(lips);
+    }
+
+    // As the player's settings say.
+    void ReloadSoundVolume();
+    void CommonPlayCRI(CommonSEType type);
+
+    // One of the lines for that moment: of a worn costume, or else of any. Sheet and cue are empty when there
+    // is none.
+    std::pair<std::string, std::string> GetSystemVoiceName(int characterId, SystemVoiceType type,
+                                                           const std::vector<int>& costumeIds) const;
+    void PlaySystemVoice(int characterId, SystemVoiceType type, const std::vector<int>& costumeIds = {0},
+                         bool fade = false, float fadeSeconds = 0);
+    void PlaySystemVoiceForLipSync(Ref<SceneObject> face, int characterId, SystemVoiceType type,
+                                   const std::vector<int>& costumeIds, std::array<int, 5> shapes,
+                                   AudioMiddlewareManager::LipSyncStarted started);
+    void PlaySystemVoiceForLipSync(Ref<SceneObject> face, const std::string& address,
+                                   const std::string& cueName, std::array<int, 5> shapes,
+                                   AudioMiddlewareManager::LipSyncStarted started);
+
+    // The player for clips: orders are carried out one after the other, and a new clip fades into the old
+    // one.
+    void Play(Clip clip, float fadeSeconds = 0);
+    void Stop(float fadeSeconds = 0);
+    bool IsPlay() const;
+    void SetVolumeAudioSource(float volume) { CurrentSource().SetVolume(volume); }
+
+protected:
+    void OnCreate() override;
+    void OnStart() override;
+    void OnFrame() override { state_machine_->Update(); }
+
+private:
+    friend struct ClipStates;
+    struct Order {
+        // None stops.
+        Clip clip_;
+        float fade_time_;
+    };
+    SoundPlayer& CurrentSource() { return audio_sources_[size_t(current_audio_source_)]; }
+    SoundPlayer& OtherSource() { return audio_sources_[size_t(1 - current_audio_source_)]; }
+    void SwitchAudioSource() { current_audio_source_ = 1 - current_audio_source_; }
+
+    std::array<SoundPlayer, 2> audio_sources_;
+    int current_audio_source_ = 0;
+    // The oldest at the end.
+    std::list<Order> orders_;
+    Own<StateMachine<SoundManager>> state_machine_;
+};
+
+}

@@ -1,0 +1,83 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/ui/StateAnimation.h"
+#include "game/core/SingletonBehaviour.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/Fade.h"
+#include "game/ui/SpriteAtlasName.h"
+
+namespace engine {
+class SpriteAtlas;
+}
+
+namespace solvane {
+
+class SystemUI;
+class TutorialMask;
+class WebBrowser;
+enum class TipsType : int;
+
+// The way to the shared interface: fades, atlases and icons, pop-ups, the browser, the key guide and the
+// switch for all buttons.
+class UIManager final : public SingletonBehaviour<UIManager> {
+public:
+    enum class RarityIconType { Type01, Type02, Type03 };
+
+    SheetRef _commonButtonAnim;
+
+    Task<> Initilize();
+    SheetRef commonButtonAnim() const { return _commonButtonAnim; }
+    Ref<Camera> uiCamera() const;
+    Ref<class SystemUI> SystemUI() const { return _systemUI; }
+    void HideUI(bool shown);
+
+    void SetFadeColor(Color color);
+    void FadeOut(float seconds = 0.1f, Callback<> callback = {});
+    void FadeOut(Color color, float seconds = 0.1f, Callback<> callback = {});
+    void FadeIn(float seconds = 0.1f, Callback<> callback = {});
+    void FadeIn(Color color, float seconds = 0.1f, Callback<> callback = {});
+    Fade::State GetFadeState() const;
+
+    Task<> LoadSpriteAtlas(SpriteAtlasNameEnum atlas);
+    void UnLoadSpriteAtlas(SpriteAtlasNameEnum atlas);
+    void UnLoadAllSpriteAtlas();
+    std::shared_ptr<const SpriteAtlas> GetSpriteAtlas(SpriteAtlasNameEnum atlas) const;
+    // Each is empty while its atlas is not loaded, and for values that have no picture.
+    Sprite GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) const;
+    Sprite GetRaritySprite(int rarity, RarityIconType type) const;
+    Sprite GetStyleTypeIconSprite(int styleType) const;
+    Sprite GetStyleBaseSprite(int styleType) const;
+    Sprite GetEquipBaseSprite(int rarity) const;
+    Sprite GetEquipMemoryBaseSprite(int rarity) const;
+
+    void OpenPopup(CommonWindowInitData data,
+                   CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
+    void ResetPopupCanvasSortingOrder();
+    // With `check`, tips that the player has seen are skipped and count as closed.
+    void OpenTipsWindow(TipsType type, bool check, Callback<> close = {}) {
+        OpenTipsWindow(int(type), check, std::move(close));
+    }
+    void OpenTipsWindow(int groupId, bool check, Callback<> close = {}, bool connect = true);
+    void CloseTipsWindow();
+    void OpenWebBrowser(std::string url, Callback<> callback = {}, bool confirm = true);
+    void SetButtonEnabled(bool enabled) { CustomButton::SetInputEnable(enabled); }
+    // Only for players with a gamepad.
+    void OpenKeyGuide(KeyGuideType type);
+    void OpenPopupKeyGuide(SceneObject* popup);
+    void CloseKeyGuide();
+    Task<Ref<TutorialMask>> CreateTutorialMask(Ref<SceneObject> parent);
+    void ReleaseTutorialMask(const Ref<TutorialMask>& mask);
+    void ShowInoperableMessage();
+
+protected:
+    void OnCreate() override;
+
+private:
+    Sprite CommonSprite(std::initializer_list<const char*> names, int number) const;
+
+    Ref<class SystemUI> _systemUI;
+    Ref<WebBrowser> _webBrowser;
+};
+
+}

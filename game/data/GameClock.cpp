@@ -1,0 +1,28 @@
+#include "game/data/GameClock.h"
+
+#include "engine/core/Global.h"
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane {
+
+static Global<std::optional<int64_t>> fixedClock;
+
+void FixGameClock(std::optional<int64_t> milliseconds) { *fixedClock = milliseconds; }
+
+int64_t GameNowMilliseconds() {
+    if (*fixedClock) return **fixedClock;
+    auto data = GameDataAccessor::instance();
+    return data ? data->system->GetNowTime() : 0;
+}
+
+DateTime JapanTime(int64_t unixMilliseconds) {
+    return DateTime::FromUnixMilliseconds(unixMilliseconds).AddHours(9);
+}
+int64_t FromJapanTime(DateTime time) { return time.AddHours(-9).UnixMilliseconds(); }
+
+std::optional<DateTime> ReadDate(std::string_view text) {
+    DateTime time;
+    return ReadText(text, time) ? std::optional(time) : std::nullopt;
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace solvane {
+
+// Where master data comes from, and how it is enciphered: the setting "master". Addresses end in "/".
+struct MasterSettings {
+    std::string productionUrl;
+    std::string stagingUrl;
+    // 32 bytes as Base64 text.
+    std::string key;
+    FIELDS(MasterSettings, productionUrl, stagingUrl, key)
+
+    static const MasterSettings& Get();
+    static void SetProductionUrl(std::string url);
+};
+
+// One table of the master index.
+struct MasterIndexLine {
+    std::string masterName;
+    std::string hash;
+    std::string fileName;
+    bool compress = false;
+};
+
+struct MasterIndex {
+    int version = 0;
+    std::vector<MasterIndexLine> tables;
+};
+
+// Both throw when the bytes are something else.
+MasterIndex ReadMasterIndex(std::string_view file, const std::string& key);
+std::string ReadMasterTable(std::string_view file, const std::string& key, bool compress);
+
+}

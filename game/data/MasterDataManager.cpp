@@ -1,0 +1,173 @@
+#include "game/data/MasterDataManager.h"
+
+#include "engine/files/DataFolder.h"
+#include "game/core/DownloadManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterTable.h"
+#include "game/data/ReviewInfoManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/SystemAPI.h"
+
+namespace solvane {
+namespace {
+
+// Reads a table's file on a worker; what it gives puts the rows in place.
+std::function<void()> PrepareTable(const std::string& masterName, bool compress, const std::string& key) {
+    std::string text = ReadMasterTable(DataFolder::Read(masterName), key, compress);
+    ConvertMasterData* table = ConvertMasterData::Find(masterName);
+    return table ? table->Convert(text) : [] {};
+}
+
+}
+
+void MasterDataManager::OnStart() { log::Info("Master Server : {}", GetMasterBaseUrl()); }
+
+std::string MasterDataManager::GetMasterBaseUrl() {
+    const MasterSettings& settings = MasterSettings::Get();
+    return ReviewInfoManager::instance().server_api.empty() ? settings.productionUrl : settings.stagingUrl;
+}
+
+bool MasterDataManager::IsDifferentVersion(int version) const {
+    return version != GameDataAccessor::instance()->system->version.master_version;
+}
+
+void MasterDataManager::OpenErrorPopup(Callback<> callback) {
+    DownloadManager::instance()->OpenErrorPopup(std::move(callback));
+}
+
+void MasterDataManager::RequestMasterDataIndex() { Run().Forget(); }
+
+Task<> MasterDataManager::Run() {
+    _isConfirmingMaster = true;
+    _isFailure = false;
+    try {
+        co_await Update();
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        log::Warning("the master data: {}", error.what());
+        _isFailure = true;
+    }
+    _isConfirmingMaster = false;
+}
+
+Task<> MasterDataManager::Update() {
+    std::string name = co_await AskForIndexName();
+    std::string url = fmt::format("{}index/{}.dat", GetMasterBaseUrl(), name);
+    log::Info("url:{}", url);
+    std::string file = co_await Download(url);
+    MasterIndex index = ReadMasterIndex(file, MasterSettings::Get().key);
+    auto tables = GetUpdateMasterList(index);
+    if (!tables.empty()) {
+        auto downloads = DownloadManager::instance();
+        downloads->ResetFailure();
+        tableFailed_ = false;
+        for (const MasterIndexLine& table : tables)
+            DownloadMaster(table);
+        co_await Until([downloads] { return !downloads->isDownloading(); });
+        _isFailure = downloads->isFailure() || tableFailed_;
+    }
+    co_await SetMasterIndex(std::move(index));
+}
+
+Task<std::string> MasterDataManager::AskForIndexName() {
+    TaskSource<std::string> name;
+    ClientAPI::ClientAPIManager::instance()->Request(
+        std::make_shared<ClientAPI::GetMasterIndexAPI>(),
+        [name](const ClientAPI::ResMasterIndex& reply) { name.SetResult(reply.masterIndexName); },
+        [name](const ClientAPI::ErrorResponce& error) {
+            name.SetError(std::make_exception_ptr(Error("the server gives no index: {}", error.code)));
+        });
+    return name.task();
+}
+
+Task<std::string> MasterDataManager::Download(std::string url) {
+    TaskSource<std::string> body;
+    DownloadManager::instance()->DownloadRequest(
+        url, [body](std::string bytes) { body.SetResult(std::move(bytes)); },
+        [body, url] { body.SetError(std::make_exception_ptr(Error("{} can't be fetched", url))); });
+    return body.task();
+}
+
+std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const MasterIndex& index) {
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    std::set<std::string> current;
+    for (const MasterLastUpdatedVersion& updated : system.version.master_last_updated_version)
+        if (updated.version >= system.version.server_master_version) current.insert(updated.name);
+    std::map<std::string, MasterDataParameter*> known;
+    for (MasterDataParameter& parameter : system.l_master_data)
+        known.emplace(parameter.name, &parameter);
+    std::vector<MasterIndexLine> tables;
+    std::vector<MasterDataParameter> added;
+    for (const MasterIndexLine& line : index.tables) {
+        auto found = known.find(line.masterName);
+        if (found != known.end() && found->second->hash == line.hash && current.contains(line.masterName))
+            continue;
+        tables.push_back(line);
+        // Until it has been fetched and read, it counts as missing.
+        Forget(line.masterName);
+        if (found != known.end())
+            found->second->hash = line.hash;
+        else
+            added.push_back({line.masterName, line.hash});
+    }
+    std::ranges::move(added, std::back_inserter(system.l_master_data));
+    return tables;
+}
+
+void MasterDataManager::DownloadMaster(const MasterIndexLine& table) {
+    DownloadManager::instance()->DownloadRequest(
+        fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName),
+        {this, [this, name = table.masterName](std::string bytes) {
+             if (bytes.empty()) {
+                 log::Warning("the master table {} came empty", name);
+                 tableFailed_ = true;
+             } else {
+                 DataFolder::Write(name, bytes);
+             }
+         }});
+}
+
+Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
+    GameDataAccessor::instance()->system->version.master_version = index.version;
+    // Read side by side, put in place in the order of the index.
+    std::vector<std::pair<std::string, Task<std::function<void()>>>> tables;
+    for (const MasterIndexLine& line : index.tables)
+        if (DataFolder::Exists(line.masterName))
+            tables.emplace_back(line.masterName, OnWorker([name = line.masterName, compress = line.compress,
+                                                           key = MasterSettings::Get().key] {
+                                    return PrepareTable(name, compress, key);
+                                }));
+    std::exception_ptr firstError;
+    for (auto& [name, table] : tables) {
+        try {
+            std::function<void()> put = co_await table;
+            put();
+            if (!_isFailure && !firstError) Record(name, index.version);
+        } catch (const Cancelled&) {
+            throw;
+        } catch (const std::exception& error) {
+            log::Warning("the master table {}: {}", name, error.what());
+            // So that the next run fetches it anew.
+            Forget(name);
+            if (!firstError) firstError = std::current_exception();
+        }
+    }
+    if (firstError) std::rethrow_exception(firstError);
+}
+
+void MasterDataManager::Forget(const std::string& masterName) {
+    std::erase_if(GameDataAccessor::instance()->system->version.master_last_updated_version,
+                  [&](auto& updated) { return updated.name == masterName; });
+}
+
+void MasterDataManager::Record(const std::string& masterName, int version) {
+    auto& updated = GameDataAccessor::instance()->system->version.master_last_updated_version;
+    auto found = std::ranges::find(updated, masterName, &MasterLastUpdatedVersion::name);
+    if (found == updated.end())
+        updated.push_back({masterName, version});
+    else
+        found->version = version;
+}
+
+}

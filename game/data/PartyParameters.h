@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/net/api/PlayerRecords.h"
+
+namespace solvane {
+
+// One member slot of a party; style 0 is an empty one.
+struct PartyStyleParameter {
+    int style_id = 0;
+    std::vector<ClientAPI::UserInfo::CostumeData> costume_datas;
+    // Five normal slots, then two for memory souls; 0 for nothing.
+    std::vector<int64_t> equip_instance_ids = std::vector<int64_t>(7);
+    std::vector<int> ability_ids;
+
+    void Set(const ClientAPI::UserInfo::PartyDetailData& data);
+    // Puts a bare style into the slot.
+    void Set(int newStyleId);
+    void SetEquip(const ClientAPI::UserInfo::PartyDetailData& data);
+};
+
+struct PartyParameter {
+    std::string name;
+    std::vector<PartyStyleParameter> party_style_parameters = std::vector<PartyStyleParameter>(3);
+    int multiplay_select_style_num = 0;
+
+    void Set(const ClientAPI::UserInfo::PartyData& data);
+    void SetEquip(const std::vector<ClientAPI::UserInfo::PartyDetailData>& details);
+};
+
+}

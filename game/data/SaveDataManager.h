@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/core/SingletonBehaviour.h"
+#include "game/data/SaveData.h"
+
+namespace solvane {
+
+// The store of the enciphered local files: JSON under AES, with key and vector from the setting "save".
+class SaveDataAccesser {
+public:
+    static bool Exists(const std::string& name);
+    static void Delete(const std::string& name);
+    template <class T> static void Save(const std::string& name, const T& record) {
+        SaveText(name, ToText(record));
+    }
+    // A new record when there is no such file. One that can't be read is set aside as NAME.damaged, and
+    // reported.
+    template <class T> static T Load(const std::string& name) {
+        T record;
+        LoadInto(name, FieldTypeOf<T>::type, &record, [](void* value) { *static_cast<T*>(value) = T(); });
+        return record;
+    }
+
+private:
+    template <class T> static std::string ToText(const T& record) {
+        return WriteText(FieldTypeOf<T>::type, &record);
+    }
+    static std::string WriteText(const FieldType& type, const void* record);
+    static void SaveText(const std::string& name, const std::string& text);
+    static void LoadInto(const std::string& name, const FieldType& type, void* record, void (*reset)(void*));
+};
+
+// Copies the game state to and from the save file; one file for each kind of server.
+class SaveDataManager final : public SingletonBehaviour<SaveDataManager> {
+public:
+    // "_stg" and "_review" for servers other than production.
+    std::string save_name_suffix;
+
+    std::string SAVE_FILE_NAME() const { return "sv_save" + save_name_suffix; }
+    bool IsExistsSaveData() const { return SaveDataAccesser::Exists(SAVE_FILE_NAME()); }
+    void Save();
+    void Load();
+    void DeleteSaveData();
+    // Everything begins anew but for what survives a deletion.
+    void InitializeSaveData();
+    void GameToSaveDataDMM();
+
+private:
+    void GameToSaveData();
+    void SaveToGameData(const SaveData& data);
+
+    SaveData save_data;
+    // The name under which `save_data` was last saved or loaded: it must not reach another server's file.
+    std::string save_data_name;
+    std::optional<LeaveSaveData> leave_save_data;
+    // The portal's ids, for the run only.
+    std::string dmm_game_id;
+    std::string dmm_game_id_signature;
+};
+
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+// The player's settings; the save file holds these records as they are.
+namespace solvane {
+
+struct SoundParameter {
+    static constexpr int CATEGORY_NUM = 4;
+    static constexpr float DEFAULT_VOLUME = 10;
+    // From 0 to 10.
+    struct Volume {
+        float volume_value = DEFAULT_VOLUME;
+        bool is_mute = false;
+        FIELDS(Volume, volume_value, is_mute)
+    };
+    // BGM, SE, system SE, voice.
+    std::vector<Volume> volume = std::vector<Volume>(CATEGORY_NUM);
+    FIELDS(SoundParameter, volume)
+};
+
+struct GraphicsParameter {
+    static constexpr int DEFAULT_FRAME_RATE = 30;
+    int quality = 1;
+    int framerate = DEFAULT_FRAME_RATE;
+    FIELDS(GraphicsParameter, quality, framerate)
+};
+
+struct BrightnessParameter {
+    int brightness = 1;
+    FIELDS(BrightnessParameter, brightness)
+};
+
+struct OperationParameter {
+    enum class Flag { None = 0, FirstBattleCheck = 1, Battle = 2, MultiCoop = 4 };
+
+    bool is_flip_vertical = false;
+    bool is_flip_horizonal = false;
+    int use_device = 0;
+    std::vector<int> _button_index;
+    int camera_shake_id = 2;
+    int camera_rotaion_id = 0;
+
+    void AddAutoFlag(Flag flag) { auto_flag |= int(flag); }
+    void DelAutoFlag(Flag flag) { auto_flag &= ~int(flag); }
+    void SetAutoFlag(Flag flag) { auto_flag = int(flag); }
+    void SetAutoFlag(int flags) { auto_flag = flags; }
+    bool IsAutoFlag(Flag flag) const { return (auto_flag & int(flag)) == int(flag); }
+
+private:
+    int auto_flag = 0;
+
+public:
+    FIELDS(OperationParameter, is_flip_vertical, is_flip_horizonal, use_device, _button_index, auto_flag,
+           camera_shake_id, camera_rotaion_id)
+};
+
+struct DownloadParameter {
+    bool is_voice_download = true;
+    FIELDS(DownloadParameter, is_voice_download)
+};
+
+struct LanguageParameter {
+    static constexpr int DEFAULT_LANGUAGE = 0;
+    int lang_index = DEFAULT_LANGUAGE;
+    std::string lang = "ja";
+    FIELDS(LanguageParameter, lang_index, lang)
+};
+
+struct NoticeParameter {
+    bool is_send_notice = true;
+    bool is_alert_active = true;
+    FIELDS(NoticeParameter, is_send_notice, is_alert_active)
+};
+
+struct MultiplayRoomSetting {
+    bool recommend_combat_power_flag = false;
+    int recommend_combat_power = 0;
+    bool passward_flag = false;
+    std::string passward_text;
+    FIELDS(MultiplayRoomSetting, recommend_combat_power_flag, recommend_combat_power, passward_flag,
+           passward_text)
+};
+
+struct EventMarathonParameter {
+    int appearingEnemyCount = 3;
+    FIELDS(EventMarathonParameter, appearingEnemyCount)
+};
+
+// The host that the access check has chosen; empty for production.
+struct ReviewInfo {
+    std::string server_api;
+    std::string server_resource;
+    FIELDS(ReviewInfo, server_api, server_resource)
+};
+
+// The master version at which a table was last converted.
+struct MasterLastUpdatedVersion {
+    std::string name;
+    int version = 0;
+    FIELDS(MasterLastUpdatedVersion, name, version)
+};
+
+// How often the player did something, for the platform's achievements.
+struct PlayLogCounter {
+    std::string key;
+    int count = 0;
+    FIELDS(PlayLogCounter, key, count)
+};
+
+}

@@ -1,0 +1,90 @@
+#pragma once
+
+#include "game/net/api/StruggleRecords.h"
+
+namespace solvane {
+
+// The team-conflict season as the last replies told it, and the two teams of the next battle.
+struct TeamConflictParameter {
+    int staminat = 0;
+    int addStaminat = 0;
+    int point = 0;
+    ClientAPI::IoTeamStruggleTeamData player_party_data;
+    ClientAPI::IoOpponentInfo enemy_party_data;
+    std::vector<int> formation_list;
+    std::vector<ClientAPI::IoTeamStruggleTeamData> player_all_party_data;
+    int seasonId = 0;
+    int grade_id = 0;
+
+    void SetStaminat(int value) { staminat = value; }
+    void SetAddStaminat(int value) { addStaminat = value; }
+    void SetFormationList(std::vector<int> value) { formation_list = std::move(value); }
+    void SetSeasonId(int value) { seasonId = value; }
+    void SetAllPartyData(std::vector<ClientAPI::IoTeamStruggleTeamData> value) {
+        player_all_party_data = std::move(value);
+    }
+    void SetBattlePartyData(ClientAPI::IoTeamStruggleTeamData value) { player_party_data = std::move(value); }
+    void SetBattlePartyData(ClientAPI::IoOpponentInfo value) { enemy_party_data = std::move(value); }
+    void SetPoint(int value);
+    void AddPoint(int value) { SetPoint(point + value); }
+    // The grade that the points reach; the present one when they reach none.
+    int UpdateGradeID() const;
+};
+
+struct UnionStruggleParameter {
+    int eventId = 0;
+    int themeId = 0;
+    int themeGroupId = 0;
+    int stamina = 0;
+    int addStamina = 0;
+    // Recoveries that are left.
+    int staminaRecoverCount = 0;
+    int64_t totalPoint = 0;
+    ClientAPI::PartyFormationData playerParty;
+    ClientAPI::OpponentInfo opponentInfo;
+    int strength = 0;
+
+    void SetEventId(int value) { eventId = value; }
+    void SetThemeId(int value) { themeId = value; }
+    void SetthemeGroupId(int value) { themeGroupId = value; }
+    void SetStamina(int value) { stamina = value; }
+    void SetAddStamina(int value) { addStamina = value; }
+    void SetStaminaRecoverCount(int value) { staminaRecoverCount = value; }
+    void SetTotalPoint(int64_t value) { totalPoint = value; }
+    void SetStrength(int value) { strength = value; }
+    void SetPlayerParty(ClientAPI::PartyFormationData value) { playerParty = std::move(value); }
+    void SetOpponentInfo(ClientAPI::OpponentInfo value) { opponentInfo = std::move(value); }
+};
+
+// The player's missions by kind, and what has become of them.
+struct ChallengeParameter {
+    struct Data {
+        Data() = default;
+        explicit Data(const ClientAPI::MissionData& mission)
+            : challengeId(mission.challengeId), clearStatus(mission.clearStatus == 1),
+              receiveStatus(mission.receiveStatus == 1) {}
+        int challengeId = 0;
+        bool clearStatus = false;
+        bool receiveStatus = false;
+    };
+    using List = std::map<int, Data>;
+
+    int64_t timestamp = 0;
+    List dailyChallengeList;
+    List mainChallengeList;
+    List titleChallengeList;
+    List townChallengeList;
+    // By mission group.
+    std::map<int, List> eventChallengeList;
+
+    void AddData(const std::vector<ClientAPI::MissionData>& missions);
+    void Clear(const std::vector<int>& challengeIds);
+    void Receive(const std::vector<int>& challengeIds);
+    // Whether a reward waits.
+    bool IsReceive() const;
+
+private:
+    Data* Find(int challengeId);
+};
+
+}

@@ -1,0 +1,44 @@
+#include "game/data/SystemParameters.h"
+
+#include "engine/core/Text.h"
+#include "engine/core/Time.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+void StyleLevelBonusParameter::SetData(const MasteryBonusMasterData* data) {
+    hp = data ? data->hpBonus : 0;
+    atk = data ? data->atkBonus : 0;
+    def = data ? data->defBonus : 0;
+}
+
+void PlayerRankBonusParameter::SetData(const PlayerRankMasterData* data) {
+    hp = data ? data->hp_bonus : 0;
+    atk = data ? data->atk_bonus : 0;
+    def = data ? data->def_bonus : 0;
+}
+
+void EquipParameter::SetEquipData(const ClientAPI::UserInfo::EquipData& data) {
+    instance_id = data.equipInsId;
+    exp = data.exp;
+    equip_id = data.equipId;
+    level_release_num = uint8_t(data.levelReleaseNum);
+    extra_ability_release_num = uint8_t(data.extraAbilityReleaseNum);
+    locked = data.locked != 0;
+    partyUseStatus = Split(data.partyUseStatus, ',');
+    std::erase(partyUseStatus, "");
+    acquisition_date = data.acquisitionDate;
+    SystemUtility::CalcEquipmentLevel(*this);
+}
+
+void SystemParameters::SetResLoginUtcTime(int64_t time) {
+    res_login_utc_time = time;
+    res_login_app_real_time = Time::UnscaledNow();
+}
+
+int64_t SystemParameters::GetNowTime() const {
+    return res_login_utc_time + int64_t((Time::UnscaledNow() - res_login_app_real_time) * 1000);
+}
+
+}

@@ -1,0 +1,143 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/core/SceneManager.h"
+#include "game/data/SystemParameters.h"
+#include "game/net/api/FieldRecords.h"
+
+namespace solvane {
+
+class BattleController;
+enum class EquipSortType : int;
+enum class SkillType : int;
+enum class StyleSortType : int;
+
+// Where the next field starts; field 0 says nothing.
+struct MapStartParameter {
+    int field_id = 0;
+    int start_index = 0;
+    glm::vec3 position = {0, 0, 0};
+    glm::quat rotation = {0, 0, 0, 0};
+    bool map_warp_2d = false;
+
+    bool Valid() const { return field_id != 0; }
+    void Reset() { *this = {}; }
+};
+
+struct MapChangeParameter {
+    bool map_change = false;
+    glm::vec3 goal_pos = {0, 0, 0};
+
+    void Reset() { *this = {}; }
+};
+
+// The field's contents as the last field-move reply told them.
+struct FieldMoveParameter {
+    std::vector<ClientAPI::EnemyDataAPI> enemyDatas;
+    std::vector<ClientAPI::FieldObjectDataAPI> fieldObjects;
+    std::vector<ClientAPI::IoOnceFieldGenerateIdData> coolDownObjects;
+};
+
+struct GachaMenuSceneParameter {
+    // Where the gacha scene returns to.
+    SceneManager::Scene next_scene = SceneManager::Scene::Home;
+    int gacha_id = 0;
+};
+
+// What the battle's challenges found, for the quest's update.
+struct BattleChallengeParameter {
+    int deadMember = 3;
+    bool coopSkill = false;
+    int totalHp = 0;
+    bool finishSpSkill = false;
+    int finishCharacterId = 0;
+    bool guard = false;
+};
+
+struct MainStoryResultParameter {
+    int playerExp = 0;
+    std::optional<ClientAPI::IoItemResult> reward;
+};
+
+struct DebugParameter {
+    bool player_invincible = false;
+    bool player_stealth = false;
+    bool battle_end = false;
+    bool player_dead = false;
+    bool quest_debug_view = false;
+    bool chara_collider_visualizer = false;
+    bool attack_collider_visualizer = false;
+    float move_speed = 5;
+    bool is_enemy_status_visible = false;
+    Ref<BattleController> player_target_controller;
+    bool open_multiplay = false;
+    bool open_multiplay_dummy = false;
+};
+
+// Values that scenes, menus and battles hand to each other. They stay until somebody writes them again.
+class TempParameters {
+public:
+    MapStartParameter map_start_parameter;
+    MapChangeParameter map_change_parameter;
+    FieldMoveParameter field_move_parameter;
+
+    // Shared by all lists of styles and of equipment.
+    StyleSortType style_sort_type{};
+    std::vector<uint8_t> style_filter;
+    bool style_sort_ascending = true;
+    EquipSortType equip_sort_type{};
+    std::vector<uint8_t> equip_filter;
+    bool equip_sort_ascending = true;
+
+    int player_controller_index = 0;
+    bool is_auto_battle = false;
+    // The next field needs no field-move request of its own.
+    bool is_before_connect_field_move = false;
+    int before_battle_generate_id = 0;
+    int before_battle_pos_id = 0;
+    Ref<SceneObject> before_battle_owner;
+    std::array<int, 3> battle_event_data = {0, 0, 0};
+    std::vector<int> battle_event_enemy_kill_list;
+    std::vector<std::tuple<QuestTypes, int64_t, std::vector<std::pair<int, std::vector<SkillType>>>>>
+        battle_report_list;
+    std::vector<std::pair<QuestTypes, float>> quest_timer_count_list;
+    float current_timer_count = 0;
+    DebugParameter debug_parameter;
+
+    bool is_arena_battle_played = false;
+    bool is_team_conflict = false;
+    bool is_union_conflict = false;
+    std::string arena_ticket_id;
+    bool arena_use_dia = false;
+    std::vector<int> arena_enemy_list;
+    GachaMenuSceneParameter gacha_menu_paramater;
+    bool jump_inventry = false;
+    bool is_trigger_tutorial_battle = true;
+    bool is_adv_keep_bgm = false;
+    std::vector<ClientAPI::LoginBonusData> loginBonusRewardList;
+    Callback<std::string> on_deferred_purchase_event;
+    int quest_id = 0;
+    BattleChallengeParameter battle_challenge_parameter;
+    MainStoryResultParameter main_story_result_parameter;
+    std::vector<int> use_generate_id_list;
+
+    bool home_info_view = false;
+    bool is_view_info = false;
+    bool is_title_scene_finish = false;
+    bool home_content_open = false;
+
+    int selected_multi_coop_quest_group_id = 0;
+    ClientAPI::ResponseCoopQuestList::StyleDetailData multicoop_style_data;
+    // Rooms that the player was cut off from; the newest nine.
+    std::vector<std::string> multi_exclusion_room;
+    bool is_multi_api_error = false;
+    Callback<ClientAPI::BattleTicketInfo> stamina_update_action;
+
+    int freemode_npc_random_seed = 0;
+    int event_marathon_quest_schedule_id = 0;
+    int event_marathon_select_stage_index = 0;
+
+    void SetStaminaResponse(const ClientAPI::BattleTicketInfo& stamina) { stamina_update_action(stamina); }
+};
+
+}

@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace solvane {
+
+enum class EventQuestType { Marathon = 1, UnionStruggle, MulitiCoop, BattleEvent };
+ENUM_NAMES(EventQuestType, Marathon, UnionStruggle, MulitiCoop, BattleEvent)
+
+// One row per scheduled run of an event.
+struct EventQuestScheduleMasterData {
+    int eventQuestScheduleId = 0, eventQuestId = 0;
+    EventQuestType eventQuestType{};
+    int challengeGroupId = 0;
+    std::string openDate, closeDate, publicCloseDate;
+    FIELDS(EventQuestScheduleMasterData, eventQuestScheduleId, eventQuestId, eventQuestType, challengeGroupId,
+           openDate, closeDate, publicCloseDate)
+};
+
+// One row per battle event (marathon).
+struct BattleEventMasterData {
+    int battleEventId = 0, itemId = 0, staminaGroupId = 0;
+    std::string bgAddressable, topBossAddressable, catchphrase;
+    int tipsGroupId = 0;
+    std::string name;
+    FIELDS(BattleEventMasterData, battleEventId, itemId, staminaGroupId, bgAddressable, topBossAddressable,
+           catchphrase, tipsGroupId, name)
+};
+
+// The stages (areas) of a battle event.
+struct BattleEventQuestMasterData {
+    int battleEventId = 0, battleQuestId = 0;
+    std::string name, iconAddressable, bossAddressable;
+    int startConditionQuestId = 0, startConditionEvaluation = 0;
+    std::string explanation;
+    int playerExp = 0, characterExp = 0, eventEnemyPointGroupId = 0, questStartFieldId = 0;
+    int evaluationGroupId = 0, difficulty = 0, combatPower = 0, skipConsumeItemType = 0;
+    int skipConsumeItemId = 0, maxSkip = 0, skipEvaluation = 0, consumeStamina = 0, timeLimit = 0;
+    int bossLimit = 0;
+    FIELDS(BattleEventQuestMasterData, battleEventId, battleQuestId, name, iconAddressable, bossAddressable,
+           startConditionQuestId, startConditionEvaluation, explanation, playerExp, characterExp,
+           eventEnemyPointGroupId, questStartFieldId, evaluationGroupId, difficulty, combatPower,
+           skipConsumeItemType, skipConsumeItemId, maxSkip, skipEvaluation, consumeStamina, timeLimit,
+           bossLimit)
+};
+
+// Points and extra seconds for defeated enemies in a marathon battle.
+struct EventEnemyPointMasterData {
+    int eventEnemyPointGroupId = 0, index = 0, enemyId = 0, point = 0, additionalTime = 0;
+    int enemyType = 0;
+    FIELDS(EventEnemyPointMasterData, eventEnemyPointGroupId, index, enemyId, point, additionalTime,
+           enemyType)
+};
+
+// Extra time at kill counts.
+struct MarathonEventAdditionalTimeMasterData {
+    int marathonEventAreaId = 0, enemyCount = 0, additionalTime = 0;
+    FIELDS(MarathonEventAdditionalTimeMasterData, marathonEventAreaId, enemyCount, additionalTime)
+};
+
+// The evaluation ranks of a stage and what each rank drops.
+struct MarathonEventEvaluationMasterData {
+    int evaluationGroupId = 0, evaluationTypeId = 0, point = 0, evaluationRewardGroupId = 0;
+    int rareDropProbability = 0, rareDropRewardGroupId = 0, dropProbability = 0;
+    int dropRewardGroupId = 0, skipRareDropProbability = 0, skipRareDropRewardGroupId = 0;
+    int skipDropProbability = 0, skipDropRewardGroupId = 0;
+    FIELDS(MarathonEventEvaluationMasterData, evaluationGroupId, evaluationTypeId, point,
+           evaluationRewardGroupId, rareDropProbability, rareDropRewardGroupId, dropProbability,
+           dropRewardGroupId, skipRareDropProbability, skipRareDropRewardGroupId, skipDropProbability,
+           skipDropRewardGroupId)
+};
+
+// Event stamina, held as an item count.
+struct EventStaminaMasterData {
+    int staminaGroupId = 0, staminaItemType = 0, staminaItemId = 0, recoverTime = 0;
+    int recoverNum = 0, consumeStoneNum = 0, stoneRecoverNum = 0, staminaMax = 0;
+    FIELDS(EventStaminaMasterData, staminaGroupId, staminaItemType, staminaItemId, recoverTime, recoverNum,
+           consumeStoneNum, stoneRecoverNum, staminaMax)
+};
+
+// Event bonuses of owned styles and equipment.
+struct EventSpecialEffectMasterData {
+    int eventSpecialEffectId = 0, eventQuestId = 0, type = 0, targetId = 0, effectValue = 0;
+    int effectValue1 = 0, effectValue2 = 0, effectValue3 = 0, effectValue4 = 0, effectValue5 = 0;
+    int statusEffectId = 0;
+    std::string openDate;
+
+    // At a style's awakening, or an equipment's extra-ability level.
+    int GetValue(int inAwaking) const {
+        const int values[] = {effectValue,  effectValue1, effectValue2,
+                              effectValue3, effectValue4, effectValue5};
+        return values[std::clamp(inAwaking, 0, 5)];
+    }
+    FIELDS(EventSpecialEffectMasterData, eventSpecialEffectId, eventQuestId, type, targetId, effectValue,
+           effectValue1, effectValue2, effectValue3, effectValue4, effectValue5, statusEffectId, openDate)
+};
+
+}

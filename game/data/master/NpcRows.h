@@ -1,0 +1,148 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace solvane {
+
+// Which crowd a crowd setting uses.
+struct BackgroundNpcGroupMasterData {
+    int background_npc_id = 0, background_npc_group_id = 0, background_npc_max = 50;
+    FIELDS(BackgroundNpcGroupMasterData, background_npc_id, background_npc_group_id, background_npc_max)
+};
+
+// The models of a crowd group.
+struct BackgroundNpcMasterData {
+    int background_npc_group_id = 0;
+    std::string npc_addressable;
+    FIELDS(BackgroundNpcMasterData, background_npc_group_id, npc_addressable)
+};
+
+// Movement settings per crowd model.
+struct BackgroundNpcCharacterMasterData {
+    std::string npc_addressable;
+    // In hundredths.
+    int walk_speed = 100, run_speed = 300;
+    FIELDS(BackgroundNpcCharacterMasterData, npc_addressable, walk_speed, run_speed)
+};
+
+// The characters that a free NPC group can show, with lottery weights.
+struct FreeNpcGroupMasterData {
+    int free_npc_group_id = 0, weight = 0, character_id = 0;
+    FIELDS(FreeNpcGroupMasterData, free_npc_group_id, weight, character_id)
+};
+
+// The variants of a free NPC character.
+struct FreeNpcMasterData {
+    int character_id = 0, weight = 0, costume_Id = 0, open_mission_id = 0, message_group_id = 0;
+    DateTime open_date, close_date;
+    FIELDS(FreeNpcMasterData, character_id, weight, costume_Id, open_mission_id, message_group_id, open_date,
+           close_date)
+};
+
+// What a free NPC shows and says.
+struct FreeNpcSeamlessGroupMasterData {
+    int character_id = 0, free_npc_message_id = 0, dedicated_costume_id = 0, weight = 0;
+    int open_mission_id = 0;
+    // Whether the message groups are said once (0) or over and over (1).
+    int message_type = 0;
+    std::string idle_motion_addressable, idle_text_key, seamless_field_message_group1_id;
+    std::string seamless_field_message_group2_id, seamless_field_message_group3_id;
+    std::string idle_motion_clip_addressable;
+    int idle_facial_id = 0;
+    DateTime open_date, close_date;
+    FIELDS(FreeNpcSeamlessGroupMasterData, character_id, free_npc_message_id, dedicated_costume_id, weight,
+           open_mission_id, message_type, idle_motion_addressable, idle_text_key,
+           seamless_field_message_group1_id, seamless_field_message_group2_id,
+           seamless_field_message_group3_id, idle_motion_clip_addressable, idle_facial_id, open_date,
+           close_date)
+};
+
+// The lines of a free NPC message group, several rows per group, played in table order.
+struct FreeNpcSeamlessMessageMasterData {
+    std::string seamless_field_message_group_id;
+    int seamless_field_massage_index = 0;
+    std::string addressable_name, cue_name, addressable_motion_name, motion_id;
+    int loop_flag = 0, face_id = 0;
+    FIELDS(FreeNpcSeamlessMessageMasterData, seamless_field_message_group_id, seamless_field_massage_index,
+           addressable_name, cue_name, addressable_motion_name, motion_id, loop_flag, face_id)
+};
+
+// Message groups that replace a free NPC's groups when it is shown as a given style.
+struct FreeNpcSpecifiedStyleMasterData {
+    int free_npc_message_id = 0, style_id = 0;
+    std::string seamless_field_message_group1_id, seamless_field_message_group2_id;
+    std::string seamless_field_message_group3_id;
+    FIELDS(FreeNpcSpecifiedStyleMasterData, free_npc_message_id, style_id, seamless_field_message_group1_id,
+           seamless_field_message_group2_id, seamless_field_message_group3_id)
+};
+
+// The talks a free talk group can start, with lottery weights.
+struct FreeTalkTableMasterData {
+    int free_talk_group_id = 0, weight = 0, talk_id = 0, open_mission_id = 0, chara_id1 = 0;
+    int chara_id2 = 0, chara_id3 = 0;
+    FIELDS(FreeTalkTableMasterData, free_talk_group_id, weight, talk_id, open_mission_id, chara_id1,
+           chara_id2, chara_id3)
+};
+
+// One row per talk.
+struct FreeTalkMasterData {
+    int talk_message_id = 0, character_id1 = 0, costume_id1 = 0;
+    std::string idle_text_key1, idle_motion_clip_addressable1;
+    int idle_facial_id1 = 0, character_id2 = 0, costume_id2 = 0;
+    std::string idle_text_key2, idle_motion_clip_addressable2;
+    int idle_facial_id2 = 0, character_id3 = 0, costume_id3 = 0;
+    std::string idle_text_key3, idle_motion_clip_addressable3;
+    int idle_facial_id3 = 0;
+    std::string talk_message_group_id;
+    FIELDS(FreeTalkMasterData, talk_message_id, character_id1, costume_id1, idle_text_key1,
+           idle_motion_clip_addressable1, idle_facial_id1, character_id2, costume_id2, idle_text_key2,
+           idle_motion_clip_addressable2, idle_facial_id2, character_id3, costume_id3, idle_text_key3,
+           idle_motion_clip_addressable3, idle_facial_id3, talk_message_group_id)
+};
+
+// The message groups that belong to a talk.
+struct FreeTalkMessageGroupMasterData {
+    int talk_message_id = 0;
+    std::string talk_message_group_id;
+    FIELDS(FreeTalkMessageGroupMasterData, talk_message_id, talk_message_group_id)
+};
+
+// The lines of a talk's message groups; within a group the lines play in table order.
+struct FreeTalkMessageMasterData {
+    std::string talk_message_group_id;
+    int talk_message_index = 0;
+    std::string talker_text, choices_text1, choices_message_group_id1, choices_text2;
+    std::string choices_message_group_id2, choices_text3, choices_message_group_id3, motion_id1;
+    int loop_flag1 = 0, face_id1 = 0;
+    std::string addressable_name1, cue_name1, motion_id2;
+    int loop_flag2 = 0, face_id2 = 0;
+    std::string addressable_name2, cue_name2, motion_id3;
+    int loop_flag3 = 0, face_id3 = 0;
+    std::string addressable_name3, cue_name3;
+    FIELDS(FreeTalkMessageMasterData, talk_message_group_id, talk_message_index, talker_text, choices_text1,
+           choices_message_group_id1, choices_text2, choices_message_group_id2, choices_text3,
+           choices_message_group_id3, motion_id1, loop_flag1, face_id1, addressable_name1, cue_name1,
+           motion_id2, loop_flag2, face_id2, addressable_name2, cue_name2, motion_id3, loop_flag3, face_id3,
+           addressable_name3, cue_name3)
+};
+
+// Where free mode starts.
+struct FreeModeStartingMasterData {
+    int field_id = 0, start_index = 0, priority = 0;
+    // 0: always valid; 1: valid from open_date (included) to close_date (excluded); other values: never
+    // valid.
+    int condition = 0;
+    DateTime open_date, close_date;
+    FIELDS(FreeModeStartingMasterData, field_id, start_index, priority, condition, open_date, close_date)
+};
+
+// The effect shown on items placed in free mode.
+struct FreemodeItemEffectMasterData {
+    int field_id = 0;
+    std::string effect_addressable;
+    int priority = 0;
+    DateTime open_date, close_date;
+    FIELDS(FreemodeItemEffectMasterData, field_id, effect_addressable, priority, open_date, close_date)
+};
+
+}

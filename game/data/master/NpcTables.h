@@ -1,0 +1,56 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+
+namespace solvane {
+
+struct BackgroundNpcCharacterMasterData;
+struct BackgroundNpcGroupMasterData;
+struct BackgroundNpcMasterData;
+struct FreeModeStartingMasterData;
+struct FreeNpcGroupMasterData;
+struct FreeNpcMasterData;
+struct FreeNpcSeamlessGroupMasterData;
+struct FreeNpcSeamlessMessageMasterData;
+struct FreeNpcSpecifiedStyleMasterData;
+struct FreeTalkMasterData;
+struct FreeTalkMessageMasterData;
+struct FreeTalkTableMasterData;
+struct FreemodeItemEffectMasterData;
+struct GetFreeNpcSeamlessGroupMasterData;
+
+// Queries on who and what fills the free-mode field; a part of MasterDataAccessor.
+class NpcTables {
+public:
+    MasterRow<BackgroundNpcGroupMasterData> GetBackgroundNpcGroupMaster(int in_background_npc_id) const;
+    MasterRows<BackgroundNpcMasterData> GetBackgroundNpcMaster(int in_group_id) const;
+    MasterRows<FreeNpcGroupMasterData> GetFreeNpcGroupMaster(int in_group_id) const;
+    MasterRows<FreeNpcSeamlessMessageMasterData>
+    GetFreeNpcSeamlessMessageMasterMaster(const std::string& in_group_id) const;
+    MasterRow<FreeNpcSpecifiedStyleMasterData> GetFreeNpcSpecifiedStyleMaster(int in_message_id,
+                                                                              int in_style_id) const;
+    MasterRows<FreeTalkTableMasterData> GetFreeTalkTableMaster(int in_group_id) const;
+    MasterRow<FreeTalkMasterData> GetFreeTalkMasters(int in_talk_id) const;
+    MasterRows<FreeTalkMasterData> GetFreeTalkMasters() const;
+    const std::vector<FreeModeStartingMasterData>& GetFreemodeStartingMaster() const;
+    // A crowd model's own row, or the default one for women, men or anybody.
+    MasterRow<BackgroundNpcCharacterMasterData>
+    GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;
+    // The following five leave out what is not open now.
+    MasterRows<FreeNpcMasterData> GetFreeNpcMaster(int in_character_id, int in_main_quest_id) const;
+    MasterRow<FreeNpcSeamlessGroupMasterData> GetFreeNpcSeamlessGroupMasterData(int in_message_id) const;
+    MasterRows<FreeNpcSeamlessGroupMasterData>
+    GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume_id, int in_main_quest_id) const;
+    // The most urgent one for the field or for every field.
+    MasterRow<FreemodeItemEffectMasterData> GetFreemodeItemEffectMaster(int in_field_id) const;
+    // Where free mode starts now.
+    MasterRow<FreeModeStartingMasterData> GetOpenFreemodeStartingMaster() const;
+    MasterRows<FreeNpcSeamlessGroupMasterData>
+    GetFreeNpcSeamlessGroupMasterDataWithCharaIdSortCostume(int in_character_id) const;
+    std::vector<std::string> GetFreeTalkMessageGroupMaster(int in_talk_id) const;
+    // All lines of the first group, then those of the next.
+    MasterRows<FreeTalkMessageMasterData>
+    GetFreeTalkMessageMasterDatas(const std::vector<std::string>& in_group_ids) const;
+};
+
+}

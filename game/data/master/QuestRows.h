@@ -1,0 +1,138 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace solvane {
+
+enum class QuestEventType { Normal, Search, Tracking, Battle };
+ENUM_NAMES(QuestEventType, Normal, Search, Tracking, Battle)
+
+// One row per story group (chapter); the quest menu lists the groups in table order.
+struct MainStoryGroupMasterData {
+    int mainStoryGroupId = 0;
+    std::string nameId, startDate, endDate;
+    int chapterId = 0;
+    FIELDS(MainStoryGroupMasterData, mainStoryGroupId, nameId, startDate, endDate, chapterId)
+};
+
+// One row per main story quest, in story order.
+struct MainStoryQuestMasterData {
+    int mainStoryQuestId = 0, mainStoryGroupId = 0, mainEpisodeId = 0;
+    std::string episodeName, nameId;
+    int firstRewardId = 0, rewardGroupId = 0, maxStep = 0, questRestrictionId = 0;
+    // The quest whose clear releases this one; 0 marks the first quest of a new game.
+    int startConditionQuestId = 0;
+    std::string explanation;
+    int recommendedPower = 0, questStartFieldId = 0, isLastStory = 0, battleChallengeGropupId = 0;
+    bool isBoss = false;
+    int needLevel = 0, time = 0;
+    FIELDS(MainStoryQuestMasterData, mainStoryQuestId, mainStoryGroupId, mainEpisodeId, episodeName, nameId,
+           firstRewardId, rewardGroupId, maxStep, questRestrictionId, startConditionQuestId, explanation,
+           recommendedPower, questStartFieldId, isLastStory, battleChallengeGropupId, isBoss, needLevel, time)
+};
+
+// One row per step of a quest (main, sub or daily).
+struct QuestStepMasterData {
+    int questId = 0, step = 0, fieldId = 0;
+    QuestEventType eventType{};
+    int questEventId = 0, startId = 0;
+    std::string addressableName, explanation;
+    int returnFieldId = 0, returnStartPointIndex = 0, MarkerPosX = 0, MarkerPosZ = 0;
+    FIELDS(QuestStepMasterData, questId, step, fieldId, eventType, questEventId, startId, addressableName,
+           explanation, returnFieldId, returnStartPointIndex, MarkerPosX, MarkerPosZ)
+};
+
+// The settings of the quest event object placed for a quest step.
+struct QuestEventObjectData {
+    int questId = 0, step = 0, nextFieldId = 0, nextStartIndex = 0;
+    // Kind of the event object: Script 0, Timeline 1, Battle 2, Tutorial 3, GachaTutorial 4, TutorialStart 5,
+    // Seamless 6.
+    int eventType = 0;
+    // Tutorial shown by the event: None 0, MoveTutorial 1, QuestNoticeTutorial 2, HomeTutorial 3.
+    int tutorialType = 0;
+    int eventId = 0, questEventId = 0, questEventIndex = 0;
+    std::string timelineAddressableName;
+    int startFadeOut = 0;
+    int startFadeIn = 0;
+    std::string iconAddresableName, modelAddresableName, textTableName, textKey;
+    FIELDS(QuestEventObjectData, questId, step, nextFieldId, nextStartIndex, eventType, tutorialType, eventId,
+           questEventId, questEventIndex, timelineAddressableName, startFadeOut, startFadeIn,
+           iconAddresableName, modelAddresableName, textTableName, textKey)
+};
+
+// One row per sub quest.
+struct SubQuestMasterData {
+    int subQuestId = 0;
+    std::string nameId;
+    int firstRewardId = 0, rewardGroupId = 0, maxStep = 0, maxOrderCount = 0;
+    int questRestrictionId = 0, limitedQuestIdMin = 0, limitedStepIdMin = 0;
+    int limitedQuestIdMax = 0, limitedStepIdMax = 0;
+    std::string explanation;
+    int recommendedPower = 0;
+    FIELDS(SubQuestMasterData, subQuestId, nameId, firstRewardId, rewardGroupId, maxStep, maxOrderCount,
+           questRestrictionId, limitedQuestIdMin, limitedStepIdMin, limitedQuestIdMax, limitedStepIdMax,
+           explanation, recommendedPower)
+};
+
+// Restriction sets, several rows per set.
+struct QuestRestrictionMasterData {
+    int questRestrictionId = 0, index = 0, restrictionType = 0, characterId = 0;
+    FIELDS(QuestRestrictionMasterData, questRestrictionId, index, restrictionType, characterId)
+};
+
+// The rewards of a first clear, several rows per set.
+struct QuestFirstRewardMasterData {
+    int firstRewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0;
+    FIELDS(QuestFirstRewardMasterData, firstRewardId, index, itemType, itemId, itemNum)
+};
+
+// A reward group lists reward tables with their chances.
+struct QuestRewardGroupMasterData {
+    int rewardGroupId = 0, index = 0, probability = 0, rewardId = 0;
+    FIELDS(QuestRewardGroupMasterData, rewardGroupId, index, probability, rewardId)
+};
+
+// The items of a reward table.
+struct QuestRewardTableMasterData {
+    int rewardId = 0, index = 0, itemType = 0, itemId = 0, itemNum = 0, rare = 0;
+    FIELDS(QuestRewardTableMasterData, rewardId, index, itemType, itemId, itemNum, rare)
+};
+
+// One row per daily quest group (one entry of the daily quest menu).
+struct DailyQuestGroupMasterData {
+    int dailyQuestGroupId = 0;
+    std::string nameId;
+    // 0: every day; 1 to 7: only on that weekday, Monday 1 to Sunday 7.
+    int dayOfWeek = 0;
+    // Clears allowed; a value below 1 means no limit.
+    int maxClearCount = 0;
+    std::string startDate, endDate, explanation;
+    int recommendedPower = 0;
+    std::string bgSpriteName, iconSpriteName;
+    bool showCloseDate = false;
+    int sortOrder = 0, clearLimitRecoverNum = 0;
+    FIELDS(DailyQuestGroupMasterData, dailyQuestGroupId, nameId, dayOfWeek, maxClearCount, startDate, endDate,
+           explanation, recommendedPower, bgSpriteName, iconSpriteName, showCloseDate, sortOrder,
+           clearLimitRecoverNum)
+};
+
+// One row per daily quest (one difficulty of a group).
+struct DailyQuestMasterData {
+    int dailyQuestId = 0, dailyQuestGroupId = 0;
+    std::string nameId;
+    int firstRewardId = 0, rewardGroupId = 0, questRestrictionId = 0, startConditionQuestId = 0;
+    std::string explanation;
+    int recommendedPower = 0, difficultyType = 0, questStartFieldId = 0;
+    FIELDS(DailyQuestMasterData, dailyQuestId, dailyQuestGroupId, nameId, firstRewardId, rewardGroupId,
+           questRestrictionId, startConditionQuestId, explanation, recommendedPower, difficultyType,
+           questStartFieldId)
+};
+
+// Periods in which daily quests pay more.
+struct DailyQuestCampaignMasterData {
+    int campaignId = 0;
+    std::string openDate, closeDate;
+    FIELDS(DailyQuestCampaignMasterData, campaignId, openDate, closeDate)
+};
+
+}

@@ -1,0 +1,186 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace solvane {
+
+enum class SkillType : int {
+    None,
+    SA,
+    Grapple,
+    Trample,
+    Special,
+    Guard,
+    Normal,
+    TeamAttack,
+    Escape,
+    Goad,
+    HPGaugeChange,
+    Anger,
+    CharaChangeIn,
+    CharaChangeOut
+};
+
+// What skills and abilities have in common.
+struct SkillMasterBase {
+    int skillId = 0;
+    std::string name, skillIcon;
+    int scriptId = 0;
+    std::string text;
+    FIELDS(SkillMasterBase, skillId, name, skillIcon, scriptId, text)
+};
+
+struct AbilityMasterData : SkillMasterBase {
+    DERIVED_FIELDS(AbilityMasterData, SkillMasterBase)
+};
+
+// The active skills.
+struct SkillMasterData : SkillMasterBase {
+    int skill_type = 0, damage_type = 0;
+    float cast_time = 0, cool_time = 0;
+    int knock_back = 0, resist_knock_back = 0;
+    float min_distance = 0, max_distance = 0;
+    // 0 for an attack that hits only the first character it reaches.
+    int wide_range = 0;
+    int probability = 0, skill_condition_id = 0;
+    int guard_break_attack_power = 50;
+    int guard_break_knockback_power = 2;
+    DERIVED_FIELDS(SkillMasterData, SkillMasterBase, skill_type, damage_type, cast_time, cool_time,
+                   knock_back, resist_knock_back, min_distance, max_distance, wide_range, probability,
+                   skill_condition_id, guard_break_attack_power, guard_break_knockback_power)
+};
+
+// Which skills and abilities a skill set contains.
+struct SkillSetMasterData {
+    int skillSetId = 0, skillId = 0;
+    // 1 active skill, 2 ability.
+    int skillType = 0;
+    int condType = 0, condValue = 0;
+    FIELDS(SkillSetMasterData, skillSetId, skillId, skillType, condType, condValue)
+};
+
+// The cost of raising a skill from one level to the next.
+struct SkillLevelMasterData {
+    int skill_id = 0, skill_type = 0, level = 0, cond_id = 0;
+    FIELDS(SkillLevelMasterData, skill_id, skill_type, level, cond_id)
+};
+
+// Item costs, one row per item of a cost.
+struct SkillItemMasterData {
+    int cond_id = 0, item_type = 0, item_id = 0, item_num = 0;
+    FIELDS(SkillItemMasterData, cond_id, item_type, item_id, item_num)
+};
+
+// The in-game currency that raising an ability costs.
+struct AbilityLevelCurrencyMasterData {
+    int abilityLevel = 0, currency = 0;
+    FIELDS(AbilityLevelCurrencyMasterData, abilityLevel, currency)
+};
+
+// One row per status effect type.
+struct StatusEffectMasterData {
+    int status_effect_id = 0, fixed_effect = 0;
+    // 1 for a buff.
+    int effect_flag = 0;
+    int directionLevel = 0;
+    FIELDS(StatusEffectMasterData, status_effect_id, fixed_effect, effect_flag, directionLevel)
+};
+
+// The effects of the reference kinds (status effect types ReferenceGain 45 and ReferenceFall 46), whose
+// skill-effect value names one of these rows.
+struct ReferenceEffectMasterData {
+    int id = 0, referenceStatus = 0, referenceEffectId = 0;
+    std::string upEffectIcon, downEffectIcon;
+    FIELDS(ReferenceEffectMasterData, id, referenceStatus, referenceEffectId, upEffectIcon, downEffectIcon)
+};
+
+// How much one use of each skill kind charges the special gauge and the gauge of team attacks, per style
+// type.
+struct CharacterSpecialGaugeMasterData {
+    int id = 0, styleType = 0, valueType = 0, value = 0, value2 = 0;
+    FIELDS(CharacterSpecialGaugeMasterData, id, styleType, valueType, value, value2)
+};
+
+// The buffs that every character of the player's side receives at a combo-chain count.
+struct ChainBuffMasterData {
+    int ssid = 0, chainNum = 0, statusEffectId = 0, effectValue = 0, occurTime = 0;
+    int referenceValue = 0;
+    // 1: the buff is announced on screen.
+    int visible = 0;
+    int directType = 2;
+    FIELDS(ChainBuffMasterData, ssid, chainNum, statusEffectId, effectValue, occurTime, referenceValue,
+           visible, directType)
+};
+
+// Buffs at a combo-chain count that depend on the rarity and style type of each party member.
+struct ChainBoostBuffMasterData {
+    int ssid = 0, chainNum = 0;
+    uint8_t rarity = 0;
+    int styleType = 0, statusEffectId = 0, effectValue = 0, occurTime = 0, referenceValue = 0;
+    // 1: the buff is announced on screen.
+    int visible = 0;
+    int directType = 2;
+    FIELDS(ChainBoostBuffMasterData, ssid, chainNum, rarity, styleType, statusEffectId, effectValue,
+           occurTime, referenceValue, visible, directType)
+};
+
+// The visual effect of a boss's buff by buff level.
+struct BossBuffEffectDirectionMasterData {
+    int level = 0;
+    std::string effectAddressableName;
+    FIELDS(BossBuffEffectDirectionMasterData, level, effectAddressableName)
+};
+
+// The positions of the members of a team in a formation of the automatic team battles.
+struct FormationMasterData {
+    int teamIndex = 0, formationId = 0;
+    float formationPositionX = 0, formationPositionZ = 0;
+    FIELDS(FormationMasterData, teamIndex, formationId, formationPositionX, formationPositionZ)
+};
+
+// One row per formation for the formation list.
+struct FormationGroupMasterData {
+    int formationId = 0;
+    std::string formationIcon, formationText;
+    FIELDS(FormationGroupMasterData, formationId, formationIcon, formationText)
+};
+
+// The buffs a formation gives to the member in a slot.
+struct FormationBuffMasterData {
+    int teamIndex = 0, formationId = 0, statusEffectId = 0, effectValue = 0;
+    FIELDS(FormationBuffMasterData, teamIndex, formationId, statusEffectId, effectValue)
+};
+
+// What a skill or ability does to those it reaches.
+struct SkillEffectMasterDataBase {
+    int id = 0, skillId = 0, statusEffectId = 0, effectValue = 0, minEffectValue = 0, maxEffectValue = 0,
+        target = 0;
+    int probability = 0, condition = 0, condition_value = 0, timing = 0, occurType = 0, minOccurTime = 0,
+        maxOccurTime = 0;
+    int numType = 0, numTypeValue = 0, cancelable = 0, directType = 0;
+    FIELDS(SkillEffectMasterDataBase, id, skillId, statusEffectId, effectValue, minEffectValue,
+           maxEffectValue, target, probability, condition, condition_value, timing, occurType, minOccurTime,
+           maxOccurTime, numType, numTypeValue, cancelable, directType)
+};
+
+struct SkillEffectMasterData : SkillEffectMasterDataBase {
+    int skillScriptId = 0, chargeCount = 0, unLockChargeLv = 0;
+    DERIVED_FIELDS(SkillEffectMasterData, SkillEffectMasterDataBase, skillScriptId, chargeCount,
+                   unLockChargeLv)
+};
+
+// Of the team attack of two style types.
+struct TeamAttackSkillEffectGroupMasterData : SkillEffectMasterData {
+    int styleType = 0, styleType2 = 0;
+    DERIVED_FIELDS(TeamAttackSkillEffectGroupMasterData, SkillEffectMasterData, styleType, styleType2)
+};
+
+// A buff that the party gets in a quest step.
+struct BonusBuffMasterData : SkillEffectMasterDataBase {
+    int characterId = 0, questId = 0, stepId = 0, generateId = 0;
+    std::string key;
+    DERIVED_FIELDS(BonusBuffMasterData, SkillEffectMasterDataBase, characterId, questId, stepId, generateId,
+                   key)
+};
+
+}

@@ -1,0 +1,92 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace solvane {
+
+// One row per team struggle season.
+struct TeamStruggleMasterData {
+    int seasonId = 0, lastSeasonId = 0, battleRewardId = 0, rewardId = 0;
+    std::string startDate, endDate;
+
+    // The season's end in server time.
+    int64_t GetEndDateEpoch() const;
+    FIELDS(TeamStruggleMasterData, seasonId, lastSeasonId, battleRewardId, rewardId, startDate, endDate)
+};
+
+// The grades, one row per grade, listed from the lowest grade up (ascending gradeId and gradePoint).
+struct TeamStruggleGradeMasterData {
+    int gradeId = 0, gradePoint = 0, basePoint = 0;
+    FIELDS(TeamStruggleGradeMasterData, gradeId, gradePoint, basePoint)
+};
+
+// The presentation of a grade.
+struct TeamStruggleGradeResourceMasterData {
+    int gradeId = 0;
+    std::string gradeName, rankName, image_addressable_name;
+    FIELDS(TeamStruggleGradeResourceMasterData, gradeId, gradeName, rankName, image_addressable_name)
+};
+
+// The rewards of a grade.
+struct TeamStruggleRewardMasterData {
+    int rewardId = 0, gradeId = 0, rewardIndex = 0, itemType = 0, itemId = 0, itemNum = 0;
+    FIELDS(TeamStruggleRewardMasterData, rewardId, gradeId, rewardIndex, itemType, itemId, itemNum)
+};
+
+// Motions and faces of characters on the versus and result screens of team and union battles.
+struct TeamStruggleCharaMotionMasterData {
+    int id = 0;
+    std::string motion_name, startMotionName, win_motion_name, lose_motion_name, draw_motion_name;
+    int facialId = 0, startFacialId = 0, winFacialId = 0, loseFacialId = 0, drawFacialId = 0;
+    FIELDS(TeamStruggleCharaMotionMasterData, id, motion_name, startMotionName, win_motion_name,
+           lose_motion_name, draw_motion_name, facialId, startFacialId, winFacialId, loseFacialId,
+           drawFacialId)
+};
+
+// The themes (competing teams) of union events.
+struct UnionStruggleMasterData {
+    int themaId = 0, eventId = 0, themaGroupId = 0, titleId = 0;
+    FIELDS(UnionStruggleMasterData, themaId, eventId, themaGroupId, titleId)
+};
+
+// The periods of the theme groups.
+struct UnionStruggleThemaPeriodMasterData {
+    int eventId = 0, themaGroupId = 0;
+    std::string intervalDate, openDate, closeDate;
+    FIELDS(UnionStruggleThemaPeriodMasterData, eventId, themaGroupId, intervalDate, openDate, closeDate)
+};
+
+// The bonus style of a theme, shown on the situation panel.
+struct UnionStruggleBonusStyleMasterData {
+    int themaId = 0, styleId = 0;
+    FIELDS(UnionStruggleBonusStyleMasterData, themaId, styleId)
+};
+
+// The presentation of a theme.
+struct UnionStruggleThemeResourceMasterData {
+    int themaId = 0;
+    std::string themeName, themeText, smallImageAddressableName, largeImageAddressableName;
+    std::string sDChatacterAddressableName;
+    int unionColorId = 0;
+    FIELDS(UnionStruggleThemeResourceMasterData, themaId, themeName, themeText, smallImageAddressableName,
+           largeImageAddressableName, sDChatacterAddressableName, unionColorId)
+};
+
+// Colour sets of themes.
+struct UnionStruggleColorMasterData {
+    int unionColorId = 0;
+    std::string unionBGAddressableName, unionFlagAddressableName, unionBarGaugeAddressableName;
+    std::string unionRoundGaugeAddressableName, unionNameColorAddressableName;
+    FIELDS(UnionStruggleColorMasterData, unionColorId, unionBGAddressableName, unionFlagAddressableName,
+           unionBarGaugeAddressableName, unionRoundGaugeAddressableName, unionNameColorAddressableName)
+};
+
+// Status effects added to the opponent of a union battle.
+struct UnionStruggleOpponentAdjustmentMasterData {
+    // The opponent's difficulty; 4 for a weakened one.
+    int AdjustmentType = 0;
+    int statusEffectId = 0, effectValue = 0;
+    FIELDS(UnionStruggleOpponentAdjustmentMasterData, AdjustmentType, statusEffectId, effectValue)
+};
+
+}

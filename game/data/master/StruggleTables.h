@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+
+namespace solvane {
+
+struct GetTeamStruggleCharaMotionMasterData;
+struct GetTeamStruggleGradeMasterData;
+struct TeamStruggleCharaMotionMasterData;
+struct TeamStruggleGradeMasterData;
+struct TeamStruggleGradeResourceMasterData;
+struct TeamStruggleMasterData;
+struct TeamStruggleRewardMasterData;
+struct UnionStruggleBonusStyleMasterData;
+struct UnionStruggleColorMasterData;
+struct UnionStruggleMasterData;
+struct UnionStruggleOpponentAdjustmentMasterData;
+struct UnionStruggleThemaPeriodMasterData;
+struct UnionStruggleThemeResourceMasterData;
+
+// Queries on the team struggle and the union struggle; a part of MasterDataAccessor.
+class StruggleTables {
+public:
+    MasterRow<TeamStruggleMasterData> GetTeamStruggleMasterData(int in_key) const;
+    MasterRow<TeamStruggleGradeResourceMasterData> GetTeamStruggleGradeResourceMasterData(int in_key) const;
+    MasterRows<TeamStruggleRewardMasterData> GetTeamStruggleRewardMaster(int in_key) const;
+    MasterRow<UnionStruggleMasterData> GetUnionStruggleMasterData(int in_thmem_id) const;
+    MasterRows<UnionStruggleMasterData> GetUnionStruggleMasterDataByEventId(int in_event_id) const;
+    MasterRows<UnionStruggleMasterData> GetUnionStruggleMasterGroupData(int in_event_id,
+                                                                        int in_thmem_group_id) const;
+    MasterRow<UnionStruggleThemaPeriodMasterData>
+    GetUnionStruggleThemaPeriodMasterData(int in_theme_group_id) const;
+    MasterRows<UnionStruggleThemaPeriodMasterData>
+    GetUnionStruggleThemaPeriodMasterDatas(int in_event_id) const;
+    MasterRow<UnionStruggleBonusStyleMasterData> GetUnionStruggleBonusStyleMasterData(int in_theme_id) const;
+    MasterRow<UnionStruggleThemeResourceMasterData>
+    GetUnionStruggleThemeResourceMasterData(int in_theme_id) const;
+    MasterRow<UnionStruggleColorMasterData> GetUnionStruggleColorMasterData(int in_theme_color_id) const;
+    MasterRows<UnionStruggleOpponentAdjustmentMasterData>
+    GetUnionStruggleOpponentAdjustmentMasterData(int in_type) const;
+    // The season at a server time.
+    MasterRow<TeamStruggleMasterData> GetTeamStruggleMasterDataByDate(int64_t in_unix_time) const;
+    // The highest grade that the season's points reach, by either of its thresholds.
+    MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterData(int in_key) const;
+    MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByBasePoint(int in_key) const;
+    // That grade or the next higher one.
+    MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataByGradeId(int in_key) const;
+    MasterRow<TeamStruggleGradeMasterData> GetTeamStruggleGradeMasterDataLeastGrade() const;
+    std::vector<int> GetTeamStruggleGradeListData() const;
+    // The first row's for a character without motions.
+    MasterRow<TeamStruggleCharaMotionMasterData> GetTeamStruggleCharaMotionMasterData(int in_key) const;
+};
+
+}

@@ -1,0 +1,111 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/net/api/CommonRecords.h"
+
+namespace solvane::ClientAPI {
+
+class ClientAPIManager;
+
+// When an endpoint may be called, and who hears of its errors.
+struct EndpointTraits {
+    // Sends the session token.
+    bool needLogin = true;
+    // Refuses a reply for other master data than is loaded.
+    bool masterGate = true;
+    // Besides, or instead of, the pop-up for errors that no caller asked for.
+    bool errorsToCaller = false;
+    bool errorPopup = true;
+};
+
+// A request to the game server that can be sent, and sent again; what does not depend on its records.
+class Endpoint {
+public:
+    virtual ~Endpoint() = default;
+    Endpoint(const Endpoint&) = delete;
+
+    std::string GetRequestPath() const { return baseUrl + path_; }
+    // A request that is tried again keeps its key, so that the server carries it out once.
+    const std::string& retryKey() const { return _retryKey; }
+    const EndpointTraits& traits() const { return traits_; }
+
+protected:
+    Endpoint(const char* path, EndpointTraits traits);
+    static void FillCommonParam(ApiRequestStructBase& request);
+
+private:
+    friend class ClientAPIManager;
+    virtual ApiRequestStructBase& Request() = 0;
+    virtual std::string GetSendParam() const = 0;
+    // Any thread may read replies.
+    virtual std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const = 0;
+    virtual void Succeed(std::shared_ptr<const ApiResponseStructBase> reply) = 0;
+    virtual void Forget() = 0;
+    // The connection failed; the player has been told.
+    virtual void Failure() {}
+    void InitRequest();
+
+    const std::string path_;
+    const EndpointTraits traits_;
+    std::string baseUrl;
+    std::string _retryKey;
+    std::vector<Callback<const ApiResponseStructBase&>> successCallbacks_;
+    std::vector<Callback<const ErrorResponce&>> errorCalback;
+    bool _toTitle = true;
+    bool _deleteSystemPopup = false;
+};
+using EndpointRef = std::shared_ptr<Endpoint>;
+
+std::string ToRequestJson(const FieldType& type, const void* request);
+void ReadReplyJson(std::string_view json, const FieldType& type, void* reply);
+
+// One endpoint is a pair of records, a path and what a reply does to the game data:
+//
+//     class GetMasterIndexAPI final : public ClientAPIBase<ReqMasterIndex, ResMasterIndex> {
+//     public:
+//         GetMasterIndexAPI() : ClientAPIBase("/system/index", {.needLogin = false, .masterGate = false}) {}
+//     };
+template <class TReq, class TRes> class ClientAPIBase : public Endpoint {
+public:
+    using Reply = TRes;
+
+    // The last reply; none once the endpoint was made ready for the next request.
+    const std::shared_ptr<const TRes>& response() const { return response_; }
+    const TReq& requestParam() const { return _requestParam; }
+
+protected:
+    explicit ClientAPIBase(const char* path, EndpointTraits traits = {}) : Endpoint(path, traits) {
+        SetRequestParam();
+    }
+
+    // A fresh record with the common fields; setters call it first.
+    TReq& SetRequestParam() {
+        _requestParam = {};
+        FillCommonParam(_requestParam);
+        return _requestParam;
+    }
+    // After the common part of every reply, before the callers.
+    virtual void Success(const TRes& reply) {}
+
+    TReq _requestParam;
+
+private:
+    ApiRequestStructBase& Request() override { return _requestParam; }
+    std::string GetSendParam() const override {
+        return ToRequestJson(FieldTypeOf<TReq>::type, &_requestParam);
+    }
+    std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const override {
+        auto reply = std::make_shared<TRes>();
+        ReadReplyJson(json, FieldTypeOf<TRes>::type, reply.get());
+        return reply;
+    }
+    void Succeed(std::shared_ptr<const ApiResponseStructBase> reply) override {
+        response_ = std::static_pointer_cast<const TRes>(reply);
+        Success(*response_);
+    }
+    void Forget() override { response_ = nullptr; }
+
+    std::shared_ptr<const TRes> response_;
+};
+
+}

@@ -1,0 +1,74 @@
+#include "game/net/api/SystemAPI.h"
+
+#include "engine/core/Values.h"
+#include "engine/device/Phone.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/ReviewInfoManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/APIUtility.h"
+#include "game/platform/GameDefine.h"
+#include "game/shop/CommandLineArgs.h"
+
+namespace solvane::ClientAPI {
+
+static SystemParameters& SystemData() { return *GameDataAccessor::instance()->system; }
+
+CheckAccessServerAPI::CheckAccessServerAPI() : ClientAPIBase("/system/state", beforeLogin) {
+    _requestParam.romSignature = ApiSettings::Get().romSignature;
+}
+
+void CheckAccessServerAPI::Success(const ResAccessServer& reply) {
+    if (!reply.info) return;
+    ReviewInfoManager::instance().server_api = reply.info->apiHost;
+    ReviewInfoManager::instance().server_resource = reply.info->staticHost;
+}
+
+CreateAccountAPI::CreateAccountAPI() : ClientAPIBase("/account/create", beforeLogin) {
+    _requestParam.deviceId = APIUtility::NewNonce();
+    _requestParam.osVersion = Phone::About().os;
+    _requestParam.model = Phone::About().model;
+}
+
+void CreateAccountAPI::Success(const ResCreateAccount& reply) {
+    SystemParameters& system = SystemData();
+    system.web = {.device_token = reply.deviceToken, .session_token = reply.sessionToken};
+    system.user.user_id = reply.userId;
+    system.user.player_id = reply.playerId;
+    system.user.friend_code = reply.friendCode;
+}
+
+GenerateSessionAPI::GenerateSessionAPI() : ClientAPIBase("/account/session", beforeLogin) {
+    _requestParam.osVersion = Phone::About().os;
+    _requestParam.model = Phone::About().model;
+    _requestParam.deviceToken = SystemData().web.device_token;
+}
+
+void GenerateSessionAPI::Success(const ResGenerateSession& reply) {
+    SystemParameters& system = SystemData();
+    system.web.session_token = reply.sessionToken;
+    system.user.user_id = reply.userId;
+    system.user.player_id = reply.playerId;
+    system.user.init_type = reply.initType;
+}
+
+void TutorialAPI::Success(const ResponceTutorialEndData&) {
+    SystemParameters& system = SystemData();
+    for (int id : requestParam().finishIdList) {
+        if (!GameDataAccessor::instance()->IsEndTutorial(id)) system.tutorial.push_back(id);
+        if (id != GameDefine::TUTORIAL_END || !SaveDataManager::instance()) continue;
+        system.tutorial_data.is_tutorial_end = true;
+        SaveDataManager::instance()->Save();
+    }
+}
+
+DMMInitilizeAPI::DMMInitilizeAPI() : ClientAPIBase("/dmm/initialize", {.masterGate = false}) {
+    CommandLineArgs launcher = CommandLineArgs::Load();
+    StoreText(FieldTypeOf<int>::type, &_requestParam.dmmViewerId, launcher.ViewerId);
+    _requestParam.dmmOnetimeToken = launcher.OneTimeToken;
+}
+
+void DMMInitilizeAPI::Success(const ResponseDMMInitilizeData& reply) {
+    SystemData().web.device_token = reply.deviceToken;
+}
+
+}

@@ -1,0 +1,22 @@
+#include "game/platform/PlatformManager.h"
+
+namespace solvane {
+
+Task<> PlatformBase::Initialize() { co_await LoadAssetKeyGuideSprite("atlas/KeyGuideSpriteAsset"); }
+
+Task<> PlatformBase::LoadAssetKeyGuideSprite(std::string address) {
+    try {
+        _icon_key_guide = co_await LoadAsset<SpriteAtlas>(address).Loaded();
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        log::Warning("no key-guide pictures: {}", error.what());
+    }
+}
+
+Task<> PlatformManager::Initialize() {
+    _platform = Make<PlatformBase>();
+    co_await _platform->Initialize();
+}
+
+}

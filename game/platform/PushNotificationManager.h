@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+enum class NotificationTopicType { System };
+
+// Registers the device for push messages and chooses the topics that reach it.
+class PushNotificationManager final : public SingletonBehaviour<PushNotificationManager> {
+public:
+    // The notification permission has been settled, whatever the answer.
+    bool is_permission_check = false;
+
+    // A failure is logged: the game starts without messages.
+    Task<> Initilize();
+    Task<> SetTopic(std::string topic);
+    Task<> RemoveTopic(std::string topic);
+    Task<> SetTopic(std::string language, NotificationTopicType type);
+    Task<> RemoveTopic(std::string language, NotificationTopicType type);
+
+private:
+    Task<> Register();
+};
+
+}

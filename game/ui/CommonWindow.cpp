@@ -1,0 +1,77 @@
+#include "game/ui/CommonWindow.h"
+
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+
+namespace solvane {
+
+CommonWindowInitData::CommonWindowInitData() {
+    _button1Parameter._tableName = _button2Parameter._tableName = "Menu";
+    _button1Parameter._key = "CANCEL";
+    _button1Parameter._cueName = _backButtonParameter._cueName = "se_sys_menu_close";
+    _button2Parameter._key = "OK";
+    _button3Parameter._enable = false;
+    // The background covers the screen whatever its window looks like.
+    _backButtonParameter._size = {0, 0};
+}
+
+void CommonWindow::OnCreate() {
+    const Ref<CustomButton> buttons[] = {_button1, _button2, _button3};
+    for (int i = 0; i < 3; ++i)
+        if (buttons[i]) buttons[i]->AddClickEvent({this, [this, i] { Press(i); }});
+    if (_backgroundButton)
+        _backgroundButton->AddClickEvent({this, [this] {
+                                              if (_initData._backgroundButtonEventEnabled) Close();
+                                          }});
+}
+
+void CommonWindow::Initialize(const CommonWindowInitData& data) {
+    _initData = data;
+    _titleLabel->text = TextOrEntry(data._titleText, data._titleTableName, data._titleKey);
+    if (_bodyLabel) _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
+    InitializeButton(_button1, data._button1Parameter);
+    InitializeButton(_button2, data._button2Parameter);
+    InitializeButton(_button3, data._button3Parameter);
+    InitializeButton(_backgroundButton, data._backButtonParameter);
+}
+
+void CommonWindow::Open() {
+    _selectButton = 0;
+    WindowBase::Open();
+}
+
+void CommonWindow::Press(int button) {
+    _selectButton = button;
+    Close();
+}
+
+void CommonWindow::OnBackKey() {
+    SoundManager::instance()->PlayStreamCRI(_initData._backButtonParameter._cueName,
+                                            _initData._backButtonParameter._cueSheetAddress, false);
+    Close();
+}
+
+void CommonWindow::FinishOpen() {
+    if (_initData._isSetAndroidBackKeyEvent && !IsClosing())
+        AndroidBackKeyManager::instance()->AddEvent({this, &CommonWindow::OnBackKey});
+    WindowBase::FinishOpen();
+}
+
+void CommonWindow::Close() {
+    if (!IsActive() || IsClosing()) return;
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &CommonWindow::OnBackKey});
+    OffController();
+    WindowBase::Close();
+}
+
+void CommonWindow::FinishClose() {
+    if (_initData._override_sorting_order) UIManager::instance()->ResetPopupCanvasSortingOrder();
+    object().SetActive(false);
+    WindowBase::FinishClose();
+    // Last, and with a copy: the answer may open this pop-up again.
+    Callback<int> answer = std::exchange(_initData._selectButtonEvent, {});
+    answer(_selectButton);
+}
+
+}

@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+enum class KeyGuideType : int;
+
+// The contents of the standard pop-up: "CANCEL" and "OK", unless told otherwise.
+struct CommonWindowInitData : WindowInitDataBase {
+    CommonWindowInitData();
+
+    std::string _titleTableName, _titleKey, _titleText;
+    std::string _bodyTableName, _bodyKey, _bodyText;
+    WindowButtonParameter _button1Parameter, _button2Parameter, _button3Parameter, _backButtonParameter;
+    // The middle of the body's area, or the middle of its lines.
+    static constexpr int Center = 514, MiddleLine = 4098;
+    int _bodyTextAlignment = Center;
+    // Called with the number of the pressed button, from 0, when the pop-up has closed.
+    Callback<int> _selectButtonEvent;
+    bool _backgroundButtonEventEnabled = true;
+    bool _isSetAndroidBackKeyEvent = true;
+    KeyGuideType _key_guide_type{};
+    int _controller_priority = 0;
+    // Above everything else.
+    bool _override_sorting_order = false;
+};
+
+// The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
+// first.
+class CommonWindow : public WindowBase<CommonWindowInitData> {
+public:
+    enum class WindowType : uint8_t { Small, Middle, Large };
+
+    Ref<CustomButton> _backgroundButton;
+    Ref<Label> _titleLabel, _bodyLabel;
+    Ref<CustomButton> _button1, _button2, _button3;
+
+    void Initialize(const CommonWindowInitData& data) override;
+    void Open() override;
+    void Close() override;
+    Ref<CustomButton> GetButton1() const { return _button1; }
+    Ref<CustomButton> GetButton2() const { return _button2; }
+    Ref<CustomButton> GetButton3() const { return _button3; }
+
+protected:
+    void OnCreate() override;
+    void FinishOpen() override;
+    void FinishClose() override;
+
+private:
+    void Press(int button);
+    void OnBackKey();
+
+    CommonWindowInitData _initData;
+    int _selectButton = 0;
+};
+
+}

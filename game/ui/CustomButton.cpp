@@ -1,0 +1,132 @@
+#include "game/ui/CustomButton.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Time.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+namespace {
+
+struct ButtonGate {
+    Ref<CustomButton> _currentButton;
+    // No button answers in the frame of a click.
+    int64_t clickFrame = -1;
+    bool _inputEnable = true;
+    bool IsClickable() const { return clickFrame != Time::Frame(); }
+};
+Global<ButtonGate> buttonGate;
+
+}
+
+bool CustomButton::InputEnabled() { return buttonGate->_inputEnable; }
+void CustomButton::SetInputEnable(bool enabled) { buttonGate->_inputEnable = enabled; }
+
+void CustomButton::RemoveAllEvent() {
+    for (Event<>* event :
+         {&clicked, &_onDownEvent, &_onUpEvent, &_onLongTapEvent, &_onSelectEvent, &_onDeselectEvent})
+        event->Clear();
+}
+
+void CustomButton::OnPointerDown(const PointerEvent& event) {
+    if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable() ||
+        buttonGate->_currentButton)
+        return;
+    buttonGate->_currentButton = this;
+    _click = false;
+    if (auto* player = Animations()) player->Play("press");
+    Button::OnPointerDown(event);
+    _longTapTimer = 0;
+    _longTapped = false;
+    _onDownEvent.Raise();
+}
+
+void CustomButton::OnPointerUp(const PointerEvent& event) {
+    if (buttonGate->_currentButton != this) return;
+    // Whatever has become of the button under the finger, the next one may be pressed.
+    buttonGate->_currentButton = nullptr;
+    _longTapTimer = -1;
+    Button::OnPointerUp(event);
+    if (auto* player = Animations()) player->Play("release");
+    if (!IsActiveAndInteractable()) return;
+    _click = true;
+    _onUpEvent.Raise();
+}
+
+void CustomButton::OnPointerExit(const PointerEvent& event) {
+    Button::OnPointerExit(event);
+    if (buttonGate->_currentButton != this) return;
+    OnPointerUp(event);
+    _click = false;
+}
+
+void CustomButton::OnPointerClick(const PointerEvent&) {
+    if (!std::exchange(_click, false) || _longTapped) return;
+    if (InputEnabled() && buttonGate->IsClickable() && IsActiveAndInteractable()) Fire();
+}
+
+void CustomButton::ClickEventController() {
+    if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable()) return;
+    if (auto* player = Animations()) player->Play("press", {this, [player] { player->Play("release"); }});
+    Fire();
+}
+
+void CustomButton::Fire() {
+    buttonGate->clickFrame = Time::Frame();
+    std::string cue = cueName, sheet = acbAssetAddress;
+    clicked.Raise();
+    if (auto sound = SoundManager::instance(); sound && !cue.empty() && !sheet.empty())
+        sound->PlayCRI(cue, sheet, false);
+}
+
+void CustomButton::OnFrame() {
+    Button::OnFrame();
+    if (!_enabledLongTap || _longTapTimer < 0 || _longTapped) return;
+    _longTapTimer += Time::Delta();
+    if (_longTapTimer < _longTapTime) return;
+    _longTapped = true;
+    _onLongTapEvent.Raise();
+}
+
+void CustomButton::OnDisable() {
+    Button::OnDisable();
+    if (buttonGate->_currentButton == this) buttonGate->_currentButton = nullptr;
+    _click = false;
+    _longTapTimer = -1;
+}
+
+void CustomButton::OnSelect() {
+    Button::OnSelect();
+    _onSelectEvent.Raise();
+}
+
+void CustomButton::OnDeselect() {
+    Button::OnDeselect();
+    _onDeselectEvent.Raise();
+}
+
+void CustomButton::ShowState(State state, bool atOnce) {
+    Button::ShowState(state, atOnce);
+    for (auto& graphic : _subGraphics)
+        if (graphic) graphic->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
+}
+
+void CustomButton::ShowCursor(bool shown) {
+    if (_cursorParent) _cursorParent->SetActive(shown);
+}
+
+UISimpleAnimationPlayer* CustomButton::Animations() {
+    if (!_buttonAnimation || !UIManager::instance()) return nullptr;
+    if (auto player = object().Get<UISimpleAnimationPlayer>()) return player.Get();
+    SheetRef clip = UIManager::instance()->commonButtonAnim();
+    if (!object().Get<StateAnimation>()) object().Add<StateAnimation>();
+    object().Need<StateAnimation>().AddState("press", clip).AddState("release", clip, -1);
+    return &object().Add<UISimpleAnimationPlayer>();
+}
+
+void CustomButton::SetButtonReleaseAnimationLastFrame() {
+    if (auto* player = Animations()) player->SetLastFrame("release");
+}
+
+}

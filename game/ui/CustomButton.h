@@ -1,0 +1,79 @@
+#pragma once
+
+#include "engine/ui/Controls.h"
+
+namespace solvane {
+
+class UISimpleAnimationPlayer;
+
+// The game's button. Only one is held at a time, and a click closes them all until the next frame, so that a
+// tap never does two things.
+class CustomButton : public Button {
+public:
+    static constexpr float BUTTON_LONG_TAP_TIME = 1;
+
+    // The switch that turns all buttons off while a screen changes.
+    static bool InputEnabled();
+    static void SetInputEnable(bool enabled);
+
+    // Tinted with the button.
+    std::vector<Ref<Graphic>> _subGraphics;
+    bool _buttonAnimation = true;
+    float _longTapTime = BUTTON_LONG_TAP_TIME;
+    // What a click sounds like; silent without both.
+    std::string acbAssetAddress;
+    std::string cueName;
+    // Shown while the gamepad or keyboard is on the button.
+    Ref<SceneObject> _cursorParent;
+
+    void AddClickEvent(Callback<> listener) { clicked.Add(std::move(listener)); }
+    void RemoveClickEvent(const Callback<>& listener) { clicked.Remove(listener); }
+    void AddDownEvent(Callback<> listener) { _onDownEvent.Add(std::move(listener)); }
+    void RemoveDownEvent(const Callback<>& listener) { _onDownEvent.Remove(listener); }
+    void AddUpEvent(Callback<> listener) { _onUpEvent.Add(std::move(listener)); }
+    void RemoveUpEvent(const Callback<>& listener) { _onUpEvent.Remove(listener); }
+    // Heard only when the long tap is enabled; a press that long is no click.
+    void AddLongTapEvent(Callback<> listener) { _onLongTapEvent.Add(std::move(listener)); }
+    void RemoveLongTapEvent(const Callback<>& listener) { _onLongTapEvent.Remove(listener); }
+    void AddSelectEvent(Callback<> listener) { _onSelectEvent.Add(std::move(listener)); }
+    void RemoveSelectEvent(const Callback<>& listener) { _onSelectEvent.Remove(listener); }
+    void AddDeselectEvent(Callback<> listener) { _onDeselectEvent.Add(std::move(listener)); }
+    void RemoveDeselectEvent(const Callback<>& listener) { _onDeselectEvent.Remove(listener); }
+    void RemoveAllEvent();
+    void SetLongTapEnabled(bool enabled) { _enabledLongTap = enabled; }
+
+    // A click that comes from the gamepad or keyboard.
+    void ClickEventController();
+    void SelectController() { ClickEventController(); }
+    void CursorEnable() { ShowCursor(true); }
+    void OffCursor() { ShowCursor(false); }
+    void SetButtonReleaseAnimationLastFrame();
+    bool IsActiveAndInteractable() const { return IsActive() && IsUsable(); }
+
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+    void OnPointerExit(const PointerEvent& event) override;
+    void OnPointerClick(const PointerEvent& event) override;
+    void OnSelect() override;
+    void OnDeselect() override;
+    void OnSubmit() override { ClickEventController(); }
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override;
+    void ShowState(State state, bool atOnce) override;
+
+private:
+    void Fire();
+    void ShowCursor(bool shown);
+    UISimpleAnimationPlayer* Animations();
+
+    Event<> _onDownEvent, _onUpEvent, _onLongTapEvent, _onSelectEvent, _onDeselectEvent;
+    bool _enabledLongTap = false;
+    // Below 0 while nothing is held.
+    float _longTapTimer = -1;
+    bool _longTapped = false;
+    bool _click = false;
+};
+
+}

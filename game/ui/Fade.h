@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace solvane {
+
+// Covers the whole screen with a colour, and uncovers it.
+class Fade final : public Behaviour {
+public:
+    enum class State { Idle, FadeIn, FadeOut, Fade };
+
+    Ref<Graphic> _fade;
+
+    // A second request of the same kind while one runs is ignored with its callback. One of the other kind
+    // takes over, and the interrupted fade's callback runs at once.
+    void FadeOut(float seconds, Callback<> callback) { FadeOut({0, 0, 0, 1}, seconds, std::move(callback)); }
+    void FadeOut(Color color, float seconds, Callback<> callback) {
+        Start(State::FadeOut, color, seconds, std::move(callback));
+    }
+    void FadeIn(float seconds, Callback<> callback) { FadeIn({0, 0, 0, 1}, seconds, std::move(callback)); }
+    void FadeIn(Color color, float seconds, Callback<> callback) {
+        Start(State::FadeIn, color, seconds, std::move(callback));
+    }
+    void SetFadeColor(Color color);
+    State GetFadeState() const { return _state; }
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    void Start(State state, Color color, float seconds, Callback<> callback);
+    void SetValue(float value);
+
+    State _state = State::Idle;
+    Callback<> _callback;
+    Color color_ = {0, 0, 0, 1};
+    float _fadeValue = 0;
+    float seconds_ = 0;
+    double end_ = 0;
+};
+
+}

@@ -1,0 +1,125 @@
+#include "game/ui/SystemUI.h"
+
+#include "engine/core/Guarded.h"
+
+namespace solvane {
+namespace {
+
+const std::map<CommonWindow::WindowType, std::string> COMMON_POPUP_PATHS = {
+    {CommonWindow::WindowType::Small, "UI/CommonPopup_Small"},
+    {CommonWindow::WindowType::Middle, "UI/CommonPopup"},
+    {CommonWindow::WindowType::Large, "UI/CommonPopup_Large"}};
+
+}
+
+Task<> SystemUI::Initialize() {
+    _popupCanvasSortingOrder = _popupCanvas->sortingOrder;
+    co_await LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+}
+
+Task<> SystemUI::LoadSpriteAtlas(SpriteAtlasNameEnum tag) {
+    log::Info("LoadSpriteAtlas {0}", EnumName(tag));
+    SpriteAtlasLoadData& data = _spriteAtlasLoadDataList[tag];
+    ++data._loadCount;
+    if (!data._handle.IsValid() || data._handle.Status() == LoadStatus::Failed)
+        data._handle = LoadAsset<SpriteAtlas>("atlas/" + EnumName(tag));
+    co_await data._handle.Loaded();
+}
+
+void SystemUI::UnLoadSpriteAtlas(SpriteAtlasNameEnum tag) {
+    auto found = _spriteAtlasLoadDataList.find(tag);
+    if (found != _spriteAtlasLoadDataList.end() && --found->second._loadCount <= 0)
+        _spriteAtlasLoadDataList.erase(found);
+}
+
+std::shared_ptr<const SpriteAtlas> SystemUI::GetSpriteAtlas(SpriteAtlasNameEnum tag) const {
+    auto found = _spriteAtlasLoadDataList.find(tag);
+    bool there =
+        found != _spriteAtlasLoadDataList.end() && found->second._handle.Status() == LoadStatus::Succeeded;
+    return there ? found->second._handle.Result() : nullptr;
+}
+
+void SystemUI::OpenPopup(CommonWindowInitData data, CommonWindow::WindowType type) {
+    CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
+    popup.waiting.push_back(std::move(data));
+    if (!popup.serving) ServePopups(type).Forget();
+}
+
+Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
+    CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
+    popup.serving = true;
+    while (!popup.waiting.empty()) {
+        CommonWindowInitData data = std::move(popup.waiting.front());
+        popup.waiting.pop_front();
+        try {
+            co_await ShowPopup(type, std::move(data));
+        } catch (const Cancelled&) {
+            throw;
+        } catch (const std::exception&) {
+            LogThrown("SystemUI");
+        }
+    }
+    popup.serving = false;
+}
+
+Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData data) {
+    CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
+    if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
+        popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
+    auto made = co_await popup._commonPopupHandle.Loaded();
+    if (!popup._commonPopup)
+        popup._commonPopup = &made->Instantiate(_popupCanvas->object()).Need<CommonWindow>();
+    if (data._override_sorting_order) _popupCanvas->sortingOrder = _overridePopupCanvasSortingOrder;
+    Ref<CommonWindow> window = popup._commonPopup;
+    window->Initialize(data);
+    data = {};
+    window->Open();
+    co_await Until([window] { return !window || !window->object().ActiveSelf(); });
+}
+
+void SystemUI::DeleteAllPopup() {
+    for (auto& [type, popup] : _commonPopupLoadDatas)
+        popup.waiting.clear();
+    for (const Ref<Canvas>& canvas : {_popupCanvas, _windowCanvas})
+        while (!canvas->object().Children().empty())
+            SceneObject::RemoveNow(canvas->object().Children().back().Get());
+    ResetPopupCanvasSortingOrder();
+    CustomButton::SetInputEnable(true);
+}
+
+void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::move(data)).Forget(); }
+
+Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
+    auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
+    if (!_tipsWindow) _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
+    _tipsWindow->Initialize(data);
+}
+
+void SystemUI::CloseTipsWindow() {
+    if (_tipsWindow) _tipsWindow->Close();
+}
+
+void SystemUI::OpenKeyGuide(KeyGuideType type) {
+    keyGuide_ = type;
+    _keyGuideCanvas->object().SetActive(int(type) != 0);
+}
+
+void SystemUI::CloseKeyGuide() { OpenKeyGuide({}); }
+
+void SystemUI::DisplayLoadScreen(bool disp, Callback<> callBack, bool ignoreNotice,
+                                 bool alreadyDispWipeSkip) {
+    _loadUICtrl->Display(disp, std::move(callBack), alreadyDispWipeSkip);
+}
+
+void SystemUI::DisplayDownLoadUI(bool disp) {
+    _backDownloadUICtrl->ResetProgressGauge();
+    _backDownloadUICtrl->DispDownload(disp);
+}
+
+void SystemUI::ConnectUIDisp(bool disp, ConnectType type, bool isError) {
+    if (isError) _connectList.clear();
+    disp ? void(_connectList.insert(type)) : void(_connectList.erase(type));
+    ConnectUIDisp(!_connectList.empty());
+}
+
+}

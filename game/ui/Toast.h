@@ -1,0 +1,89 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "game/core/SingletonBehaviour.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+enum class ToastType { Normal };
+
+enum class TextAnchor {
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight
+};
+
+struct ToastBaseData {
+    virtual ~ToastBaseData() = default;
+
+    float _showTime = 1;
+    TextAnchor _position = TextAnchor::MiddleCenter;
+    // A toast whose key waits or shows already is dropped.
+    std::string _key;
+    Callback<> _onEndcallback;
+};
+
+struct ToastData : ToastBaseData {
+    ToastData() = default;
+    ToastData(std::string text, std::string key) : _text(std::move(text)) { _key = std::move(key); }
+    std::string _text;
+};
+using ToastDataRef = std::shared_ptr<const ToastBaseData>;
+
+// A short message that comes, stays and goes by itself.
+class ToastBase : public Behaviour {
+public:
+    Ref<LayoutGroup> _verticalLayoutGroup;
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+
+    virtual void Show(ToastType type, ToastDataRef data, Callback<ToastType> callback);
+    // At once.
+    void Hide();
+    bool IsBusy() const { return _data != nullptr; }
+
+private:
+    Task<> RunSequence(int number);
+    Task<> Play(std::string state);
+
+    ToastType _type = ToastType::Normal;
+    ToastDataRef _data;
+    Callback<ToastType> _callback;
+    int _showSequence = 0;
+};
+
+class Toast final : public ToastBase {
+public:
+    Ref<Label> _label;
+    void Show(ToastType type, ToastDataRef data, Callback<ToastType> callback) override;
+};
+
+// Shows toasts, those of one type one after the other.
+class ToastManager final : public SingletonBehaviour<ToastManager> {
+public:
+    void Show(ToastType type, ToastDataRef data);
+    void ShowNotSupportedAlphaVersion();
+
+private:
+    struct ToastObjectData {
+        AssetHandle<Template> _handle;
+        Ref<ToastBase> _toast;
+    };
+    Task<> LoadToast(ToastType type);
+    void Next(ToastType type);
+    void OnEndShow(ToastType type);
+
+    std::map<ToastType, ToastObjectData> _toastObjectList;
+    // The first of each is on screen.
+    std::map<ToastType, std::deque<ToastDataRef>> _toastDataList;
+};
+
+}

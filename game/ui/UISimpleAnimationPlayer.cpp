@@ -1,0 +1,120 @@
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+#include "engine/core/Random.h"
+
+namespace solvane {
+
+StateAnimation* UISimpleAnimationPlayer::Animation() const { return object().Get<StateAnimation>().Get(); }
+
+bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callback<> callback,
+                                      bool callbackOnDisable) {
+    if (!state) {
+        log::Warning("no state name {}", name);
+        return false;
+    }
+    if (state->speed < 0) state->normalizedTime = 1;
+    // The way out on the reversed way in turns back from where that has got to.
+    bool turnsBack = _currentState && _currentState->name != name && _currentState->clip == state->clip &&
+                     (_currentState->speed >= 0) != (state->speed >= 0);
+    if (turnsBack) state->normalizedTime = _currentState->normalizedTime;
+    if (callbackOnDisable) _callback = callback;
+    watched_ = state;
+    watchedCallback_ = std::move(callback);
+    backwards_ = state->speed < 0;
+    _playWatcher = ++plays_;
+    Watch();
+    return true;
+}
+
+void UISimpleAnimationPlayer::Play(std::string_view inStateName, Callback<> inCallback,
+                                   bool callbackOnDisable) {
+    if (_isPause) return log::Warning("Failed to play : AnimPlayer is pause");
+    State* state = Animation()->Find(inStateName);
+    if (!Prepare(state, inStateName, std::move(inCallback), callbackOnDisable)) return;
+    if (_currentState && _currentState->name == inStateName) state->normalizedTime = state->speed < 0 ? 1 : 0;
+    // One that has run to its end before starts anew.
+    if (state->speed >= 0 && state->normalizedTime >= 1) state->normalizedTime = 0;
+    _currentState = state;
+    Animation()->Play(inStateName);
+}
+
+void UISimpleAnimationPlayer::PlayRandom(std::string_view inStateName, Callback<> inCallback,
+                                         bool callbackOnDisable) {
+    if (_isPause) return log::Warning("Failed to play : AnimPlayer is pause");
+    State* state = Animation()->Find(inStateName);
+    if (!Prepare(state, inStateName, std::move(inCallback), callbackOnDisable)) return;
+    state->normalizedTime = Random::Range(0.0f, 1.0f);
+    _currentState = state;
+    Animation()->Play(inStateName);
+}
+
+void UISimpleAnimationPlayer::Watch() {
+    if (!watched_) return;
+    if (watched_->clip->wrap == Wrap::Loop || watched_->clip->wrap == Wrap::PingPong) {
+        _playWatcher = 0;
+        watched_ = nullptr;
+    }
+}
+
+void UISimpleAnimationPlayer::OnFrame() {
+    if (!_playWatcher || !watched_) return;
+    if (backwards_ ? watched_->normalizedTime > 0 : watched_->normalizedTime < 1) return;
+    if (backwards_) watched_->normalizedTime = 0;
+    Animation()->Stop(watched_->name);
+    Callback<> callback = std::exchange(watchedCallback_, {});
+    _currentState = watched_ = nullptr;
+    _playWatcher = 0;
+    _callback = {};
+    callback();
+}
+
+void UISimpleAnimationPlayer::Stop(std::string_view inStateName) {
+    if (inStateName.empty()) {
+        Animation()->StopAll();
+    } else {
+        if (!_currentState || _currentState->name != inStateName) return;
+        Animation()->Stop(inStateName);
+    }
+    watched_ = nullptr;
+    watchedCallback_ = {};
+    _playWatcher = 0;
+    _isPause = false;
+}
+
+void UISimpleAnimationPlayer::SetLastFrame(std::string_view inStateName) {
+    if (!Animation()) return;
+    Stop();
+    _currentState = nullptr;
+    State* state = Animation()->Find(inStateName);
+    if (!state) return log::Warning("no state name {}", inStateName);
+    state->normalizedTime = state->speed > 0 ? 1 : 0;
+    Animation()->Play(inStateName);
+    Animation()->Sample();
+}
+
+bool UISimpleAnimationPlayer::isPlaying(std::string_view inStateName) const {
+    return Animation()->IsPlaying(inStateName);
+}
+
+void UISimpleAnimationPlayer::Pause() {
+    if (std::exchange(_isPause, true) || !_currentState) return;
+    _pauseSpeed = std::exchange(_currentState->speed, 0.0f);
+}
+
+void UISimpleAnimationPlayer::UnPause() {
+    if (std::exchange(_isPause, false) && _currentState) _currentState->speed = _pauseSpeed;
+}
+
+void UISimpleAnimationPlayer::SetSpeedCurrentState(float inSpeed) {
+    if (_currentState) _currentState->speed = inSpeed;
+}
+
+void UISimpleAnimationPlayer::OnDisable() {
+    // The object's frames end with it; the play counts as running until the next one or a stop.
+    watched_ = nullptr;
+    Callback<> callback = std::exchange(_callback, {});
+    if (callback) _playWatcher = 0;
+    callback();
+}
+
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/ui/StateAnimation.h"
+
+namespace solvane {
+
+// Plays the named animations of a widget ("In", "Out", "Loop" …) and tells when one has run to its end.
+class UISimpleAnimationPlayer final : public Behaviour {
+public:
+    // The callback runs once, unless another play or a stop comes first. With `callbackOnDisable` it also
+    // runs when the object is switched off before the end.
+    void Play(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
+    // From a random moment of the animation.
+    void PlayRandom(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
+    void Stop(std::string_view inStateName = "");
+    void SetLastFrame(std::string_view inStateName);
+    bool isPlaying() const { return _playWatcher != 0; }
+    bool isPlaying(std::string_view inStateName) const;
+    void Pause();
+    void UnPause();
+    void SetSpeedCurrentState(float inSpeed);
+
+protected:
+    void OnFrame() override;
+    void OnDisable() override;
+
+private:
+    using State = StateAnimation::State;
+    StateAnimation* Animation() const;
+    bool Prepare(State* state, std::string_view name, Callback<> callback, bool callbackOnDisable);
+    void Watch();
+
+    State* _currentState = nullptr;
+    // The play that is watched for its end; 0 for none.
+    int _playWatcher = 0;
+    int plays_ = 0;
+    State* watched_ = nullptr;
+    bool backwards_ = false;
+    Callback<> watchedCallback_;
+    Callback<> _callback;
+    bool _isPause = false;
+    float _pauseSpeed = 1;
+};
+
+}

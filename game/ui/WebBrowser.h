@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/Behaviour.h"
+
+namespace solvane {
+
+// Opens pages in the browser outside the game.
+class WebBrowser final : public Behaviour {
+public:
+    std::string _tableName = "Menu";
+    std::string _titleKey = "WEB_BROWSER_TITLE";
+    std::string _bodyKey = "WEB_BROWSER_BODY";
+
+    // With `confirm` only when the player says so; the callback runs afterwards in every case.
+    void OpenWebBrowser(std::string url, Callback<> callback, bool confirm);
+};
+
+}

@@ -1,0 +1,111 @@
+#include "localserver/ApiServer.h"
+
+#include "engine/core/Error.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Compress.h"
+#include "engine/files/Json.h"
+#include "engine/files/Settings.h"
+
+namespace localserver {
+namespace {
+
+constexpr size_t worthPacking = 4096;
+
+int64_t NowMilliseconds() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+std::string HeaderIn(const ServerRequest& request, const std::string& name) {
+    auto found = request.headers.find(name);
+    return found == request.headers.end() ? "" : found->second;
+}
+
+}
+
+ApiServer::ApiServer() : settings_(LoadSettings<ApiSettings>("api")) {}
+
+void ApiServer::Make(Trouble trouble) {
+    std::lock_guard lock(mutex_);
+    troubles_.push_back(std::move(trouble));
+}
+
+std::vector<std::pair<std::string, std::string>> ApiServer::Calls() const {
+    std::lock_guard lock(mutex_);
+    return calls_;
+}
+
+Trouble ApiServer::TakeTrouble(const std::string& path) {
+    for (size_t i = 0; i < troubles_.size(); ++i) {
+        if (!path.starts_with(troubles_[i].path)) continue;
+        Trouble trouble = troubles_[i];
+        if (troubles_[i].times > 0 && --troubles_[i].times == 0) troubles_.erase(troubles_.begin() + int(i));
+        return trouble;
+    }
+    return {};
+}
+
+// The reply's JSON; throws Refusal.
+std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble) {
+    if (!trouble.code.empty()) throw Refusal{trouble.code, trouble.message};
+    std::string plain = Decipher(FromBase64(request.body), FromBase64(settings_.cipherKey),
+                                 FromBase64(settings_.cipherVector));
+    std::string signature = ToBase64(HmacSha256(plain, FromBase64(settings_.signatureKey)));
+    if (!SameSecret(signature, HeaderIn(request, "x-api-signature")))
+        throw Refusal{"901", "the signature is wrong"};
+    auto found = answers_.find(path);
+    if (found == answers_.end()) throw Refusal{"1001", fmt::format("nobody answers {}", path)};
+    const Answerer& answerer = found->second;
+    auto asked = answerer.newRequest(), reply = answerer.newReply();
+    ReadJson(plain, *answerer.requestType, asked.get());
+    std::string session = HeaderIn(request, "authorization");
+    if (session.starts_with("Bearer ")) session.erase(0, 7);
+    ApiResponseStructBase& common = *answerer.common(reply.get());
+    common.code = "0";
+    common.timestamp = NowMilliseconds();
+    common.requestId = std::to_string(++requests_);
+    common.romVersion = int(settings_.romVersion);
+    common.masterVersion = trouble.masterVersion >= 0 ? trouble.masterVersion : masterVersion;
+    common.resourceVersion = trouble.resourceVersion >= 0 ? trouble.resourceVersion : resourceVersion;
+    answerer.answer(asked.get(), reply.get(), session);
+    return WriteJson(*answerer.replyType, reply.get(), false);
+}
+
+ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {
+    std::lock_guard lock(mutex_);
+    calls_.emplace_back(path, HeaderIn(request, "x-api-retry-key"));
+    Trouble trouble = TakeTrouble(path);
+    ServerReply reply{.delaySeconds = trouble.delay};
+    if (trouble.cut >= 0) reply.cutAfter = size_t(trouble.cut);
+    if (trouble.status != 0) {
+        reply.status = trouble.status;
+        return reply;
+    }
+    std::string json;
+    try {
+        json = trouble.body.empty() ? Carry(request, path, trouble) : trouble.body;
+    } catch (const Refusal& refusal) {
+        ErrorResponce error{refusal.code, refusal.message, std::to_string(++requests_), NowMilliseconds()};
+        reply.status = 400;
+        reply.type = "application/json";
+        reply.body = ToJson(error);
+        return reply;
+    } catch (const std::exception& error) {
+        reply.status = 400;
+        reply.type = "application/json";
+        reply.body = ToJson(ErrorResponce{"904", error.what(), "", NowMilliseconds()});
+        return reply;
+    }
+    if (trouble.plain) {
+        reply.body = std::move(json);
+        return reply;
+    }
+    bool packed = json.size() > worthPacking;
+    reply.headers["X-Api-Compression"] = packed ? "gzip" : "no";
+    if (packed) json = Deflate(json, Compression::Gzip);
+    reply.body =
+        ToBase64(Encipher(json, FromBase64(settings_.cipherKey), FromBase64(settings_.cipherVector)));
+    return reply;
+}
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "game/net/api/APIUtility.h"
+#include "localserver/HttpsServer.h"
+
+namespace localserver {
+
+using namespace solvane::ClientAPI;
+
+// What goes wrong with the next calls, for tests and for whoever wants to see how the game takes it.
+struct Trouble {
+    // Of the calls whose path begins so; all when it is empty.
+    std::string path;
+    // How many calls it meets; below 0 all from now on.
+    int times = 1;
+    double delay = 0;
+    // Closes the connection after this many bytes of the reply.
+    int cut = -1;
+    // Answers with this HTTP status, or with this error code and text.
+    int status = 0;
+    std::string code;
+    std::string message;
+    int masterVersion = -1;
+    int resourceVersion = -1;
+    // Answers with this text, enciphered or plain.
+    std::string body;
+    bool plain = false;
+    FIELDS(Trouble, path, times, delay, cut, status, code, message, masterVersion, resourceVersion, body,
+           plain)
+};
+
+// An error that the game server answers with.
+struct Refusal {
+    std::string code;
+    std::string message;
+};
+
+// The wire of the game server: it deciphers requests, checks their signature, finds who answers, and
+// enciphers the reply.
+class ApiServer {
+public:
+    ApiServer();
+
+    int masterVersion = 1;
+    int resourceVersion = 1;
+
+    // The last argument is the session token; empty when the request has none.
+    template <class Req, class Res>
+    void On(std::string path, std::function<void(const Req&, Res&, const std::string&)> answer) {
+        answers_[std::move(path)] = {
+            &engine::FieldTypeOf<Req>::type,
+            &engine::FieldTypeOf<Res>::type,
+            [] { return std::shared_ptr<void>(std::make_shared<Req>()); },
+            [] { return std::shared_ptr<void>(std::make_shared<Res>()); },
+            [](void* reply) { return static_cast<ApiResponseStructBase*>(static_cast<Res*>(reply)); },
+            [answer](const void* request, void* reply, const std::string& session) {
+                answer(*static_cast<const Req*>(request), *static_cast<Res*>(reply), session);
+            }};
+    }
+    ServerReply Answer(const ServerRequest& request, const std::string& path);
+    void Make(Trouble trouble);
+    // The paths of the calls so far, with their retry keys.
+    std::vector<std::pair<std::string, std::string>> Calls() const;
+
+private:
+    struct Answerer {
+        const engine::FieldType* requestType;
+        const engine::FieldType* replyType;
+        std::shared_ptr<void> (*newRequest)();
+        std::shared_ptr<void> (*newReply)();
+        ApiResponseStructBase* (*common)(void* reply);
+        std::function<void(const void*, void*, const std::string&)> answer;
+    };
+    std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
+    Trouble TakeTrouble(const std::string& path);
+
+    const ApiSettings settings_;
+    mutable std::mutex mutex_;
+    std::map<std::string, Answerer> answers_;
+    std::vector<Trouble> troubles_;
+    std::vector<std::pair<std::string, std::string>> calls_;
+    int64_t requests_ = 0;
+};
+
+}

@@ -1,0 +1,32 @@
+#include "localserver/MasterFiles.h"
+
+#include "engine/files/Cipher.h"
+#include "engine/files/Compress.h"
+
+namespace localserver {
+
+static std::string Close(std::string_view plain, const std::string& key) {
+    Bytes vector = RandomBytes(16);
+    return vector + Encipher(plain, FromBase64(key), vector);
+}
+
+PublishedMaster PublishMaster(const std::filesystem::path& tables, const std::string& key, int version) {
+    PublishedMaster master{.version = version, .indexName = fmt::format("master_{}", version)};
+    std::string index = fmt::format("{}\n", version);
+    std::vector<std::filesystem::path> found;
+    for (auto& entry : std::filesystem::directory_iterator(tables))
+        if (entry.path().extension() == ".csv") found.push_back(entry.path());
+    std::ranges::sort(found);
+    for (const auto& path : found) {
+        std::string text = ReadFile(path), name = path.stem().string(), hash = ToHex(Md5(text));
+        std::string file = Close(Deflate(text), key);
+        index += fmt::format("{0},{1},{0}_{1},{2},{3},1\n", name, hash, text.size(), file.size());
+        master.rawSize += int64_t(text.size());
+        master.downloadSize += int64_t(file.size());
+        master.files[fmt::format("master/{}_{}.dat", name, hash)] = std::move(file);
+    }
+    master.files[fmt::format("index/{}.dat", master.indexName)] = Close(Deflate(index), key);
+    return master;
+}
+
+}

@@ -1,0 +1,32 @@
+#include "tests/support/Game.h"
+
+#include "engine/assets/Catalogue.h"
+#include "engine/files/DataFolder.h"
+#include "engine/files/Settings.h"
+#include "engine/http/Http.h"
+#include "engine/scene/Scene.h"
+#include "game/core/Boot.h"
+#include "game/core/SceneManager.h"
+#include "game/data/MasterDataFiles.h"
+#include "game/net/api/APIUtility.h"
+
+using namespace engine;
+using namespace solvane;
+
+Game::Game(EngineOptions options)
+    : engine(std::move(options)), server(DataFolder::Path("server"), ContentFolder()) {
+    TrustCertificate(server.Certificate());
+    Catalogue::SetAddress(server.Url() + "/assets/");
+    MasterSettings::SetProductionUrl(server.Url() + "/master/");
+    ClientAPI::ApiSettings::SetHost(server.Environment()["GAME_API_HOST"]);
+    engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+    Boot::Initialize().Forget();
+    auto atTitle = [] {
+        auto scenes = SceneManager::instance();
+        return scenes && scenes->GetCurentSceneHistory().scene_design_.scene_ == SceneManager::Scene::TITLE2;
+    };
+    if (!Until(atTitle)) throw Error("the game did not reach the title");
+    Frames(3);
+}
+
+Game::~Game() = default;

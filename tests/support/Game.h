@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/Engine.h"
+#include "localserver/GameServer.h"
+#include "tests/support/Fingers.h"
+#include "tests/support/LoggedErrors.h"
+
+// The whole game with a local server of its own, as far as the title.
+class Game {
+public:
+    explicit Game(engine::EngineOptions options = {});
+    ~Game();
+
+    engine::Engine engine;
+    localserver::GameServer server;
+    Fingers fingers{engine};
+
+    // False when it did not come true within that many real seconds.
+    bool Until(const std::function<bool()>& condition, double seconds = 20) {
+        return engine.StepUntil(condition, seconds);
+    }
+    template <class T> T Run(engine::Task<T> task) {
+        if (!Until([&] { return task.IsDone(); })) throw engine::Error("a task did not end");
+        return task.Result();
+    }
+    void Frames(int count) {
+        for (int i = 0; i < count; ++i)
+            engine.Step();
+    }
+};
