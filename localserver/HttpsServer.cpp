@@ -95,6 +95,8 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_tcp_nodelay(true);
     server.set_keep_alive_max_count(1000000);
     server.set_keep_alive_timeout(30);
+    // A connection keeps its thread while it is idle, so there must be enough for several players.
+    server.new_task_queue = [] { return new httplib::ThreadPool(32); };
     auto answer = [handler = std::move(handler)](const httplib::Request& request,
                                                  httplib::Response& response) {
         Answer(handler, request, response);

@@ -62,7 +62,11 @@ int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
 // One thread does all transfers; its connections stay open for the next request.
 class Network {
 public:
-    Network() : multi_(curl_multi_init()), thread_([this](std::stop_token stop) { Run(stop); }) {}
+    Network() : multi_(curl_multi_init()) {
+        // The master data asks for nearly two hundred files at once; the others wait their turn.
+        curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 6L);
+        thread_ = std::jthread([this](std::stop_token stop) { Run(stop); });
+    }
     ~Network() {
         thread_.request_stop();
         Wake();
