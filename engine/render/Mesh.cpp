@@ -43,7 +43,11 @@ MeshData Turned(const std::vector<Ring>& rings, int sides) {
     for (int r = 0; r + 1 < int(rings.size()); ++r)
         for (int side = 0; side < sides; ++side) {
             int a = r * (sides + 1) + side, b = a + sides + 1;
-            data.triangles.insert(data.triangles.end(), {a, b, b + 1, a, b + 1, a + 1});
+            // At a pole two corners are one.
+            if (rings[size_t(r) + 1].radius > 1e-5f)
+                data.triangles.insert(data.triangles.end(), {a, b, b + 1});
+            if (rings[size_t(r)].radius > 1e-5f)
+                data.triangles.insert(data.triangles.end(), {a, b + 1, a + 1});
         }
     return data;
 }

@@ -34,23 +34,21 @@ out vec3 at;
 out vec3 up;
 out vec2 fragUv;
 out vec4 fragColor;
-flat out vec4 rim;
-flat out vec4 look;
-flat out vec4 glow;
+flat out int thing;
 mat3x4 joint(float bone) {
-    int i = int(look.w + bone) * 3;
+    int i = int(bone) * 3;
     return mat3x4(texelFetch(joints, i), texelFetch(joints, i + 1), texelFetch(joints, i + 2));
 }
 void main() {
     int i = (first + gl_InstanceID) * 7;
-    look = texelFetch(things, i + 5);
+    float bone = texelFetch(things, i + 5).w;
     mat3x4 place;
-    if (look.w < 0.0)
+    if (bone < 0.0)
         place = mat3x4(texelFetch(things, i), texelFetch(things, i + 1), texelFetch(things, i + 2));
     else {
-        place = shares.x * joint(bones.x);
+        place = shares.x * joint(bone + bones.x);
         if (shares.x < 1.0)
-            place += shares.y * joint(bones.y) + shares.z * joint(bones.z) + shares.w * joint(bones.w);
+            place += shares.y * joint(bone + bones.y) + shares.z * joint(bone + bones.z) + shares.w * joint(bone + bones.w);
         place /= shares.x + shares.y + shares.z + shares.w;
     }
     at = vec4(position, 1) * place;
@@ -59,8 +57,7 @@ void main() {
     up = mat3(cross(turn[1], turn[2]), cross(turn[2], turn[0]), cross(turn[0], turn[1])) * normal;
     fragUv = uv;
     fragColor = color * texelFetch(things, i + 3);
-    rim = texelFetch(things, i + 4);
-    glow = texelFetch(things, i + 6);
+    thing = i;
     gl_Position = matrix * vec4(at, 1);
 }
 )";
@@ -70,9 +67,8 @@ in vec3 at;
 in vec3 up;
 in vec2 fragUv;
 in vec4 fragColor;
-flat in vec4 rim;
-flat in vec4 look;
-flat in vec4 glow;
+flat in int thing;
+uniform samplerBuffer things;
 uniform sampler2D picture;
 uniform int drawn;
 uniform vec3 eye;
@@ -92,12 +88,14 @@ float sunlight(vec3 n) {
     vec2 side = abs(p.xy - 0.5);
     float edge = max(side.x, side.y) * 2.0;
     if (edge >= 1.0 || p.z >= 1.0) return 1.0;
-    vec2 step = vec2(0.75, 0.75) / vec2(textureSize(shadows, 0));
-    float seen = 0.25 * (texture(shadows, p + vec3(step, 0)) + texture(shadows, p - vec3(step, 0)) +
-        texture(shadows, p + vec3(step.x, -step.y, 0)) + texture(shadows, p + vec3(-step.x, step.y, 0)));
+    vec2 step = 0.6 / vec2(textureSize(shadows, 0));
+    float seen = 0.5 * (texture(shadows, p + vec3(step, 0)) + texture(shadows, p - vec3(step, 0)));
     return mix(seen, 1.0, smoothstep(0.8, 1.0, edge));
 }
 void main() {
+    vec4 rim = texelFetch(things, thing + 4);
+    vec4 look = texelFetch(things, thing + 5);
+    vec4 glow = texelFetch(things, thing + 6);
     vec4 color = fragColor;
     if (drawn >= 0) {
         vec4 texel = texture(picture, drawn == 1 ? vec2(fragUv.x, 1.0 - fragUv.y) : fragUv);
@@ -349,7 +347,11 @@ void Painter::Gather(uint32_t layers, bool shadows) {
         drawnLamps_ = 0;
         for (size_t lamp = 0; lamp < lamps_.size(); ++lamp)
             if (lamps_[lamp].layers & layer) drawnLamps_ |= 1u << lamp;
-        Guarded(renderer.DebugName(), [&] { renderer.Draw(*this); });
+        try {
+            renderer.Draw(*this);
+        } catch (...) {
+            LogThrown(renderer.DebugName());
+        }
     }
 }
 
@@ -431,10 +433,15 @@ void Painter::SetLight(unsigned program, glm::vec3 eye) const {
 }
 
 void Painter::DrawItems(unsigned program) {
+    // Solids from the nearest on, so that little is drawn in vain; what blends from the farthest on.
     std::ranges::sort(items_, [](const Item& a, const Item& b) {
         if (a.queue != b.queue) return a.queue < b.queue;
         if (a.queue >= 3000 && a.distance != b.distance) return a.distance > b.distance;
-        return std::tie(a.mesh, a.picture, a.doubleSided) < std::tie(b.mesh, b.picture, b.doubleSided);
+        if (a.mesh != b.mesh)
+            return a.mesh->Radius() != b.mesh->Radius() ? a.mesh->Radius() < b.mesh->Radius()
+                                                        : a.mesh < b.mesh;
+        return std::tie(a.picture, a.doubleSided, a.distance) <
+               std::tie(b.picture, b.doubleSided, b.distance);
     });
     std::vector<Thing> things(items_.size());
     for (size_t i = 0; i < items_.size(); ++i)
