@@ -62,8 +62,11 @@ protected:
     void OnDisable() override;
 
 private:
+    friend class Painter;
     // Left and upper edge, width and height in pixels.
     glm::vec4 Area() const;
+    // What it saw in the frame before.
+    glm::mat4 before_ = glm::mat4(0);
 };
 
 }

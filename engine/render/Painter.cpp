@@ -5,6 +5,7 @@
 #include "engine/core/Phases.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/render/Finish.h"
 #include "engine/render/Light.h"
 
 #include <epoxy/gl.h>
@@ -142,21 +143,6 @@ const char* shadowFragmentShader = R"(#version 330 core
 void main() {}
 )";
 
-const char* coverVertexShader = R"(#version 330 core
-out vec2 uv;
-void main() {
-    uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
-    gl_Position = vec4(uv * 2.0 - 1.0, 0, 1);
-}
-)";
-
-const char* coverFragmentShader = R"(#version 330 core
-in vec2 uv;
-uniform sampler2D picture;
-out vec4 result;
-void main() { result = texture(picture, uv); }
-)";
-
 // A picture with smoothed edges, on its way to where it belongs.
 struct Surface {
     glm::ivec2 size = {0, 0};
@@ -164,16 +150,16 @@ struct Surface {
     unsigned framebuffer = 0;
     std::array<unsigned, 2> buffers = {};
     std::shared_ptr<Picture> smooth;
+    unsigned depth = 0;
 
     void Fit(glm::ivec2 newSize, int newSamples);
 };
 
 struct PainterDevice {
-    unsigned solids = 0, shadows = 0, cover = 0;
+    unsigned solids = 0, shadows = 0;
     // Of things and of bones.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
-    unsigned emptyArray = 0;
     Surface surface;
 };
 
@@ -185,10 +171,19 @@ void Surface::Fit(glm::ivec2 newSize, int newSamples) {
     if (!framebuffer) {
         glGenFramebuffers(1, &framebuffer);
         glGenRenderbuffers(2, buffers.data());
+        glGenTextures(1, &depth);
+        glBindTexture(GL_TEXTURE_2D, depth);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     }
     size = newSize;
     samples = newSamples;
     smooth = Picture::Target(size);
+    glBindTexture(GL_TEXTURE_2D, depth);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size.x, size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
+                 nullptr);
+    glBindFramebuffer(GL_FRAMEBUFFER, smooth->Framebuffer());
+    glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     for (int i = 0; i < 2; ++i) {
         glBindRenderbuffer(GL_RENDERBUFFER, buffers[size_t(i)]);
@@ -204,8 +199,6 @@ void PreparePainter() {
     if (device.solids) return;
     device.solids = Device::MakeShader(solidVertexShader, solidFragmentShader);
     device.shadows = Device::MakeShader(solidVertexShader, shadowFragmentShader);
-    device.cover = Device::MakeShader(coverVertexShader, coverFragmentShader);
-    glGenVertexArrays(1, &device.emptyArray);
     glGenBuffers(2, device.buffers.data());
     glGenTextures(2, device.textures.data());
     glGenTextures(1, &device.shadowMap);
@@ -511,14 +504,19 @@ void Painter::Draw(Camera& camera) {
     if (!items_.empty() && shadowLamp_ >= 0) {
         auto seen = std::exchange(items_, {});
         auto matrix = matrix_;
+        auto facing = facing_;
         DrawShadows(camera);
         items_ = std::move(seen);
         matrix_ = matrix;
+        facing_ = facing;
     }
 
     const RenderSettings& settings = RenderSettings::Get();
     float scale = std::clamp(settings.scale, 0.1f, 2.0f);
-    bool direct = items_.empty() || (scale == 1 && settings.samples <= 1);
+    EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();
+    bool changes = effects.bloom || effects.depthOfField || effects.vignette || effects.colorAdjustments ||
+                   effects.filmGrain || effects.motionBlur;
+    bool direct = !changes && (items_.empty() || (scale == 1 && settings.samples <= 1));
     Surface& surface = painterDevice->surface;
     if (!direct) surface.Fit(glm::max(glm::ivec2(glm::round(glm::vec2(area) * scale)), 1), settings.samples);
     glBindFramebuffer(GL_FRAMEBUFFER, direct ? target.Framebuffer() : surface.framebuffer);
@@ -537,24 +535,20 @@ void Painter::Draw(Camera& camera) {
     if (direct) return;
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
-    if (clears && scale == 1) {
+    if (clears && scale == 1 && !changes) {
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.Framebuffer());
         glBlitFramebuffer(0, 0, area.x, area.y, low.x, low.y, high.x, high.y, GL_COLOR_BUFFER_BIT,
                           GL_NEAREST);
         return;
     }
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, surface.smooth->Framebuffer());
-    glBlitFramebuffer(0, 0, extent.x, extent.y, 0, 0, extent.x, extent.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
-    glViewport(low.x, low.y, area.x, area.y);
-    clears ? glDisable(GL_BLEND) : glEnable(GL_BLEND);
-    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
-    glUseProgram(painterDevice->cover);
-    glUniform1i(Place(painterDevice->cover, "picture"), 0);
-    glActiveTexture(GL_TEXTURE0);
-    glBindTexture(GL_TEXTURE_2D, surface.smooth->Texture());
-    glBindVertexArray(painterDevice->emptyArray);
-    glDrawArrays(GL_TRIANGLES, 0, 3);
+    glBlitFramebuffer(0, 0, extent.x, extent.y, 0, 0, extent.x, extent.y,
+                      GL_COLOR_BUFFER_BIT | (effects.depthOfField ? GL_DEPTH_BUFFER_BIT : 0), GL_NEAREST);
+    // Where what is before the camera now was a frame ago.
+    glm::vec4 before = std::exchange(camera.before_, matrix_) * glm::vec4(eye + facing_[2] * 10.0f, 1);
+    glm::vec2 motion = before.w > 0 ? glm::vec2(before) / before.w * 0.5f : glm::vec2(0);
+    Finish({surface.smooth, surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
+           effects, target, low, area, !clears);
 }
 
 }

@@ -2,7 +2,9 @@
 #include "engine/Engine.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/render/Effects.h"
 #include "engine/render/Light.h"
+#include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Build.h"
@@ -221,4 +223,88 @@ TEST_CASE("lights reach the layers in their masks, and the sun casts shadows") {
     CHECK(std::abs(at(40, 20) - lit) < 3);
     sun.layers = 2;
     CHECK(at(40, 20) < lit - 40);
+}
+
+TEST_CASE("particles live their time, tell their end, and are seen") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    auto& particles = scene.Add("Effect").Add<ParticleSystem>();
+    auto& child = particles.object().AddChild("Sparks").Add<ParticleSystem>();
+    child.playOnStart = particles.playOnStart = false;
+    child.rate = 0;
+    particles.rate = 0;
+    particles.burst = 3;
+    particles.duration = 0.5f;
+    particles.speed = {0, 0};
+    particles.size = {1, 1};
+    particles.colorOverLifetime = Gradient::Between({1, 0, 0, 1}, {0, 0, 1, 1});
+    int stops = 0;
+    particles.stopped.Add(&particles, [&] { ++stops; });
+    auto middle = [&](double seconds) {
+        engine.Step(seconds);
+        return Device::ReadScreen().At(40, 20);
+    };
+    CHECK(!particles.IsAlive());
+    CHECK(middle(0.1) == black);
+    particles.Play();
+    CHECK(child.IsPlaying());
+    CHECK(middle(0.01).r > 240);
+    CHECK(particles.Count() == 3);
+    particles.Pause();
+    CHECK(middle(5).r > 240);
+    particles.Play();
+    CHECK(particles.Count() == 3);
+    CHECK(middle(0.9).b > 200);
+    CHECK(stops == 0);
+    CHECK(middle(0.2) == black);
+    CHECK(stops == 1);
+    CHECK(!particles.IsAlive());
+    particles.loop = true;
+    particles.Play();
+    engine.Step(0.6);
+    CHECK(particles.Count() == 6);
+    particles.Stop();
+    CHECK(particles.IsAlive());
+    particles.Clear();
+    CHECK(!particles.IsAlive());
+}
+
+TEST_CASE("effects change the pictures of cameras with post-processing, by their volumes' weights") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    camera.background = {0.5f, 0.5f, 0.5f, 1};
+    AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+    auto& volume = scene.Add("Volume").Add<EffectsVolume>();
+    volume.profile = std::make_shared<EffectsProfile>();
+    auto look = [&](int x, int y) {
+        engine.Step();
+        return glm::ivec4(Device::ReadScreen().At(x, y));
+    };
+    auto gray = [](int value) { return glm::ivec4(value, value, value, 255); };
+    volume.profile->colorAdjustments = {.postExposure = -1, .saturation = -100};
+    CHECK(look(10, 20) == gray(128));
+    camera.postProcessing = true;
+    CHECK(look(10, 20) == gray(64));
+    CHECK(look(40, 20).r == look(40, 20).g);
+    volume.weight = 0.5f;
+    CHECK(std::abs(look(10, 20).r - 90) <= 1);
+    volume.profile->colorAdjustments->active = false;
+    volume.weight = 1;
+    CHECK(look(10, 20) == gray(128));
+
+    volume.profile->vignette = {.intensity = 0.5f};
+    CHECK(look(1, 1).r < 100);
+    CHECK(look(32, 18).r > 118);
+    volume.profile->vignette = std::nullopt;
+    volume.profile->bloom = {.threshold = 0.6f, .intensity = 1, .iterations = 3};
+    CHECK(look(33, 20).r > 140);
+    CHECK(look(10, 20) == gray(128));
+    volume.profile->bloom = std::nullopt;
+    volume.profile->depthOfField = {.focusDistance = 4.5f, .aperture = 1, .focalLength = 300};
+    glm::ivec4 sharp = look(35, 20);
+    volume.profile->depthOfField->focusDistance = 50;
+    CHECK(sharp == glm::ivec4(red));
+    CHECK(look(35, 20).g > 20);
 }
