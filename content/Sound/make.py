@@ -40,19 +40,21 @@ def music(chords, beat, lead):
 
 
 def voice(vowels, pitch=220, seconds=0.16):
-    """Speaks vowels: a buzz whose overtones are as strong as the mouth's form lets them be."""
-    formants = {"a": (800, 1250), "i": (300, 2300), "u": (350, 1400), "e": (480, 1900), "o": (480, 850)}
+    """Speaks vowels: a buzz whose overtones are as strong as the mouth's resonances let them be."""
+    formants = {"a": (850, 1350), "i": (320, 2500), "u": (370, 1450), "e": (530, 2150), "o": (540, 930)}
     samples = []
     for vowel in vowels:
-        first, second = formants[vowel]
         parts = []
-        for n in range(1, 18):
-            hertz = pitch * n
-            strength = math.exp(-((hertz - first) / 120) ** 2) + 0.7 * math.exp(-((hertz - second) / 180) ** 2) + 0.01
-            parts.append((hertz, strength))
+        for n in range(1, int(4000 / pitch)):
+            strength = 1 / n
+            for resonance in (*formants[vowel], 3000):
+                ratio = pitch * n / resonance
+                strength /= math.hypot(1 - ratio ** 2, ratio * 100 / resonance)
+            parts.append((pitch * n, strength))
+        loudest = math.sqrt(sum(s * s for _, s in parts))
         for i in range(int(seconds * RATE)):
             t = i / RATE
-            samples.append(0.25 * envelope(t, seconds, 0.02, 0.04) * sum(s * math.sin(2 * math.pi * h * t) for h, s in parts))
+            samples.append(0.3 * envelope(t, seconds, 0.02, 0.04) / loudest * sum(s * math.sin(2 * math.pi * h * t) for h, s in parts))
     return samples
 
 

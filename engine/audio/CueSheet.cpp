@@ -1,10 +1,12 @@
 #include "engine/audio/CueSheet.h"
 
+#include "engine/core/Error.h"
+
 namespace engine {
 
 CueSheet::CueSheet(std::string sheetName, std::string category, Pcm sound)
     : name(sheetName), cues({{.name = sheetName, .file = sheetName, .category = std::move(category)}}) {
-    sounds_[sheetName] = std::make_shared<const Pcm>(std::move(sound));
+    (*sounds_)[sheetName] = std::make_shared<const Pcm>(std::move(sound));
     TaskSource<> done;
     done.SetResult();
     loading_ = done.task();
@@ -20,37 +22,42 @@ const CueData* CueSheet::Find(int id) const {
     return at == cues.end() ? nullptr : &*at;
 }
 
-Task<> CueSheet::LoadSounds() const {
+Task<> CueSheet::LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds) {
     std::map<std::string, Task<std::shared_ptr<const Pcm>>> loading;
-    auto add = [&](const std::string& file) {
-        if (file.empty() || loading.contains(file)) return;
-        loading[file] = OnWorker([bytes = Catalogue::ReadFile(file)] {
-            return std::shared_ptr<const Pcm>(std::make_shared<Pcm>(DecodeSound(bytes)));
+    for (const std::string& file : files)
+        loading[file] = OnWorker([name, file, bytes = Catalogue::ReadFile(file)] {
+            try {
+                return std::shared_ptr<const Pcm>(std::make_shared<Pcm>(DecodeSound(bytes)));
+            } catch (const Error& error) {
+                throw Error("{} in the cue sheet {}: {}", file, name, error.what());
+            }
         });
-    };
-    for (const CueData& cue : cues) {
-        add(cue.file);
-        for (auto& [label, file] : cue.selectors)
-            add(file);
-    }
     for (auto& [file, task] : loading)
-        sounds_[file] = co_await task;
+        (*sounds)[file] = co_await task;
 }
 
 const Task<>& CueSheet::Load() const {
-    if (!loading_ || loading_.HasFailed()) loading_ = LoadSounds();
-    return loading_;
+    if (loading_ && !loading_.HasFailed()) return loading_;
+    std::set<std::string> files;
+    for (const CueData& cue : cues) {
+        files.insert(cue.file);
+        for (auto& [label, file] : cue.selectors)
+            files.insert(file);
+    }
+    files.erase("");
+    sounds_ = std::make_shared<Sounds>();
+    return loading_ = LoadSounds(name, std::move(files), sounds_);
 }
 
 void CueSheet::Unload() const {
     loading_ = {};
-    sounds_.clear();
+    sounds_ = std::make_shared<Sounds>();
 }
 
 std::shared_ptr<const Pcm> CueSheet::Sound(const CueData& cue, const std::string& selector) const {
     auto chosen = cue.selectors.find(selector);
-    auto at = sounds_.find(chosen == cue.selectors.end() ? cue.file : chosen->second);
-    return at == sounds_.end() ? nullptr : at->second;
+    auto at = sounds_->find(chosen == cue.selectors.end() ? cue.file : chosen->second);
+    return at == sounds_->end() ? nullptr : at->second;
 }
 
 int64_t CueSheet::Milliseconds(std::string_view cueName) const {

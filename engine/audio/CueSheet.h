@@ -35,6 +35,8 @@ public:
     const Task<>& Load() const;
     bool LoadRequested() const { return bool(loading_); }
     bool IsLoaded() const { return loading_.IsDone() && !loading_.HasFailed(); }
+    // The next `Load` tries again.
+    bool HasFailed() const { return loading_.HasFailed(); }
     void Unload() const;
 
     // None before the sounds have loaded.
@@ -42,10 +44,12 @@ public:
     int64_t Milliseconds(std::string_view cueName) const;
 
 private:
-    Task<> LoadSounds() const;
-    // The sheet is shared by all who play from it, and only this changes.
+    using Sounds = std::map<std::string, std::shared_ptr<const Pcm>>;
+    static Task<> LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds);
+    // The sheet is shared by all who play from it, and only this changes. Every load fills sounds of its own,
+    // as the sheet may be unloaded or gone before it ends.
     mutable Task<> loading_;
-    mutable std::map<std::string, std::shared_ptr<const Pcm>> sounds_;
+    mutable std::shared_ptr<Sounds> sounds_ = std::make_shared<Sounds>();
 };
 
 template <> struct AssetKind<CueSheet> {

@@ -39,6 +39,7 @@ public:
     ~Opened() { Close(); }
 
     AVStream* Stream() const { return format_->streams[index_]; }
+    double Seconds() const { return double(format_->duration) / AV_TIME_BASE; }
     AVCodecContext* Decoder() const { return decoder_; }
 
     // The next decoded frame, none at the end. Damaged packets are left out.
@@ -152,21 +153,27 @@ double FilmDecoder::FrameRate() const { return av_q2d(streams_->opened.Stream()-
 int64_t FilmDecoder::FrameCount() const {
     AVStream* stream = streams_->opened.Stream();
     if (stream->nb_frames > 0) return stream->nb_frames;
-    return std::llround(double(stream->duration) * av_q2d(stream->time_base) * FrameRate());
+    return std::llround(streams_->opened.Seconds() * FrameRate());
 }
 
-bool FilmDecoder::Next(std::vector<uint8_t>& rgba, double& seconds) {
-    AVFrame* frame = streams_->opened.Next();
-    if (!frame) return false;
+bool FilmDecoder::Next(std::vector<uint8_t>& rgba, double& seconds, double from) {
+    AVFrame* frame = nullptr;
+    do {
+        frame = streams_->opened.Next();
+        if (!frame) return false;
+        seconds = double(frame->best_effort_timestamp) * av_q2d(streams_->opened.Stream()->time_base);
+    } while (seconds < from);
     glm::ivec2 size = Size();
     streams_->scaler =
         sws_getCachedContext(streams_->scaler, frame->width, frame->height, AVPixelFormat(frame->format),
                              size.x, size.y, AV_PIX_FMT_RGBA, SWS_BILINEAR, nullptr, nullptr, nullptr);
-    rgba.resize(size_t(4 * size.x * size.y));
+    // The scaler writes whole blocks, past the end when the width is none.
+    size_t bytes = size_t(4 * size.x * size.y);
+    rgba.resize(bytes + 64);
     uint8_t* to[] = {rgba.data()};
     int stride[] = {4 * size.x};
     sws_scale(streams_->scaler, frame->data, frame->linesize, 0, frame->height, to, stride);
-    seconds = double(frame->best_effort_timestamp) * av_q2d(streams_->opened.Stream()->time_base);
+    rgba.resize(bytes);
     return true;
 }
 

@@ -24,8 +24,8 @@ public:
     glm::ivec2 Size() const;
     double FrameRate() const;
     int64_t FrameCount() const;
-    // The next picture as RGBA and its time in seconds; false at the end.
-    bool Next(std::vector<uint8_t>& rgba, double& seconds);
+    // The next picture that isn't over before a time, as RGBA with its own time in seconds; false at the end.
+    bool Next(std::vector<uint8_t>& rgba, double& seconds, double from = 0);
     void Rewind();
 
 private:

@@ -5,58 +5,116 @@
 namespace engine {
 namespace {
 
-// The strength of one frequency in a piece of sound.
-float Strength(std::span<const float> window, float frequency, int rate) {
-    float turn = 6.2831853f * frequency / float(rate);
-    float factor = 2 * std::cos(turn), before = 0, last = 0;
+// What is compared: the power around a few pitches that lie ever further apart, as in the ear.
+constexpr int toneCount = 66, bandCount = 12;
+using Tones = std::array<float, toneCount>;
+using Bands = std::array<float, bandCount>;
+constexpr float ToneHertz(int tone) { return 150 + 50 * float(tone); }
+
+// How strong one frequency is in a piece of sound.
+float TonePower(std::span<const float> window, float hertz, int rate) {
+    float factor = 2 * std::cos(6.2831853f * hertz / float(rate)), before = 0, last = 0;
     for (float sample : window)
         before = std::exchange(last, sample + factor * last - before);
-    return std::sqrt(std::max(last * last + before * before - factor * last * before, 0.0f)) /
-           float(window.size());
+    return std::max(last * last + before * before - factor * last * before, 0.0f);
 }
 
-// The first two resonances of the mouth make the vowel.
-constexpr std::array<glm::vec2, 5> formants = {
-    glm::vec2(800, 1250), {300, 2300}, {350, 1400}, {480, 1900}, {480, 850}};
+// The form of a sound whatever its loudness, as logarithms.
+Bands FormOf(const Tones& tones) {
+    constexpr float lowest = 250, highest = 3200, quietest = -8;
+    Bands bands = {};
+    for (int band = 0; band < bandCount; ++band) {
+        float center = lowest * std::pow(highest / lowest, float(band) / (bandCount - 1));
+        float width = std::max(80.0f, 0.16f * center), sum = 0, all = 0;
+        for (int tone = 0; tone < toneCount; ++tone) {
+            float away = (ToneHertz(tone) - center) / width, part = std::exp(-away * away);
+            sum += part * tones[size_t(tone)];
+            all += part;
+        }
+        bands[size_t(band)] = std::log(sum / all + 1e-12f);
+    }
+    float loudest = std::ranges::max(bands), mean = 0;
+    for (float& band : bands) {
+        band = std::max(band, loudest + quietest);
+        mean += band / bandCount;
+    }
+    for (float& band : bands)
+        band -= mean;
+    return bands;
+}
+
+// The first two resonances of the mouth make the vowel. Some speak u further back.
+struct Mouth {
+    size_t vowel;
+    float first, second;
+};
+constexpr Mouth mouths[] = {{0, 750, 1200}, {1, 290, 2250}, {2, 330, 1300},
+                            {2, 330, 850},  {3, 470, 1950}, {4, 500, 830}};
+
+struct SpokenVowel {
+    size_t vowel;
+    Bands form;
+};
+
+// Each vowel as a long and a short throat would speak it.
+std::vector<SpokenVowel> SpeakVowels() {
+    std::vector<SpokenVowel> spoken;
+    for (float size : {1.0f, 1.17f})
+        for (const Mouth& mouth : mouths) {
+            Tones tones = {};
+            for (int tone = 0; tone < toneCount; ++tone) {
+                float hertz = ToneHertz(tone), power = 1 / (hertz * hertz);
+                for (float resonance : {mouth.first, mouth.second, 2800.0f}) {
+                    float ratio = hertz / (resonance * size), off = 1 - ratio * ratio;
+                    float damping = 0.1f * ratio + 60 / (resonance * size) * ratio;
+                    power /= off * off + damping * damping;
+                }
+                tones[size_t(tone)] = power;
+            }
+            spoken.push_back({mouth.vowel, FormOf(tones)});
+        }
+    return spoken;
+}
+
+float Difference(const Bands& heard, const Bands& spoken) {
+    float sum = 0;
+    for (size_t band = 0; band < heard.size(); ++band) {
+        float away = heard[band] - spoken[band];
+        // The lower ones tell more, and every microphone hears them.
+        sum += (band < 5 ? 2.0f : 1.0f) * away * away;
+    }
+    return sum / bandCount;
+}
 
 }
 
 Vowels AnalyzeVowels(const Pcm& sound, int64_t frame) {
-    constexpr int length = 1024;
-    std::array<float, length> window = {};
+    std::vector<float> window(size_t(sound.rate / 40));
+    auto length = int64_t(window.size());
     float loudness = 0;
-    for (int i = 0; i < length; ++i) {
+    for (int64_t i = 0; i < length; ++i) {
         int64_t at = frame + i - length / 2;
         if (at < 0 || at >= sound.Frames()) continue;
         float sample = float(sound.samples[size_t(at * sound.channels)]) / 32768;
         loudness += sample * sample;
-        window[size_t(i)] = sample * (0.5f - 0.5f * std::cos(6.2831853f * float(i) / length));
+        window[size_t(i)] = sample * (0.5f - 0.5f * std::cos(6.2831853f * float(i) / float(length)));
     }
-    loudness = std::sqrt(loudness / length);
+    loudness = std::sqrt(loudness / float(length));
     Vowels vowels = {};
     if (loudness < 0.005f) return vowels;
 
-    // Bands of speech; the voice's pitch falls somewhere between them, so each looks at its neighbourhood.
-    std::vector<std::pair<float, float>> bands;
-    for (float frequency = 200; frequency < 2900; frequency += 50)
-        bands.emplace_back(frequency, Strength(window, frequency, sound.rate));
-    float best = 0;
-    for (size_t vowel = 0; vowel < vowels.size(); ++vowel) {
-        float match = 0, all = 1e-9f;
-        for (auto [frequency, strength] : bands) {
-            float first = (frequency - formants[vowel].x) / 130,
-                  second = (frequency - formants[vowel].y) / 220;
-            // High bands are weaker in every voice.
-            float weighted = strength * std::sqrt(frequency);
-            match += weighted * (std::exp(-first * first) + 1.3f * std::exp(-second * second));
-            all += weighted;
-        }
-        vowels[vowel] = match / all;
-        best = std::max(best, vowels[vowel]);
-    }
-    float open = std::min(loudness * 8, 1.0f);
-    for (float& vowel : vowels)
-        vowel = open * std::pow(vowel / best, 8.0f);
+    Tones tones = {};
+    for (int tone = 0; tone < toneCount; ++tone)
+        tones[size_t(tone)] = TonePower(window, ToneHertz(tone), sound.rate);
+    Bands heard = FormOf(tones);
+    static const std::vector<SpokenVowel> spoken = SpeakVowels();
+    Vowels differences;
+    differences.fill(std::numeric_limits<float>::max());
+    for (const SpokenVowel& one : spoken)
+        differences[one.vowel] = std::min(differences[one.vowel], Difference(heard, one.form));
+    float open = std::min(loudness * 8, 1.0f), least = std::ranges::min(differences);
+    for (size_t vowel = 0; vowel < vowels.size(); ++vowel)
+        vowels[vowel] = open * std::exp(3 * (least - differences[vowel]));
     return vowels;
 }
 
@@ -65,10 +123,19 @@ void LipSync::OnLateFrame() {
     if (source && source->player.GetStatus() == SoundPlayer::Status::Playing)
         if (auto [sound, frame] = source->player.Position(); sound) now = AnalyzeVowels(*sound, frame);
     float part = std::min(Time::UnscaledDelta() / std::max(softness, 1e-3f), 1.0f);
-    for (size_t i = 0; i < now.size(); ++i) {
+    for (size_t i = 0; i < now.size(); ++i)
         weights_[i] += (now[i] - weights_[i]) * part;
-        if (face) face->SetBlendShapeWeight(shapes[i], weights_[i] * 100);
-    }
+    MoveMouth();
+}
+
+void LipSync::OnDisable() {
+    weights_ = {};
+    MoveMouth();
+}
+
+void LipSync::MoveMouth() {
+    for (size_t i = 0; i < weights_.size(); ++i)
+        if (face && shapes[i] >= 0) face->SetBlendShapeWeight(shapes[i], weights_[i] * 100);
 }
 
 }

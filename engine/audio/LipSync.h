@@ -14,7 +14,7 @@ class LipSync final : public Behaviour {
 public:
     Ref<SoundSource> source;
     Ref<BlendShapes> face;
-    // The blend shapes of a, i, u, e and o.
+    // The blend shapes of a, i, u, e and o; -1 where the face has none.
     std::array<int, 5> shapes = {0, 1, 2, 3, 4};
     // Seconds that the mouth takes from one form to the next.
     float softness = 0.05f;
@@ -23,8 +23,11 @@ public:
 
 protected:
     void OnLateFrame() override;
+    // Leaves the mouth closed.
+    void OnDisable() override;
 
 private:
+    void MoveMouth();
     Vowels weights_ = {};
 };
 

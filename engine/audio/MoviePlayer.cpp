@@ -17,8 +17,10 @@ void MoviePlayer::SetFile(std::string key) {
 }
 
 void MoviePlayer::Prepare() {
-    if (status_ == Status::Preparing || status_ == Status::Ready) return;
+    if (status_ == Status::Preparing || status_ == Status::Ready || status_ == Status::Playing) return;
     status_ = Status::Preparing;
+    // Nothing shows before the first picture.
+    if (auto image = object().Get<Image>(); image && !picture_) image->SetEnabled(false);
     Open(key_).Forget();
 }
 
@@ -27,7 +29,11 @@ Task<> MoviePlayer::Open(std::string key) {
     try {
         std::string file = Catalogue::ReadFile(key);
         co_await OnWorker([film, file, category = category] {
-            film->decoder = std::make_unique<FilmDecoder>(file);
+            try {
+                film->decoder = std::make_unique<FilmDecoder>(file);
+            } catch (const Error& error) {
+                throw Error("the film {}: {}", film->key, error.what());
+            }
             try {
                 film->sound = std::make_shared<const CueSheet>(film->key, category, DecodeSound(file));
             } catch (const Error&) {
@@ -40,22 +46,24 @@ Task<> MoviePlayer::Open(std::string key) {
     }
     if (key_ != key || status_ != Status::Preparing) co_return;
     film_ = film;
-    next_ = Decode(film);
+    next_ = Decode(film, 0);
     status_ = Status::Ready;
     if (playWanted_) Play();
 }
 
-Task<MoviePlayer::Shown> MoviePlayer::Decode(std::shared_ptr<Film> film) {
-    co_return co_await OnWorker([film] {
-        Shown shown;
-        shown.pixels.size = film->decoder->Size();
-        shown.ended = !film->decoder->Next(shown.pixels.bytes, shown.seconds);
-        if (shown.ended) film->decoder->Rewind();
-        return shown;
+// Pictures that are over by then are left out, so that slow frames don't hold the film up.
+Task<std::shared_ptr<const MoviePlayer::Shown>> MoviePlayer::Decode(std::shared_ptr<Film> film, double from) {
+    return OnWorker([film, from] {
+        auto shown = std::make_shared<Shown>();
+        shown->pixels.size = film->decoder->Size();
+        shown->ended = !film->decoder->Next(shown->pixels.bytes, shown->seconds, from);
+        if (shown->ended) film->decoder->Rewind();
+        return std::shared_ptr<const Shown>(shown);
     });
 }
 
 void MoviePlayer::Play() {
+    if (status_ == Status::Playing) return;
     playWanted_ = true;
     if (status_ != Status::Ready) return Prepare();
     playWanted_ = false;
@@ -87,27 +95,30 @@ void MoviePlayer::OnFrame() {
     if (status_ != Status::Playing || paused_) return;
     seconds_ += Time::UnscaledDelta();
     if (!next_.IsDone()) return;
-    Shown shown = next_.Result();
-    if (shown.ended) {
+    std::shared_ptr<const Shown> shown = next_.Result();
+    if (shown->ended) {
         next_ = {};
         status_ = Status::PlayEnd;
         if (!loop) return;
-        next_ = Decode(film_);
+        next_ = Decode(film_, 0);
         status_ = Status::Ready;
         Play();
         return;
     }
-    if (shown.seconds > seconds_) return;
-    next_ = Decode(film_);
-    Show(std::move(shown));
+    if (shown->seconds > seconds_) return;
+    next_ = Decode(film_, seconds_);
+    Show(shown->pixels);
 }
 
-void MoviePlayer::Show(Shown shown) {
+void MoviePlayer::Show(const Pixels& pixels) {
     if (picture_)
-        picture_->Update(shown.pixels);
+        picture_->Update(pixels);
     else
-        picture_ = std::make_shared<Picture>(shown.pixels);
-    if (auto image = object().Get<Image>()) image->sprite.picture = picture_;
+        picture_ = std::make_shared<Picture>(pixels);
+    if (auto image = object().Get<Image>()) {
+        image->sprite.picture = picture_;
+        image->SetEnabled(true);
+    }
 }
 
 }

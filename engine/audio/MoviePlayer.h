@@ -36,13 +36,13 @@ private:
         bool ended = false;
     };
     Task<> Open(std::string key);
-    static Task<Shown> Decode(std::shared_ptr<Film> film);
-    void Show(Shown shown);
+    static Task<std::shared_ptr<const Shown>> Decode(std::shared_ptr<Film> film, double from);
+    void Show(const Pixels& pixels);
 
     std::string key_;
     std::shared_ptr<Film> film_;
     std::shared_ptr<Picture> picture_;
-    Task<Shown> next_;
+    Task<std::shared_ptr<const Shown>> next_;
     std::unique_ptr<SoundPlayer> sound_;
     Status status_ = Status::Stop;
     bool playWanted_ = false;

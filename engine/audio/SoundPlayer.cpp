@@ -29,11 +29,8 @@ struct SoundPlayer::Voice {
     bool ended = false;
 
     void Free() {
-        if (source) {
-            alSourceStop(source);
-            alDeleteSources(1, &source);
-            alDeleteBuffers(1, &buffer);
-        }
+        if (source) alDeleteSources(1, &source);
+        if (buffer) alDeleteBuffers(1, &buffer);
         source = buffer = 0;
         ended = true;
     }
@@ -93,6 +90,7 @@ public:
             voice.ended = true;
             return;
         }
+        alGetError();
         alGenSources(1, &voice.source);
         alGenBuffers(1, &voice.buffer);
         if (alGetError() != AL_NO_ERROR) {
@@ -106,27 +104,32 @@ public:
         alSourcei(voice.source, AL_BUFFER, ALint(voice.buffer));
         alSourcei(voice.source, AL_LOOPING, voice.loop);
         alSourcei(voice.source, AL_SOURCE_RELATIVE, voice.place == nullptr);
-        SetGain(player, voice);
-        alSourcePlay(voice.source);
+        // Stereo sounds would else be heard from everywhere.
+        if (voice.place) alSourcei(voice.source, AL_SOURCE_SPATIALIZE_SOFT, AL_TRUE);
+        SetSound(player, voice);
+        if (!voice.paused) alSourcePlay(voice.source);
     }
 
-    static void SetGain(SoundPlayer& player, SoundPlayer::Voice& voice) {
-        alSourcef(voice.source, AL_GAIN,
-                  voice.level * player.volume_ * voice.cue->volume *
-                      Sound::CategoryVolume(voice.cue->category));
+    static void SetSound(SoundPlayer& player, SoundPlayer::Voice& voice) {
+        float gain =
+            voice.level * player.volume_ * voice.cue->volume * Sound::CategoryVolume(voice.cue->category);
+        alSourcef(voice.source, AL_GAIN, std::max(0.0f, gain));
+        alSourcef(voice.source, AL_PITCH, std::exp2(player.pitch_ / 1200));
         if (!voice.place) return;
         const SoundPlace& place = *voice.place;
-        alSource3f(voice.source, AL_POSITION, place.position.x, place.position.y, -place.position.z);
+        glm::vec3 position = place.object ? place.object->transform.Position() : place.position;
+        alSource3f(voice.source, AL_POSITION, position.x, position.y, -position.z);
         alSourcef(voice.source, AL_REFERENCE_DISTANCE, place.nearest);
         alSourcef(voice.source, AL_MAX_DISTANCE, place.farthest);
     }
 
     static void Step(SoundPlayer& player, float seconds) {
         for (auto& voice : player.voices_) {
+            if (voice->ended) continue;
             if (!voice->source) {
                 if (voice->sheet->IsLoaded())
                     Begin(player, *voice);
-                else if (!voice->sheet->LoadRequested() || voice->sheet->Load().HasFailed()) {
+                else if (!voice->sheet->LoadRequested() || voice->sheet->HasFailed()) {
                     // The sheet was taken away, or its sounds are missing.
                     player.last_ = SoundPlayer::Status::Error;
                     voice->ended = true;
@@ -134,7 +137,7 @@ public:
                 continue;
             }
             voice->level = std::clamp(voice->level + voice->change * seconds, 0.0f, 1.0f);
-            SetGain(player, *voice);
+            SetSound(player, *voice);
             ALint state = 0;
             alGetSourcei(voice->source, AL_SOURCE_STATE, &state);
             bool silent = voice->change < 0 && voice->level <= 0;
@@ -219,7 +222,7 @@ void SoundPlayer::Stop(bool atOnce) {
 
 void SoundPlayer::Pause(bool paused) {
     for (auto& voice : voices_)
-        if (voice->source && std::exchange(voice->paused, paused) != paused)
+        if (std::exchange(voice->paused, paused) != paused && voice->source)
             paused ? alSourcePause(voice->source) : alSourcePlay(voice->source);
 }
 
@@ -237,11 +240,11 @@ std::pair<std::shared_ptr<const Pcm>, int64_t> SoundPlayer::Position() const {
     return {voices_.back()->sound, offset};
 }
 
-void SoundSource::OnLateFrame() {
-    if (!positioned) return;
-    place_->position = transform().Position();
-    player.SetPlace(place_);
+void SoundSource::SetPositioned(bool positioned) {
+    player.SetPlace(positioned ? std::make_shared<SoundPlace>(SoundPlace{.object = &object()}) : nullptr);
 }
+
+void SoundListener::OnLateFrame() { Sound::SetListener(transform().Position(), transform().Rotation()); }
 
 float Sound::CategoryVolume(const std::string& category) {
     auto at = output->categories.find(category);

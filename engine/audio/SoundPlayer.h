@@ -8,6 +8,8 @@ namespace engine {
 // Where a sound is in the world; shared by the players that follow it.
 struct SoundPlace {
     glm::vec3 position = {0, 0, 0};
+    // Heard from where this stands instead, while there is one.
+    Ref<SceneObject> object = nullptr;
     // Full volume up to the first distance, nothing beyond the second.
     float nearest = 2;
     float farthest = 40;
@@ -24,13 +26,19 @@ public:
 
     void SetCue(std::shared_ptr<const CueSheet> sheet, std::string_view name);
     void SetCue(std::shared_ptr<const CueSheet> sheet, int id);
+    void ClearCue() { sheet_ = nullptr, cue_ = nullptr; }
+    const std::shared_ptr<const CueSheet>& Sheet() const { return sheet_; }
+    const CueData* Cue() const { return cue_; }
     // Over what the cue itself says.
     void SetLoop(bool loop) { loop_ = loop; }
     void SetVolume(float volume) { volume_ = volume; }
     float Volume() const { return volume_; }
+    // In hundredths of a semitone; 0 leaves the sound as it is.
+    void SetPitch(float pitch) { pitch_ = pitch; }
     void SetFade(int inMilliseconds, int outMilliseconds) {
         fadeIn_ = inMilliseconds, fadeOut_ = outMilliseconds;
     }
+    // For what starts from now on, as is the selector.
     void SetPlace(std::shared_ptr<const SoundPlace> place) { place_ = std::move(place); }
     void SetSelector(std::string label) { selector_ = std::move(label); }
 
@@ -52,24 +60,28 @@ private:
     std::string selector_;
     std::optional<bool> loop_;
     float volume_ = 1;
+    float pitch_ = 0;
     int fadeIn_ = 0;
     int fadeOut_ = 0;
     Status last_ = Status::Stopped;
     std::vector<std::shared_ptr<Voice>> voices_;
 };
 
-// A player on a scene object, heard from where the object stands.
+// A player on a scene object; heard from everywhere until it is positioned.
 class SoundSource final : public Behaviour {
 public:
     SoundPlayer player;
-    bool positioned = false;
+    // Heard from where the object stands.
+    void SetPositioned(bool positioned);
 
 protected:
-    void OnLateFrame() override;
     void OnDisable() override { player.Stop(true); }
+};
 
-private:
-    std::shared_ptr<SoundPlace> place_ = std::make_shared<SoundPlace>();
+// The ears of the world; belongs on the main camera.
+class SoundListener final : public Behaviour {
+protected:
+    void OnLateFrame() override;
 };
 
 class Sound {

@@ -19,6 +19,13 @@ std::shared_ptr<const CueSheet> LoadSheet(Engine& engine, std::string key) {
     return sheet.Result();
 }
 
+std::shared_ptr<const CueSheet> HalfSecond(int channels) {
+    Pcm hum{.channels = channels};
+    for (int i = 0; i < hum.rate / 2 * channels; ++i)
+        hum.samples.push_back(int16_t(8000 * std::sin(0.04 * (i / channels))));
+    return std::make_shared<const CueSheet>("hum", "Volume_SE", std::move(hum));
+}
+
 float LoudnessAfter(Engine& engine, int frames) {
     float sum = 0;
     for (int i = 0; i < frames; ++i) {
@@ -79,18 +86,134 @@ TEST_CASE("an effect ends by itself; a sheet that is taken away ends what waits 
     CHECK(player.GetStatus() == SoundPlayer::Status::Error);
 }
 
+TEST_CASE("a sheet may go while it loads, and names a sound that is broken once") {
+    Engine engine;
+    LoggedErrors errors;
+    auto sheet = std::make_shared<const CueSheet>(
+        "menu", std::vector<CueData>{{.name = "close", .file = "Sound/menu/se_sys_menu_close"}});
+    sheet->Load().Forget();
+    sheet->Unload();
+    engine.Step();
+    CHECK(!sheet->Sound(sheet->cues[0]));
+    sheet->Load().Forget();
+    sheet = nullptr;
+    engine.Step();
+    CHECK(errors.texts.empty());
+
+    SoundPlayer player;
+    player.SetCue(std::make_shared<const CueSheet>(
+                      "broken", std::vector<CueData>{{.name = "text", .file = "Sound/menu.json"}}),
+                  "text");
+    player.Start();
+    LoudnessAfter(engine, 10);
+    CHECK(player.GetStatus() == SoundPlayer::Status::Error);
+    REQUIRE(errors.texts.size() == 1);
+    CHECK(errors.texts[0].find("Sound/menu.json in the cue sheet broken") != std::string::npos);
+}
+
+TEST_CASE("a player's pause, pitch and volume hold for what it starts") {
+    Engine engine;
+    auto sheet = HalfSecond(1);
+    auto music = std::make_shared<const CueSheet>(
+        "music", std::vector<CueData>{{.name = "sv_bgm_title", .file = "Sound/bgm_title/sv_bgm_title"}});
+    SoundPlayer player, other;
+    player.SetCue(sheet, "hum");
+    player.SetPitch(1200);
+    player.Start();
+    CHECK(LoudnessAfter(engine, 12) > 0.05);
+    LoudnessAfter(engine, 6);
+    CHECK(player.GetStatus() == SoundPlayer::Status::Ended);
+
+    // Its sound is still loading.
+    player.SetCue(music, "sv_bgm_title");
+    player.Start();
+    player.Pause(true);
+    CHECK(LoudnessAfter(engine, 5) < 1e-3);
+    player.SetVolume(-0.1f);
+    player.Pause(false);
+    CHECK(LoudnessAfter(engine, 5) < 1e-3);
+    // What one player was told wrongly is no other's matter.
+    other.SetCue(sheet, "hum");
+    other.Start();
+    CHECK(LoudnessAfter(engine, 5) > 0.05);
+}
+
+TEST_CASE("a sound in the world is heard from its place") {
+    Engine engine;
+    SoundSource* source = nullptr;
+    SceneObject* ears = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        source = &scene.Add("Source").Add<SoundSource>();
+        ears = &scene.Add("Ears");
+        ears->Add<SoundListener>();
+    });
+    source->SetPositioned(true);
+    for (int channels : {1, 2}) {
+        CAPTURE(channels);
+        source->object().transform.SetPosition({100, 0, 0});
+        source->player.SetCue(HalfSecond(channels), "hum");
+        source->player.Start();
+        CHECK(LoudnessAfter(engine, 3) < 1e-3);
+        source->object().transform.SetPosition({5, 0, 0});
+        LoudnessAfter(engine, 2);
+        CHECK(LoudnessAfter(engine, 3) > 0.05);
+        ears->transform.SetPosition({-100, 0, 0});
+        LoudnessAfter(engine, 3);
+        CHECK(LoudnessAfter(engine, 3) < 1e-3);
+        ears->transform.SetPosition({0, 0, 0});
+        engine.Step();
+    }
+}
+
 TEST_CASE("a voice's vowels are heard") {
     Engine engine;
     auto sheet = LoadSheet(engine, "Sound/voice_system");
-    // Speaks a, i, o, u, a for 0.16 seconds each.
-    auto sound = sheet->Sound(*sheet->Find("vo_greeting"));
-    std::string heard;
-    for (int i = 0; i < 5; ++i) {
-        Vowels vowels = AnalyzeVowels(*sound, int64_t((0.08 + 0.16 * i) * sound->rate));
-        heard += "aiueo"[std::ranges::max_element(vowels) - vowels.begin()];
+    struct Voice {
+        const char* cue;
+        std::string says;
+        double seconds;
+    };
+    for (auto& [cue, says, seconds] :
+         {Voice{"vo_greeting", "aioua", 0.16}, {"vo_level_up", "eaoi", 0.16}, {"vo_title", "uaieoa", 0.14}}) {
+        auto sound = sheet->Sound(*sheet->Find(cue));
+        std::string heard;
+        for (size_t i = 0; i < says.size(); ++i) {
+            Vowels vowels = AnalyzeVowels(*sound, int64_t((double(i) + 0.5) * seconds * sound->rate));
+            heard += "aiueo"[std::ranges::max_element(vowels) - vowels.begin()];
+        }
+        CHECK(heard == says);
+        CHECK(AnalyzeVowels(*sound, sound->Frames() + 5000) == Vowels{});
     }
-    CHECK(heard == "aioua");
-    CHECK(AnalyzeVowels(*sound, sound->Frames() + 5000) == Vowels{});
+}
+
+TEST_CASE("a face opens its mouth to the voice and closes it when lip-sync is switched off") {
+    struct Face final : Behaviour, BlendShapes {
+        std::map<int, float> weights;
+        int BlendShapeCount() const override { return 5; }
+        int BlendShapeIndex(std::string_view) const override { return -1; }
+        float BlendShapeWeight(int index) const override { return weights.at(index); }
+        void SetBlendShapeWeight(int index, float weight) override { weights[index] = weight; }
+    };
+    Engine engine;
+    auto sheet = LoadSheet(engine, "Sound/voice_system");
+    Face* face = nullptr;
+    LipSync* lips = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        SceneObject& head = scene.Add("Head");
+        face = &head.Add<Face>();
+        lips = &head.Add<LipSync>();
+        lips->source = &head.Add<SoundSource>();
+        lips->face = face;
+        lips->shapes = {7, 8, -1, 9, 10};
+    });
+    lips->source->player.SetCue(sheet, "vo_greeting");
+    lips->source->player.Start();
+    LoudnessAfter(engine, 8);
+    CHECK(face->weights.at(7) > 50);
+    CHECK(face->weights.at(8) < 30);
+    CHECK(!face->weights.contains(-1));
+    lips->SetEnabled(false);
+    CHECK(face->weights.at(7) == 0);
 }
 
 TEST_CASE("a film shows its pictures in time and ends") {
@@ -112,6 +235,13 @@ TEST_CASE("a film shows its pictures in time and ends") {
         engine.Step();
     CHECK(movie->GetStatus() == MoviePlayer::Status::PlayEnd);
     CHECK(movie->Seconds() == doctest::Approx(6).epsilon(0.05));
+
+    // Fewer frames than the film has: it leaves pictures out.
+    movie->Play();
+    int frames = 0;
+    while (movie->GetStatus() != MoviePlayer::Status::PlayEnd && ++frames < 200)
+        engine.Step(1.0 / 10);
+    CHECK(frames == doctest::Approx(60).epsilon(0.05));
 
     LoggedErrors errors;
     movie->SetFile("Movie/none");
