@@ -16,7 +16,7 @@ struct Ray {
 // cameras and needs none.
 class Camera final : public Behaviour {
 public:
-    // An overlay draws over the base camera whose stack names it.
+    // An overlay draws over the base camera whose stack names it, into that one's part of its picture.
     enum class RenderType : uint8_t { Base, Overlay };
     // What a base camera finds in its part of the picture.
     enum class Clear : uint8_t { Color, Nothing };
@@ -63,8 +63,11 @@ protected:
 
 private:
     friend class Painter;
+    // Where it draws: itself, or the base camera that drew it last.
+    const Camera& Frame() const { return renderType == RenderType::Overlay && base_ ? *base_ : *this; }
     // Left and upper edge, width and height in pixels.
     glm::vec4 Area() const;
+    Ref<const Camera> base_;
     // What it saw in the frame before.
     glm::mat4 before_ = glm::mat4(0);
 };

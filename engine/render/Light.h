@@ -24,7 +24,7 @@ protected:
 
 // What all cameras share.
 struct RenderSettings {
-    // Casts the shadows; when empty, the first light without a range does.
+    // Casts the shadows; when empty, the light without a range that reaches most layers does.
     Ref<Light> sun;
     // Light from above and from below.
     Color sky = {0.50f, 0.56f, 0.68f, 1};

@@ -8,6 +8,7 @@
 #include "engine/render/Finish.h"
 #include "engine/render/Light.h"
 
+#include <bit>
 #include <epoxy/gl.h>
 #include <glm/ext/matrix_clip_space.hpp>
 #include <glm/ext/matrix_transform.hpp>
@@ -147,12 +148,14 @@ void main() {}
 struct Surface {
     glm::ivec2 size = {0, 0};
     int samples = 0;
+    int64_t lastFrame = 0;
     unsigned framebuffer = 0;
     std::array<unsigned, 2> buffers = {};
-    std::shared_ptr<Picture> smooth;
     unsigned depth = 0;
+    std::shared_ptr<Picture> smooth;
 
-    void Fit(glm::ivec2 newSize, int newSamples);
+    void Make();
+    void Free() const;
 };
 
 struct PainterDevice {
@@ -160,30 +163,26 @@ struct PainterDevice {
     // Of things and of bones.
     std::array<unsigned, 2> buffers = {}, textures = {};
     unsigned shadowMap = 0, shadowFramebuffer = 0;
-    Surface surface;
+    // One for each size that cameras draw in.
+    std::vector<Surface> surfaces;
 };
 
 Global<PainterDevice> painterDevice;
 Global<Painter> painter;
 
-void Surface::Fit(glm::ivec2 newSize, int newSamples) {
-    if (size == newSize && samples == newSamples) return;
-    if (!framebuffer) {
-        glGenFramebuffers(1, &framebuffer);
-        glGenRenderbuffers(2, buffers.data());
-        glGenTextures(1, &depth);
-        glBindTexture(GL_TEXTURE_2D, depth);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
-    }
-    size = newSize;
-    samples = newSamples;
+void Surface::Make() {
     smooth = Picture::Target(size);
+    glGenTextures(1, &depth);
     glBindTexture(GL_TEXTURE_2D, depth);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, GL_NEAREST);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_NEAREST);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_DEPTH_COMPONENT24, size.x, size.y, 0, GL_DEPTH_COMPONENT, GL_FLOAT,
                  nullptr);
     glBindFramebuffer(GL_FRAMEBUFFER, smooth->Framebuffer());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
+
+    glGenFramebuffers(1, &framebuffer);
+    glGenRenderbuffers(2, buffers.data());
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     for (int i = 0; i < 2; ++i) {
         glBindRenderbuffer(GL_RENDERBUFFER, buffers[size_t(i)]);
@@ -192,6 +191,30 @@ void Surface::Fit(glm::ivec2 newSize, int newSamples) {
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, i == 0 ? GL_COLOR_ATTACHMENT0 : GL_DEPTH_ATTACHMENT,
                                   GL_RENDERBUFFER, buffers[size_t(i)]);
     }
+}
+
+void Surface::Free() const {
+    glDeleteTextures(1, &depth);
+    glDeleteRenderbuffers(2, buffers.data());
+    glDeleteFramebuffers(1, &framebuffer);
+}
+
+const Surface& SurfaceFor(glm::ivec2 size, int samples, int64_t frame) {
+    std::vector<Surface>& surfaces = painterDevice->surfaces;
+    std::erase_if(surfaces, [&](const Surface& surface) {
+        bool old = frame - surface.lastFrame > 60;
+        if (old) surface.Free();
+        return old;
+    });
+    auto at = std::ranges::find_if(
+        surfaces, [&](const Surface& surface) { return surface.size == size && surface.samples == samples; });
+    if (at == surfaces.end()) {
+        surfaces.push_back({.size = size, .samples = samples});
+        at = std::prev(surfaces.end());
+        at->Make();
+    }
+    at->lastFrame = frame;
+    return *at;
 }
 
 void PreparePainter() {
@@ -240,17 +263,18 @@ void DrawCameras() {
         if (camera->renderType == Camera::RenderType::Base) bases.push_back(camera);
     std::ranges::stable_sort(bases, {}, [](const Ref<Camera>& camera) { return camera->depth; });
     painter->BeginFrame();
-    auto draw = [](const Ref<Camera>& camera) {
+    auto draw = [](const Ref<Camera>& camera, const Ref<Camera>& base) {
         if (!camera || !camera->IsActive()) return;
+        painter->SetBase(*camera, base.Get());
         Camera::Begins().Raise(*camera);
         if (Device::IsOpen()) Guarded(camera->DebugName(), [&] { painter->Draw(*camera); });
         Camera::Ends().Raise(*camera);
     };
     for (const Ref<Camera>& base : bases) {
-        draw(base);
+        draw(base, nullptr);
         if (!base) continue;
         for (const Ref<Camera>& overlay : std::vector(base->stack))
-            if (overlay && overlay->renderType == Camera::RenderType::Overlay) draw(overlay);
+            if (overlay && overlay->renderType == Camera::RenderType::Overlay) draw(overlay, base);
     }
 }
 
@@ -262,6 +286,8 @@ void Painter::BeginFrame() {
     ++frame_;
     bones_.clear();
 }
+
+void Painter::SetBase(Camera& camera, const Camera* base) { camera.base_ = base; }
 
 void Painter::Look(const glm::mat4& view, const glm::mat4& projection) {
     matrix_ = projection * view;
@@ -348,13 +374,15 @@ void Painter::Gather(uint32_t layers, bool shadows) {
     }
 }
 
-void Painter::GatherLamps(glm::vec3 eye) {
+void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
     std::vector<Light*> nearest = Light::All();
+    std::erase_if(nearest, [&](Light* light) { return !(light->layers & layers); });
     const Ref<Light>& sun = RenderSettings::Get().sun;
-    // The sun first, then what shines everywhere, then the lamps from the nearest on.
+    // The sun first, then what shines everywhere, on the most layers before others, then the nearest lamps.
     std::ranges::stable_sort(nearest, {}, [&](Light* light) {
-        if (sun && light == sun.Get()) return -2.0f;
-        return light->range <= 0 ? -1.0f : glm::distance(light->transform().Position(), eye);
+        if (sun && light == sun.Get()) return -100.0f;
+        return light->range <= 0 ? float(-std::popcount(light->layers))
+                                 : glm::distance(light->transform().Position(), eye);
     });
     lamps_.clear();
     for (Light* light : nearest) {
@@ -482,14 +510,13 @@ void Painter::DrawItems(unsigned program) {
 }
 
 void Painter::Draw(Camera& camera) {
-    const Picture& target = camera.target ? *camera.target : *Device::Screen();
+    const Camera& frame = camera.Frame();
+    const Picture& target = frame.target ? *frame.target : *Device::Screen();
     if (!target.Framebuffer()) throw Error("it draws into a picture that was not made for it");
-    bool base = camera.renderType == Camera::RenderType::Base;
-    bool clears = base && camera.clear == Camera::Clear::Color;
-    glm::vec2 size = target.Size();
-    glm::ivec2 low = glm::round(glm::vec2(camera.viewport) * size);
-    glm::ivec2 high =
-        glm::round((glm::vec2(camera.viewport) + glm::vec2(camera.viewport.z, camera.viewport.w)) * size);
+    bool clears = camera.renderType == Camera::RenderType::Base && camera.clear == Camera::Clear::Color;
+    glm::vec2 size = target.Size(), corner1 = glm::vec2(frame.viewport),
+              corner2 = corner1 + glm::vec2(frame.viewport.z, frame.viewport.w);
+    glm::ivec2 low = glm::round(corner1 * size), high = glm::round(corner2 * size);
     low = glm::clamp(low, glm::ivec2(0), target.Size());
     high = glm::clamp(high, low, target.Size());
     glm::ivec2 area = high - low;
@@ -497,7 +524,7 @@ void Painter::Draw(Camera& camera) {
 
     PreparePainter();
     glm::vec3 eye = camera.transform().Position();
-    GatherLamps(eye);
+    GatherLamps(eye, camera.layers);
     Look(camera.View(), camera.Projection());
     Gather(camera.layers, false);
     if (items_.empty() && !clears) return;
@@ -517,10 +544,10 @@ void Painter::Draw(Camera& camera) {
     bool changes = effects.bloom || effects.depthOfField || effects.vignette || effects.colorAdjustments ||
                    effects.filmGrain || effects.motionBlur;
     bool direct = !changes && (items_.empty() || (scale == 1 && settings.samples <= 1));
-    Surface& surface = painterDevice->surface;
-    if (!direct) surface.Fit(glm::max(glm::ivec2(glm::round(glm::vec2(area) * scale)), 1), settings.samples);
+    glm::ivec2 scaled = glm::max(glm::ivec2(glm::round(glm::vec2(area) * scale)), 1);
+    Surface surface = direct ? Surface() : SurfaceFor(scaled, settings.samples, frame_);
     glBindFramebuffer(GL_FRAMEBUFFER, direct ? target.Framebuffer() : surface.framebuffer);
-    glm::ivec2 corner = direct ? low : glm::ivec2(0), extent = direct ? area : surface.size;
+    glm::ivec2 corner = direct ? low : glm::ivec2(0), extent = direct ? area : scaled;
     glViewport(corner.x, corner.y, extent.x, extent.y);
     glScissor(corner.x, corner.y, extent.x, extent.y);
     glEnable(GL_SCISSOR_TEST);

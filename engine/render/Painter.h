@@ -12,6 +12,8 @@ public:
     // Draws everything that a camera shows; what it draws over is in the picture already.
     void Draw(Camera& camera);
     void BeginFrame();
+    // The camera into whose picture another draws.
+    void SetBase(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
     bool Sees(const glm::mat4& place, glm::vec3 center, float radius) const;
@@ -52,7 +54,7 @@ private:
 
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
-    void GatherLamps(glm::vec3 eye);
+    void GatherLamps(glm::vec3 eye, uint32_t layers);
     void DrawShadows(const Camera& camera);
     void DrawItems(unsigned program);
     void SetLight(unsigned program, glm::vec3 eye) const;

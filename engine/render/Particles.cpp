@@ -134,9 +134,11 @@ void ParticleSystem::OnFrame() {
 void ParticleSystem::Draw(Painter& painter) {
     if (particles_.empty()) return;
     if (materials.empty()) materials = {SoftMaterial()};
+    float scale = inWorld ? 1 : glm::length(glm::vec3(transform().Matrix()[0]));
     for (const Particle& particle : particles_) {
         float share = particle.age / particle.lifetime;
-        float width = particle.size * (sizeOverLifetime.keys.empty() ? 1 : sizeOverLifetime.At(share));
+        float width =
+            scale * particle.size * (sizeOverLifetime.keys.empty() ? 1 : sizeOverLifetime.At(share));
         glm::mat4 place(painter.Facing() * width);
         place[3] = glm::vec4(inWorld ? particle.position : transform().ToWorld(particle.position), 1);
         if (painter.Sees(place, {0, 0, 0}, 0.8f))

@@ -6,6 +6,7 @@
 #include "engine/render/Light.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
+#include "engine/render/Trail.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Build.h"
 
@@ -106,6 +107,9 @@ TEST_CASE("cameras show what is before them, on their layers, in their part of t
     CHECK(at(40, 20) == black);
     CHECK(camera.target->Read().At(10, 10) == red);
     CHECK(camera.target->Read().At(1, 1) == glm::u8vec4(128, 128, 128, 128));
+    right.Get<MeshRenderer>()->renderingLayers = 1;
+    CHECK(at(40, 20) == black);
+    CHECK(camera.target->Read().At(10, 10) == green);
 }
 
 TEST_CASE("points find their place on the screen and back") {
@@ -268,6 +272,25 @@ TEST_CASE("particles live their time, tell their end, and are seen") {
     CHECK(particles.IsAlive());
     particles.Clear();
     CHECK(!particles.IsAlive());
+}
+
+TEST_CASE("a moving edge leaves a ribbon for a while") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    auto& trail = scene.Add("Blade").Add<Trail>();
+    trail.from = {0, -0.5f, 0};
+    trail.to = {0, 0.5f, 0};
+    trail.colors = Gradient::Between({1, 0, 0, 1}, {1, 0, 0, 1});
+    auto isSeen = [&](double seconds) {
+        engine.Step(seconds);
+        return Device::ReadScreen().At(45, 20) == red;
+    };
+    CHECK(!isSeen(0.1));
+    trail.transform().SetLocalPosition({1, 0, 0});
+    CHECK(isSeen(0.1));
+    CHECK(isSeen(0.1));
+    CHECK(!isSeen(0.25));
 }
 
 TEST_CASE("effects change the pictures of cameras with post-processing, by their volumes' weights") {
