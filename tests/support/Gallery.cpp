@@ -32,8 +32,9 @@ void Gallery::ShowAll(const std::string& wanted) {
         screen_ = &canvas.object();
         ui::Fill(*screen_, "Back", theme.background);
         room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
+        taken_ = false;
         show(*this);
-        Take("");
+        if (!taken_) Take("");
         engine::Scene::Close(*engine::Scene::FindOpen("Gallery"));
         game.Frames(2);
     }
@@ -49,6 +50,7 @@ SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object(
 SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
+    taken_ = true;
     game.Frames(60);
     Device::SavePng(
         fmt::format("build/gallery/{}{}{}.png", name_, state.empty() ? "" : "-" + state, suffix_));

@@ -24,7 +24,7 @@ public:
         return AddWindow(templateKey).template Need<T>();
     }
     engine::SceneObject& AddWindow(std::string_view templateKey);
-    // Another picture of the same exhibit, in another state.
+    // A picture of one state, for exhibits that have several.
     void Take(const std::string& state);
 
 private:
@@ -33,6 +33,7 @@ private:
     void CheckTexts();
     engine::SceneObject* screen_ = nullptr;
     std::string name_;
+    bool taken_ = false;
     const std::string suffix_;
 };
 
