@@ -17,12 +17,19 @@ public:
     ApiServer api;
     Accounts accounts;
 
-    // Answers a call of a player who is logged in; what it changes in the account is kept.
+    // Answers a call of a player who is logged in; what it changes in the account is kept, unless it refuses.
     template <class Req, class Res>
     void OnPlayer(std::string path, std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
         api.On<Req, Res>(std::move(path),
                          [this, answer](const Req& request, Res& reply, const std::string& session) {
-                             answer(accounts.OfSession(session), request, reply);
+                             PlayerAccount& player = accounts.OfSession(session);
+                             PlayerAccount before = player;
+                             try {
+                                 answer(player, request, reply);
+                             } catch (...) {
+                                 player = std::move(before);
+                                 throw;
+                             }
                              accounts.Save();
                          });
     }
