@@ -1,11 +1,37 @@
 #pragma once
 
+#include "game/net/api/BillingAPI.h"
+#include "game/net/api/GachaAPI.h"
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
 
 namespace localserver {
 
 using namespace solvane::ClientAPI;
+
+// One player's draws from a gacha, and the points that they brought.
+struct GachaUse {
+    int draws = 0;
+    int tradePoint = 0;
+    // The day, in Japan, of the last draw at the price of once a day.
+    DateTime discountDay;
+    // By style.
+    std::map<int, int> exchanges;
+    FIELDS(GachaUse, draws, tradePoint, discountDay, exchanges)
+};
+
+// What a player has bought so far: counts by the goods' ids.
+struct Purchases {
+    std::map<int, GachaUse> gachas;
+    std::vector<solvane::GachaHistoryData> draws;
+    std::map<int, int> shopItems, dailyShopItems;
+    std::vector<BillingHistoryData> billing;
+    std::vector<std::string> transactions;
+    std::string birthMonth;
+    // When each time sale that has begun ends.
+    std::map<int, int64_t> timeSales;
+    FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, billing, transactions, birthMonth, timeSales)
+};
 
 // What the server knows of one player: the very records that it sends, and what goes with them.
 struct PlayerAccount {
@@ -19,8 +45,9 @@ struct PlayerAccount {
     // Holdings, parties and progress.
     ResponceUserInfoData info;
     int64_t nextInstanceId = 1;
+    Purchases purchases;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate,
-           linkPassword, info, nextInstanceId)
+           linkPassword, info, nextInstanceId, purchases)
 
     // 0 for what the player has none of.
     int Count(int itemId) const;
