@@ -19,6 +19,8 @@ void MoviePlayer::SetFile(std::string key) {
 void MoviePlayer::Prepare() {
     if (status_ == Status::Preparing || status_ == Status::Ready || status_ == Status::Playing) return;
     status_ = Status::Preparing;
+    // Nothing shows before the first picture.
+    if (auto image = object().Get<Image>(); image && !picture_) image->SetEnabled(false);
     Open(key_).Forget();
 }
 
@@ -113,7 +115,10 @@ void MoviePlayer::Show(const Pixels& pixels) {
         picture_->Update(pixels);
     else
         picture_ = std::make_shared<Picture>(pixels);
-    if (auto image = object().Get<Image>()) image->sprite.picture = picture_;
+    if (auto image = object().Get<Image>()) {
+        image->sprite.picture = picture_;
+        image->SetEnabled(true);
+    }
 }
 
 }

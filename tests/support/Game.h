@@ -2,6 +2,7 @@
 
 #include "engine/async/Task.h"
 #include "engine/Engine.h"
+#include "engine/scene/Scene.h"
 #include "localserver/GameServer.h"
 #include "tests/support/Fingers.h"
 #include "tests/support/LoggedErrors.h"
@@ -23,6 +24,20 @@ public:
     template <class T> T Run(engine::Task<T> task) {
         if (!Until([&] { return task.IsDone(); })) throw engine::Error("a task did not end");
         return task.Result();
+    }
+    // The first active one in all scenes, or null.
+    template <class T> static T* Find() {
+        auto all = engine::FindAll<T>();
+        return all.empty() ? nullptr : &*all[0];
+    }
+    // Waits for a window that has fully opened.
+    template <class Window> Window& Opened() {
+        auto isOpen = [] {
+            auto window = Find<Window>();
+            return window && !window->IsOpening() && !window->IsClosing();
+        };
+        if (!Until(isOpen)) throw engine::Error("the window did not open");
+        return *Find<Window>();
     }
     void Frames(int count) {
         for (int i = 0; i < count; ++i)

@@ -8,8 +8,6 @@ struct ArenaEnemyMasterData;
 struct ArenaTicketGradeMasterData;
 struct EnemyDataMasterData;
 struct EnemyStatusMasterData;
-struct GetLowestMultiCoopRankMasterData;
-struct GetMultiCoopRankMasterData;
 struct MultiCoopEnemyGroupMasterData;
 struct MultiCoopEnemyLotteryMasterData;
 struct MultiCoopQuestGroupMasterData;

@@ -10,7 +10,6 @@ struct EventEnemyPointMasterData;
 struct EventQuestScheduleMasterData;
 struct EventSpecialEffectMasterData;
 struct EventStaminaMasterData;
-struct GetEventQuestScheduleMasterData;
 struct MarathonEventAdditionalTimeMasterData;
 struct MarathonEventEvaluationMasterData;
 enum class EventQuestType;

@@ -155,7 +155,12 @@ struct OccurrencesSettingMasterData {
 // The effects of field buff items (bought in the field shop and active in the field).
 struct FieldBuffItemMasterData {
     int itemId = 0, effectType1 = 0, effectValue1 = 0, effectType2 = 0, effectValue2 = 0;
-    int effectType3 = 0, effectValue3 = 0, effectLimit = 0;
+    int effectType3 = 0, effectValue3 = 0;
+    // Seconds from the purchase.
+    int effectLimit = 0;
+
+    // Whether the date is today or later.
+    bool IsReceiveLoginBonus(const std::string& recive_date) const;
     FIELDS(FieldBuffItemMasterData, itemId, effectType1, effectValue1, effectType2, effectValue2, effectType3,
            effectValue3, effectLimit)
 };

@@ -175,6 +175,12 @@ glm::quat OccurrencesEnemyPointMasterData::GetCreateCreateRotation() const {
     return FromDegrees(rotation_x, rotation_y, rotation_z);
 }
 
+bool FieldBuffItemMasterData::IsReceiveLoginBonus(const std::string& recive_date) const {
+    auto date = ReadDate(recive_date);
+    if (!date) throw Error("a login bonus can't be received on '{}'", recive_date);
+    return date->Date() >= JapanNow().Date();
+}
+
 MasterRows<MapJumpMasterData> FieldTables::GetMapJumpMasters(int in_quest_id, int in_step) const {
     auto rows = map_jump.All<&MapJumpMasterData::questId>(in_quest_id);
     std::erase_if(rows, [&](auto& row) { return row->step > in_step; });

@@ -12,7 +12,6 @@ struct FieldGenerateIdMasterData;
 struct FieldMasterData;
 struct FieldMessageMasterData;
 struct GenerateDynamicPointMasterData;
-struct GetMinimapRestrictionMasterData;
 struct LargeMap2DMasterData;
 struct Map2DMasterData;
 struct MapJumpMasterData;

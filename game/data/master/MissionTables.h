@@ -12,8 +12,6 @@ struct ChallengeGroupMasterData;
 struct ChallengeMasterData;
 struct ChallengeRewardMasterData;
 struct FunctionReleaseConditionMasterData;
-struct GetTermsVersionMasterData;
-struct GetTopicsMasterData;
 struct LeaderboardMasterData;
 struct LoginBonusMasterData;
 struct LoginBonusScheduleMasterData;

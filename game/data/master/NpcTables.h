@@ -17,7 +17,6 @@ struct FreeTalkMasterData;
 struct FreeTalkMessageMasterData;
 struct FreeTalkTableMasterData;
 struct FreemodeItemEffectMasterData;
-struct GetFreeNpcSeamlessGroupMasterData;
 
 // Queries on who and what fills the free-mode field; a part of MasterDataAccessor.
 class NpcTables {

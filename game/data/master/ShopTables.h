@@ -13,7 +13,6 @@ struct GachaLineupMasterData;
 struct GachaMasterData;
 struct GachaStyleActionMasterData;
 struct GachaTopMasterData;
-struct GetTutorialGachaMasterData;
 struct PassportEffectMasterData;
 struct PassportItemMasterData;
 struct PlatformBillingMasterData;

@@ -4,8 +4,6 @@
 
 namespace solvane {
 
-struct GetTeamStruggleCharaMotionMasterData;
-struct GetTeamStruggleGradeMasterData;
 struct TeamStruggleCharaMotionMasterData;
 struct TeamStruggleGradeMasterData;
 struct TeamStruggleGradeResourceMasterData;

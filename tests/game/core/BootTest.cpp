@@ -53,8 +53,8 @@ TEST_CASE("the back key runs the newest callback, and says so when there is none
     keys->SetEnabled(true);
     keys->RemoveAll();
     press();
-    REQUIRE(game.Until([] { return !FindAll<Toast>().empty(); }));
-    CHECK(FindAll<Toast>()[0]->_label->text == "この操作は現在できません");
+    REQUIRE(game.Until([] { return Game::Find<Toast>(); }));
+    CHECK(Game::Find<Toast>()->_label->text == "この操作は現在できません");
 }
 
 TEST_CASE("pop-ups of one size come one after the other, and each asker gets its own answer") {
@@ -69,18 +69,13 @@ TEST_CASE("pop-ups of one size come one after the other, and each asker gets its
         };
         UIManager::instance()->OpenPopup(data);
     }
-    auto window = [] { return FindAll<CommonWindow>().empty() ? nullptr : FindAll<CommonWindow>()[0]; };
-    auto isOpen = [&] {
-        return window() && window()->IsActive() && !window()->IsOpening() && !window()->IsClosing();
-    };
-    REQUIRE(game.Until(isOpen));
-    game.Frames(10);
+    auto& window = game.Opened<CommonWindow>();
     Device::SavePng("build/popup.png");
-    game.fingers.Click(*window()->_button2);
+    game.fingers.Click(*window._button2);
     // A second press while it closes does nothing.
-    game.fingers.Click(*window()->_button1);
+    game.fingers.Click(*window._button1);
     REQUIRE(game.Until([&] { return answers == "x1 "; }));
-    REQUIRE(game.Until(isOpen));
+    game.Opened<CommonWindow>();
     Input::Set("<Keyboard>/escape", 1);
     REQUIRE(game.Until([&] { return answers == "x1 y0 "; }));
     CHECK(CustomButton::InputEnabled());

@@ -1,0 +1,20 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace solvane {
+
+// Where an enemy walks up and down: offsets from its spawn point, and the seconds it rests at each.
+struct EnemyRouteData {
+    int route_id = 0;
+    float wait_time = 2;
+    std::vector<glm::vec3> route_list;
+    FIELDS(EnemyRouteData, route_id, wait_time, route_list)
+};
+
+struct EnemyRoute {
+    std::vector<EnemyRouteData> data;
+    FIELDS(EnemyRoute, data)
+};
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace solvane {
+
+struct FieldFloor {
+    // Of the floor's collider.
+    std::string tag;
+    // Takes the place of the default selector when set.
+    std::string override_selector;
+    std::string label;
+    std::string effect;
+    FIELDS(FieldFloor, tag, override_selector, label, effect)
+};
+
+// How steps sound and look on each kind of floor. The acb assets are keys of cue sheets.
+struct FieldFloorData {
+    std::string walk_acb_asset, walk_cue_sheet_name;
+    std::string run_acb_asset, run_cue_sheet_name;
+    std::string battle_walk_acb_asset, battle_walk_defult_cue_name;
+    std::string default_selector;
+    // The physics layer of floors.
+    std::string hit_layer;
+    std::vector<FieldFloor> floor_data;
+    FIELDS(FieldFloorData, walk_acb_asset, walk_cue_sheet_name, run_acb_asset, run_cue_sheet_name,
+           battle_walk_acb_asset, battle_walk_defult_cue_name, default_selector, hit_layer, floor_data)
+};
+
+}

@@ -1,0 +1,53 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/core/Event.h"
+#include "engine/scene/Behaviour.h"
+
+namespace solvane {
+
+// A platform's shop as the game drives it.
+class SVShopIAP : public Behaviour {
+public:
+    // Both replace what was there.
+    void AddInitializeEvent(Callback<> success, Callback<std::string> failure);
+    void RemoveInitializeEvent() { AddInitializeEvent({}, {}); }
+    void SetPurchaseItems(std::vector<std::string> consumables, std::vector<std::string> subscriptions);
+
+protected:
+    // The calls are copied first: they may replace themselves.
+    void Succeed() {
+        if (const Callback<> call = success_) call();
+    }
+    void Fail(std::string reason) {
+        if (const Callback<std::string> call = failure_) call(std::move(reason));
+    }
+    std::vector<std::string> consumables_, subscriptions_;
+
+private:
+    Callback<> success_;
+    Callback<std::string> failure_;
+};
+
+// The shop of the DMM GAMES portal.
+class DmmIAP final : public SVShopIAP {
+public:
+    void Login(Callback<> onError);
+    bool IsLogin() const { return isLogin_; }
+    void InitializeOnlineServices();
+    void InitializePurchasing();
+    std::string GetDummyPurhcaseItem() const;
+    // Empty before purchasing has started.
+    std::string GetDMMGamesId() const { return gamesId_; }
+    std::string GetDMMGamesIdSignature() const { return gamesIdSignature_; }
+
+private:
+    Task<> RunLogin(Callback<> onError);
+    Task<> RunServices();
+    Task<> RunPurchasing();
+
+    bool isLogin_ = false;
+    std::string gamesId_, gamesIdSignature_;
+};
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/audio/MoviePlayer.h"
+#include "game/core/SceneRootBase.h"
+#include "game/title/DownloadWindows.h"
+
+namespace solvane {
+
+// Downloads the game's main resources: asks first, shows a film meanwhile, and leads home.
+class DownloadScene final : public SceneRootBase {
+public:
+    enum DownloadStateEvent { None, Next, MoveMain };
+
+    Ref<MoviePlayer> movie_controller;
+    Ref<Downloading2> _downloadUI;
+    Ref<UpdateDownloadPopup> _downloadCheckUI;
+    Own<StateMachine<DownloadScene>> state_machine;
+
+    void OpenConfirmPopup();
+    void PlayMovie();
+    void DispDownloadUI();
+    void UpdateProgressBar();
+    void GoHomeScene();
+
+protected:
+    void OnStart() override { Begin().Forget(); }
+    void OnFrame() override;
+    void OnRemove() override;
+
+private:
+    Task<> Begin();
+};
+
+}

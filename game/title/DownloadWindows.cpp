@@ -1,0 +1,80 @@
+#include "game/title/DownloadWindows.h"
+
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/LocalizeManager.h"
+
+namespace solvane {
+
+static std::string TitleText(const std::string& key) {
+    return LocalizeManager::instance()->GetLocalizedString("Title", key);
+}
+
+void Downloading2::Initialize(const WindowInitDataBase&) {
+    titleLabel->text = TitleText("DOWNLOADING_TITLE");
+    bodyLabel->text = TitleText("DOWNLOADING_BODY");
+    value_ = 0;
+    ChangeProgress(0, 0);
+}
+
+void Downloading2::Open() {
+    Initialize({});
+    tapLabel->object().SetActive(false);
+    WindowBase::Open();
+}
+
+void Downloading2::ChangeProgress(double current, double max) {
+    float reached = max > 0 ? std::clamp(float(current / max), 0.0f, 0.9999f) : 0;
+    value_ = std::max(value_, reached);
+    gauge->fillAmount = value_;
+    percentLabel->text = fmt::format("{:.2f}%", std::ceil(value_ * 10000) / 100);
+}
+
+void Downloading2::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+}
+
+void UpdateDownloadPopup::OnCreate() {
+    okButton->AddClickEvent({this, [this] { Answer(true); }});
+    cancelButton->AddClickEvent({this, [this] { Answer(false); }});
+    background->AddClickEvent({this, [this] { Answer(false); }});
+}
+
+void UpdateDownloadPopup::Initialize(const UpdateDownloadPopupInitData& data) {
+    titleLabel->text = TitleText("UPDATEDOWNLOAD_TITLE");
+    bodyLabel->text = TitleText("UPDATEDOWNLOAD_BODY");
+    warningLabel->text = TitleText("UPDATEDOWNLOAD_WARNING");
+    sizeLabel->text = fmt::format("({})", data._dataSize);
+    InitializeButton(okButton, {._tableName = "Title", ._key = "OK"});
+    InitializeButton(cancelButton,
+                     {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"});
+}
+
+void UpdateDownloadPopup::SetUpButtonEvent(Callback<> ok, Callback<> cancel) {
+    ok_ = std::move(ok);
+    cancel_ = std::move(cancel);
+}
+
+void UpdateDownloadPopup::Answer(bool yes) {
+    yes_ = yes;
+    Close();
+}
+
+void UpdateDownloadPopup::FinishOpen() {
+    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &UpdateDownloadPopup::Close});
+    WindowBase::FinishOpen();
+}
+
+void UpdateDownloadPopup::Close() {
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &UpdateDownloadPopup::Close});
+    WindowBase::Close();
+}
+
+void UpdateDownloadPopup::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+    Callback<> answer = std::exchange(yes_, false) ? ok_ : cancel_;
+    answer();
+}
+
+}

@@ -1,0 +1,116 @@
+#include "game/data/master/QuestTables.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/QuestRows.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+TEST_CASE("episodes are named by their first quest, in the order of the story") {
+    SetMasterRows("MainStoryQuestMaster", "mainstoryquestid,mainstorygroupid,mainepisodeid\n"
+                                          "11,1,1\n12,1,1\n13,2,1\n14,1,2\n15,1,1\n11,1,1\n16,1,3\n");
+    QuestTables tables;
+    CHECK(tables.GetMainEpisodeIds(1) == std::vector{11, 14, 16});
+    CHECK(tables.GetMainQuestIds(1, 1) == std::vector{11, 12, 15});
+    CHECK(tables.GetMainQuestDatas(1, 1).size() == 4);
+}
+
+TEST_CASE("daily quests open by weekday and to the second") {
+    SetMasterRows("DailyQuestGroupMaster", "dailyquestgroupid,dayofweek,startdate,enddate\n"
+                                           "1,0,2026-05-03 10:00:00,2026-05-10 10:00:00\n"
+                                           "2,7,2026-01-01 00:00:00,2027-01-01 00:00:00\n"
+                                           "3,1,2026-01-01 00:00:00,2027-01-01 00:00:00\n");
+    QuestTables tables;
+    auto open = [&](DateTime now) {
+        std::string groups;
+        for (auto& group : tables.GetOpenDailyQuestGroupMaster(now))
+            groups += std::to_string(group->dailyQuestGroupId);
+        return groups;
+    };
+    // The third of May 2026 is a Sunday.
+    CHECK(open({2026, 5, 3, 9, 59, 59}) == "2");
+    CHECK(open({2026, 5, 3, 10}) == "12");
+    CHECK(open({2026, 5, 4}) == "13");
+    CHECK(open({2026, 5, 10, 10}) == "12");
+    CHECK(open({2026, 5, 10, 10, 0, 1}) == "2");
+
+    SetMasterRows("DailyQuestMaster", "dailyquestid,dailyquestgroupid,difficultytype\n1,1,3\n2,1,1\n3,2,0\n"
+                                      "4,1,1\n");
+    std::string order;
+    for (auto& quest : tables.GetDailyQuestMasters(1))
+        order += std::to_string(quest->dailyQuestId);
+    CHECK(order == "241");
+}
+
+TEST_CASE("a daily campaign runs by Japan's clock, and an unreadable one never hides the others") {
+    SetMasterRows("DailyQuestCampaignMaster", "campaignid,opendate,closedate\n1,soon,later\n"
+                                              "2,2026-05-03 10:00:00,2026-05-04 10:00:00\n");
+    QuestTables tables;
+    auto runs = [&](DateTime japan) { return tables.IsDailyCampaign(FromJapanTime(japan)); };
+    CHECK(!runs({2026, 5, 3, 9, 59, 59}));
+    CHECK(runs({2026, 5, 3, 10}));
+    CHECK(runs({2026, 5, 4, 10}));
+    CHECK(!runs({2026, 5, 4, 10, 0, 1}));
+}
+
+TEST_CASE("the story of the build can be played from its first quest to its end") {
+    UseMasterContent({"MainStoryQuestMaster", "QuestStepMaster", "QuestEventObjectMaster",
+                      "QuestRewardGroupMaster", "QuestRewardTableMaster", "QuestFirstRewardMaster"});
+    QuestTables tables;
+    int played = 0;
+    auto quest = tables.GetNewGameMainQuestMaster();
+    for (; quest && !quest->isLastStory;
+         quest = tables.GetReleaseMainQuestMasterData(quest->mainStoryQuestId)) {
+        CAPTURE(quest->mainStoryQuestId);
+        REQUIRE(++played < 100);
+        int field = quest->questStartFieldId;
+        for (int step = 1; step <= quest->maxStep; ++step) {
+            CAPTURE(step);
+            auto event = tables.GetQuestEventMaster(quest->mainStoryQuestId, step);
+            // Each step leads to the field of the next.
+            CHECK(tables.GetQuestStepMaster(quest->mainStoryQuestId, step)->fieldId == field);
+            field = event->nextFieldId;
+        }
+        auto groups = tables.GetQuestRewardGroupMasterData(quest->rewardGroupId);
+        REQUIRE(!groups.empty());
+        CHECK(!tables.GetQuestRewardTableMasterData(groups[0]->rewardId).empty());
+        CHECK(!tables.GetQuestFirstRewardMasterData(quest->firstRewardId).empty());
+    }
+    CHECK(quest);
+    CHECK(played == int(tables.GetMainQuestMaster().size()) - 1);
+}
+
+TEST_CASE("what the rows of quests name is there") {
+    CheckMasterReferences({
+        {"MainStoryGroupMaster.nameId", "texts/MainStoryGroup"},
+        {"MainStoryQuestMaster.mainStoryGroupId", "MainStoryGroupMaster.mainStoryGroupId"},
+        {"MainStoryQuestMaster.episodeName", "texts/MainStoryEpisodeName"},
+        {"MainStoryQuestMaster.nameId", "texts/MainStoryQuestName"},
+        {"MainStoryQuestMaster.nameId", "texts/MainStoryQuestNumber"},
+        {"MainStoryQuestMaster.explanation", "texts/MainQuestExplanation"},
+        {"MainStoryQuestMaster.questRestrictionId", "QuestRestrictionMaster.questRestrictionId"},
+        {"QuestStepMaster.fieldId", "FieldMaster.id"},
+        {"QuestStepMaster.explanation", "texts/QuestStepExplanation"},
+        {"QuestEventObjectMaster.questId", "QuestStepMaster.questId"},
+        {"QuestEventObjectMaster.nextFieldId", "FieldMaster.id"},
+        {"QuestEventObjectMaster.eventId", "AdventureScriptMaster.id"},
+        {"SubQuestMaster.subQuestId", "QuestStepMaster.questId"},
+        {"SubQuestMaster.nameId", "texts/SubQuestName"},
+        {"SubQuestMaster.explanation", "texts/SubQuestExplanation"},
+        {"SubQuestMaster.firstRewardId", "QuestFirstRewardMaster.firstRewardId"},
+        {"SubQuestMaster.rewardGroupId", "QuestRewardGroupMaster.rewardGroupId"},
+        {"SubQuestMaster.limitedQuestIdMin", "MainStoryQuestMaster.mainStoryQuestId"},
+        {"QuestFirstRewardMaster.itemId", "ItemMaster.itemId"},
+        {"QuestRewardGroupMaster.rewardId", "QuestRewardTableMaster.rewardId"},
+        {"QuestRewardTableMaster.itemId", "ItemMaster.itemId"},
+        {"DailyQuestGroupMaster.nameId", "texts/DailyQuestGroup"},
+        {"DailyQuestGroupMaster.nameId", "texts/DailyQuestGroupExplanation"},
+        {"DailyQuestMaster.dailyQuestId", "QuestStepMaster.questId"},
+        {"DailyQuestMaster.dailyQuestGroupId", "DailyQuestGroupMaster.dailyQuestGroupId"},
+        {"DailyQuestMaster.nameId", "texts/DailyQuestExplanation"},
+        {"DailyQuestMaster.firstRewardId", "QuestFirstRewardMaster.firstRewardId"},
+        {"DailyQuestMaster.rewardGroupId", "QuestRewardGroupMaster.rewardGroupId"},
+        {"DailyQuestMaster.startConditionQuestId", "DailyQuestMaster.dailyQuestId"},
+        {"DailyQuestMaster.difficultyType", "DifficultyTypeMaster.difficultyType"},
+        {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
+    });
+}

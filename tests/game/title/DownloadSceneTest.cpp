@@ -1,0 +1,61 @@
+#include "game/title/DownloadScene.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/render/Device.h"
+#include "engine/scene/Scene.h"
+#include "game/core/DownloadManager.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+const AuthoredScene homeScene("Assets/Scenes/Home", [](engine::Scene&) {});
+
+SceneManager::Scene CurrentScene() {
+    return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
+}
+
+struct DownloadGame : Game {
+    DownloadGame() : Game({.pictures = true}) {
+        GameDataAccessor::instance()->system->version.server_resource_version = 7;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::DOWNLOAD);
+        ask = &Opened<UpdateDownloadPopup>();
+    }
+    UpdateDownloadPopup* ask;
+};
+
+}
+
+TEST_CASE("the main download asks first, shows how far it is, and leads home") {
+    DownloadGame game;
+    game.Frames(5);
+    Device::SavePng("build/download-ask.png");
+    CHECK(game.ask->sizeLabel->text.find("B") != std::string::npos);
+    game.fingers.Click(*game.ask->okButton);
+    game.Opened<Downloading2>();
+    Device::SavePng("build/download.png");
+    REQUIRE(game.Until([] { return CurrentScene() == SceneManager::Scene::Home; }));
+    const VersionParameter& version = GameDataAccessor::instance()->system->version;
+    CHECK(version.resource_version == 7);
+    CHECK(version.downloaded_resouce_rom_version == GameDefine::APP_VERSION);
+    DownloadManager::instance()->CheckUpdateDownloadSize();
+    REQUIRE(game.Until([] { return !DownloadManager::instance()->checkingDownloadData(); }));
+    CHECK(DownloadManager::instance()->downloadResourceSize() == 0);
+}
+
+TEST_CASE("a refused download leads back to the title, a failed one says so first") {
+    DownloadGame game;
+    SUBCASE("refused") { game.fingers.Click(*game.ask->cancelButton); }
+    SUBCASE("failed") {
+        for (const AssetLocation* asset : Catalogue::Locate("Download"))
+            for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
+                game.server.SetFile("/assets/" + bundle->internalId, "damaged");
+        game.fingers.Click(*game.ask->okButton);
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    }
+    REQUIRE(game.Until([] { return CurrentScene() == SceneManager::Scene::TITLE2; }));
+}
