@@ -25,11 +25,12 @@ int64_t DayOf(int64_t milliseconds) {
     return (milliseconds - GameDefine::RESET_HOUR * hour) / (24 * hour);
 }
 
-// Each bonus that is open pays for the count of days, from the start again when it loops.
+// Each bonus that is open pays for the count of days, from the start again when it loops. Nobody stays away
+// from this server for long enough to be welcomed back.
 void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
     DateTime now = JapanTime(reply.timestamp);
     for (const LoginBonusMasterData& bonus : server.Rows<LoginBonusMasterData>("LoginBonusMaster")) {
-        if (!IsWithin(bonus.open_date, bonus.close_date, now)) continue;
+        if (!IsWithin(bonus.open_date, bonus.close_date, now) || bonus.comeback_days > 0) continue;
         auto days = server.FindAll<LoginBonusScheduleMasterData>(
             "LoginBonusScheduleMaster", &LoginBonusScheduleMasterData::login_bonus_schedule_id,
             bonus.login_bonus_schedule_id);
@@ -58,7 +59,7 @@ void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& re
     ++player.rewards.loginDays;
     player.info.watchLimit = advertisementsADay;
     player.friends.greeted.clear();
-    ResetDailyMissions(server, player);
+    ResetDailyMissions(server, player, reply.timestamp);
     Achieve(server, player, reply, MissionCondition::Login);
     GiveLoginBonuses(server, player, reply);
 }

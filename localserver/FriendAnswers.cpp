@@ -3,7 +3,7 @@
 #include "game/net/api/FriendAPI.h"
 #include "game/net/api/ProfileAPI.h"
 #include "game/platform/GameDefine.h"
-#include "localserver/Missions.h"
+#include "localserver/GameServer.h"
 
 namespace localserver {
 namespace {
@@ -23,8 +23,8 @@ const FriendUserData neighbours[] = {
     {"MIO推し", 900000004, 17000004, "", 4001, 15, 9800, 0},
 };
 
-bool Has(const Codes& codes, int64_t code) { return std::ranges::find(codes, code) != codes.end(); }
-void Remove(Codes& codes, int64_t code) { std::erase(codes, code); }
+bool HasCode(const Codes& codes, int64_t code) { return std::ranges::find(codes, code) != codes.end(); }
+void RemoveCode(Codes& codes, int64_t code) { std::erase(codes, code); }
 
 PlayerAccount* AccountOf(GameServer& server, int64_t code) {
     for (PlayerAccount& player : server.accounts.All())
@@ -61,46 +61,47 @@ std::vector<FriendUserData> Summaries(GameServer& server, const Codes& codes, in
 }
 
 // What the other player sees of it; a neighbour sees nothing.
-template <class Change> void Tell(GameServer& server, int64_t code, Change change) {
+template <class Change> void TellFriend(GameServer& server, int64_t code, Change change) {
     if (PlayerAccount* other = AccountOf(server, code)) change(other->friends);
 }
 
-void Apply(GameServer& server, PlayerAccount& player, int64_t code) {
+void ApplyTo(GameServer& server, PlayerAccount& player, int64_t code) {
     PlayerFriends& known = player.friends;
     int64_t own = player.info.userData.friendCode;
     Summary(server, code, 0);
     PlayerAccount* other = AccountOf(server, code);
     if (code == own) throw Refusal{"1002", "nobody is their own friend"};
-    if (Has(known.blocked, code)) throw Refusal{"10004", "the player is blocked"};
-    if (other && Has(other->friends.blocked, own)) throw Refusal{"10104", "the player blocks this one"};
-    if (Has(known.friends, code)) throw Refusal{"10013", "they are friends"};
-    if (Has(known.applied, code)) throw Refusal{"10014", "the player was asked already"};
-    if (Has(known.waiting, code)) throw Refusal{"10114", "the player has asked this one"};
+    if (HasCode(known.blocked, code)) throw Refusal{"10004", "the player is blocked"};
+    if (other && HasCode(other->friends.blocked, own)) throw Refusal{"10104", "the player blocks this one"};
+    if (HasCode(known.friends, code)) throw Refusal{"10013", "they are friends"};
+    if (HasCode(known.applied, code)) throw Refusal{"10014", "the player was asked already"};
+    if (HasCode(known.waiting, code)) throw Refusal{"10114", "the player has asked this one"};
     known.applied.push_back(code);
-    Tell(server, code, [own](PlayerFriends& friends) { friends.waiting.push_back(own); });
+    TellFriend(server, code, [own](PlayerFriends& friends) { friends.waiting.push_back(own); });
 }
 
-void Answer(GameServer& server, PlayerAccount& player, const Codes& codes, bool accepted) {
+void AnswerApplications(GameServer& server, PlayerAccount& player, const Codes& codes, bool accepted) {
     int64_t own = player.info.userData.friendCode;
     for (int64_t code : codes) {
-        if (!Has(player.friends.waiting, code)) throw Refusal{"1002", "that player has not asked"};
-        Remove(player.friends.waiting, code);
+        if (!HasCode(player.friends.waiting, code)) throw Refusal{"1002", "that player has not asked"};
+        RemoveCode(player.friends.waiting, code);
         if (accepted) player.friends.friends.push_back(code);
-        Tell(server, code, [&](PlayerFriends& friends) {
-            Remove(friends.applied, own);
+        TellFriend(server, code, [&](PlayerFriends& friends) {
+            RemoveCode(friends.applied, own);
             if (accepted) friends.friends.push_back(own);
         });
     }
 }
 
-void Part(PlayerFriends& friends, int64_t code) {
+void PartFrom(PlayerFriends& friends, int64_t code) {
     for (Codes* codes : {&friends.friends, &friends.applied, &friends.waiting, &friends.greetings})
-        Remove(*codes, code);
+        RemoveCode(*codes, code);
 }
 
 void PartBoth(GameServer& server, PlayerAccount& player, int64_t code) {
-    Part(player.friends, code);
-    Tell(server, code, [&](PlayerFriends& friends) { Part(friends, player.info.userData.friendCode); });
+    PartFrom(player.friends, code);
+    TellFriend(server, code,
+               [&](PlayerFriends& friends) { PartFrom(friends, player.info.userData.friendCode); });
 }
 
 solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
@@ -113,12 +114,12 @@ solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
 // Greets or thanks; only friends, and each once.
 void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
     for (int64_t code : codes) {
-        if (!Has(player.friends.friends, code)) throw Refusal{"10009", "they are no friends"};
-        if (Has(player.friends.greeted, code)) throw Refusal{"1002", "the friend was greeted today"};
+        if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "they are no friends"};
+        if (HasCode(player.friends.greeted, code)) throw Refusal{"1002", "the friend was greeted today"};
         player.friends.greeted.push_back(code);
-        Tell(server, code, [&](PlayerFriends& friends) {
+        TellFriend(server, code, [&](PlayerFriends& friends) {
             int64_t own = player.info.userData.friendCode;
-            if (!Has(friends.greetings, own)) friends.greetings.push_back(own);
+            if (!HasCode(friends.greetings, own)) friends.greetings.push_back(own);
         });
     }
 }
@@ -141,8 +142,8 @@ void ListFriends(GameServer& server, const PlayerFriends& known, ResponseFriendL
     for (int64_t code : known.friends) {
         FriendData& data = reply.friendList.emplace_back();
         static_cast<FriendUserData&>(data) = Summary(server, code, reply.timestamp);
-        data.sendGreeting = Has(known.greeted, code);
-        data.receiveGreeting = Has(known.greetings, code);
+        data.sendGreeting = HasCode(known.greeted, code);
+        data.receiveGreeting = HasCode(known.greetings, code);
     }
     reply.applyList = Summaries(server, known.applied, reply.timestamp);
     reply.blockList = Summaries(server, known.blocked, reply.timestamp);
@@ -157,8 +158,8 @@ void Recommend(GameServer& server, const PlayerAccount& player, ResponseRecommen
     for (const PlayerAccount& other : server.accounts.All())
         if (&other != &player) codes.push_back(other.info.userData.friendCode);
     for (int64_t code : codes)
-        if (!Has(known.friends, code) && !Has(known.applied, code) && !Has(known.waiting, code) &&
-            !Has(known.blocked, code))
+        if (!HasCode(known.friends, code) && !HasCode(known.applied, code) && !HasCode(known.waiting, code) &&
+            !HasCode(known.blocked, code))
             reply.reccomendedList.push_back(Summary(server, code, reply.timestamp));
 }
 
@@ -175,21 +176,22 @@ const AnswerSet friendAnswers([](GameServer& server) {
         [&server](auto& player, auto&, auto& reply) { Recommend(server, player, reply); });
     OnFriend<RequestFriendApplyData, ResponseFriendApplyData>(
         server, "/friend/apply",
-        [&server](auto& player, auto& request, auto&) { Apply(server, player, request.friendCode); });
+        [&server](auto& player, auto& request, auto&) { ApplyTo(server, player, request.friendCode); });
     for (const char* path : {"/friend/unapply", "/friend/unfriend"})
         OnFriend<FriendCodeRequest, ApiResponseStructBase>(
             server, path,
             [&server](auto& player, auto& request, auto&) { PartBoth(server, player, request.friendCode); });
     OnFriend<RequestFriendApprovalData, ResponseFriendApprovalData>(
-        server, "/friend/approval",
-        [&server](auto& player, auto& request, auto&) { Answer(server, player, request.friendCodes, true); });
+        server, "/friend/approval", [&server](auto& player, auto& request, auto&) {
+            AnswerApplications(server, player, request.friendCodes, true);
+        });
     OnFriend<RequestFriendDenialData, ResponseFriendDenialData>(
         server, "/friend/denial", [&server](auto& player, auto& request, auto&) {
-            Answer(server, player, request.friendCodes, false);
+            AnswerApplications(server, player, request.friendCodes, false);
         });
     OnFriend<RequestUserBlockData, ResponseUserBlockData>(
         server, "/friend/block", [&server](auto& player, auto& request, auto&) {
-            if (Has(player.friends.blocked, request.friendCode))
+            if (HasCode(player.friends.blocked, request.friendCode))
                 throw Refusal{"10010", "the player is blocked already"};
             Summary(server, request.friendCode, 0);
             PartBoth(server, player, request.friendCode);
@@ -197,15 +199,14 @@ const AnswerSet friendAnswers([](GameServer& server) {
         });
     OnFriend<RequestUserUnblockData, ResponseUserUnblockData>(
         server, "/friend/unblock", [](auto& player, auto& request, auto&) {
-            if (!Has(player.friends.blocked, request.friendCode))
+            if (!HasCode(player.friends.blocked, request.friendCode))
                 throw Refusal{"10011", "the player is not blocked"};
-            Remove(player.friends.blocked, request.friendCode);
+            RemoveCode(player.friends.blocked, request.friendCode);
         });
     OnFriend<RequestSendGreetingData, ResponseSendGreetingData>(
         server, "/friend/greeting/send", [&server](auto& player, auto& request, auto& reply) {
             SendGreetings(server, player, request.friendCodes);
             reply.friendPoint = EarnPoints(player, request.friendCodes.size());
-            Achieve(server, player, reply, MissionCondition::Greeting, int(request.friendCodes.size()));
         });
     OnFriend<RequestReceiveGreetingData, ResponseReceiveGreetingData>(
         server, "/friend/greeting/receive", [](auto& player, auto& request, auto& reply) {

@@ -30,7 +30,7 @@ UserInfo::StyleData& StyleOf(PlayerAccount& player, int styleId) {
     return *found;
 }
 
-const StyleMasterData& RowOf(GameServer& server, const UserInfo::StyleData& style) {
+const StyleMasterData& StyleRow(GameServer& server, const UserInfo::StyleData& style) {
     auto* row = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, style.styleId);
     if (!row) throw Refusal{"99990", fmt::format("there is no style {}", style.styleId)};
     return *row;
@@ -39,7 +39,7 @@ const StyleMasterData& RowOf(GameServer& server, const UserInfo::StyleData& styl
 UserInfo::CharacterData& CharacterOfStyle(GameServer& server, PlayerAccount& player, int styleId) {
     auto* variant = server.Find<AnotherCharacterMasterData>(
         "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
-        RowOf(server, StyleOf(player, styleId)).another_character_id());
+        StyleRow(server, StyleOf(player, styleId)).another_character_id());
     return CharacterOf(player, variant ? variant->character_id : 0);
 }
 
@@ -59,12 +59,18 @@ void AddExperience(const solvane::ItemData& item, int itemId) {
     if (item.itemId != itemId || item.itemNum <= 0) throw Refusal{"1002", "that gives no experience"};
 }
 
+int CharacterLevel(GameServer& server, int64_t exp) {
+    int level = 0;
+    for (const CharacterLevelMasterData& row : server.Rows<CharacterLevelMasterData>("CharacterLevelMaster"))
+        if (row.exp <= exp) level = row.level;
+    return level;
+}
+
 void ReleasePotential(GameServer& server, PlayerAccount& player, int characterId,
                       ResponceCharacterPotential& reply) {
     UserInfo::CharacterData& character = CharacterOf(player, characterId);
-    auto* top = server.Find<CharacterLevelMasterData>(
-        "CharacterLevelMaster", &CharacterLevelMasterData::level, GameDefine::CHARACTER_MAX_LEVEL);
-    if (top && character.exp < top->exp) throw Refusal{"1002", "the character can still rise"};
+    if (CharacterLevel(server, character.exp) < GameDefine::CHARACTER_MAX_LEVEL)
+        throw Refusal{"1002", "the character can still rise"};
     Cost cost;
     for (auto* step : server.FindAll<PotentialReleaseMasterData>(
              "PotentialReleaseMaster", &PotentialReleaseMasterData::character_id, characterId)) {
@@ -89,7 +95,7 @@ void Awaken(GameServer& server, PlayerAccount& player, const RequestStylePotenti
         throw Refusal{"1002", "the style can't awaken so far"};
     int pieces = 0;
     for (auto* step : server.FindAll<StyleAwakeningMasterData>(
-             "StyleAwakeningMaster", &StyleAwakeningMasterData::rarity, RowOf(server, style).rarity))
+             "StyleAwakeningMaster", &StyleAwakeningMasterData::rarity, StyleRow(server, style).rarity))
         if (step->awakeningReleaseNum > style.awakening && step->awakeningReleaseNum <= target)
             pieces += step->pieceNum;
     reply.consumeItemList = player.Pay({{int(ItemType::Piece), style.styleId, pieces}});
@@ -103,7 +109,7 @@ void Awaken(GameServer& server, PlayerAccount& player, const RequestStylePotenti
 void Learn(GameServer& server, PlayerAccount& player, const RequestPassiveSkillLearning& request,
            ResponcePassiveSkillLearning& reply) {
     UserInfo::CharacterData& character = CharacterOfStyle(server, player, request.styleId);
-    int set = RowOf(server, StyleOf(player, request.styleId)).skill_set_id;
+    int set = StyleRow(server, StyleOf(player, request.styleId)).skill_set_id;
     auto rows = server.FindAll<SkillSetMasterData>("SkillSetMaster", &SkillSetMasterData::skillSetId, set);
     auto row = std::ranges::find_if(
         rows, [&](auto* skill) { return skill->skillType == 2 && skill->skillId == request.passiveSkillId; });
@@ -145,7 +151,8 @@ const AnswerSet growthAnswers([](GameServer& server) {
             UserInfo::CharacterData& character = CharacterOf(player, request.charaId);
             reply.possessionCharaExp = player.Pay({request.addCharaExp}).front();
             reply.charaExp = character.exp += request.addCharaExp.itemNum;
-            Achieve(server, player, reply, MissionCondition::LevelUp);
+            Achieve(server, player, reply, MissionCondition::CharacterLevel, 1,
+                    CharacterLevel(server, character.exp));
         });
     server.OnPlayer<RequestCharacterPotential, ResponceCharacterPotential>(
         "/character/releasePotential",
@@ -155,13 +162,12 @@ const AnswerSet growthAnswers([](GameServer& server) {
         });
     server.OnPlayer<RequestStyleUpgrade, ResponceStyleUpgrade>(
         "/style/addExp",
-        [&server](PlayerAccount& player, const RequestStyleUpgrade& request, ResponceStyleUpgrade& reply) {
+        [](PlayerAccount& player, const RequestStyleUpgrade& request, ResponceStyleUpgrade& reply) {
             AddExperience(request.addStyleExp, GameDefine::ITEM_STYLE_EXP);
             UserInfo::StyleData& style = StyleOf(player, request.styleId);
             float money = float(request.addStyleExp.itemNum) * GameDefine::STYLE_LEVELUP_MONEY_MAGNIFICATION;
             reply.consumeItemList = player.Pay({request.addStyleExp, Money(int(Round(money)))});
             reply.styleExp = style.exp += request.addStyleExp.itemNum;
-            Achieve(server, player, reply, MissionCondition::LevelUp);
         });
     server.OnPlayer<RequestStylePotential, ResponceStylePotential>(
         "/style/awakening",
@@ -175,7 +181,6 @@ const AnswerSet growthAnswers([](GameServer& server) {
         "/skill/levelUpSkill",
         [&server](PlayerAccount& player, const RequestSkillUpgrade& request, ResponceSkillUpgrade& reply) {
             RaiseSkill(server, player, request, reply);
-            Achieve(server, player, reply, MissionCondition::SkillUp);
         });
 });
 

@@ -7,16 +7,18 @@ namespace {
 
 using namespace solvane;
 
-enum MissionTab { Daily = 1, Main, Limited, Title };
+enum Tab { Daily = 1, Main, Limited, Title };
 
-const ChallengeMasterData* RowOf(GameServer& server, int missionId) {
+const ChallengeMasterData* MissionRow(GameServer& server, int missionId) {
     return server.Find<ChallengeMasterData>("ChallengeMaster", &ChallengeMasterData::challengeId, missionId);
 }
 
-int TabOf(GameServer& server, int groupId) {
+// 0 while the group's period has not begun, and once it has ended.
+int MissionTab(GameServer& server, int groupId, int64_t now) {
     auto* group = server.Find<ChallengeGroupMasterData>("ChallengeGroupMaster",
                                                         &ChallengeGroupMasterData::challengeGroupId, groupId);
-    return group ? group->challengeType : 0;
+    bool open = group && group->GetOpenDateEpoch() <= now && now < group->GetCloseDateEpoch();
+    return open ? group->challengeType : 0;
 }
 
 // Adds the missions that are open to the player and not in the list yet; returns them.
@@ -46,10 +48,10 @@ std::vector<solvane::ItemData> RewardOf(GameServer& server, int missionId) {
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
     OpenMissions(server, player);
     for (const MissionData& mission : player.rewards.missions) {
-        auto* row = RowOf(server, mission.challengeId);
+        auto* row = MissionRow(server, mission.challengeId);
         if (!row) continue;
         if (row->isTown) reply.townChallengeList.push_back(mission);
-        int tab = TabOf(server, row->challengeGroupId);
+        int tab = MissionTab(server, row->challengeGroupId, reply.timestamp);
         if (type != 0 && type != tab) continue;
         if (tab == Daily) reply.dailyChallengeList.push_back(mission);
         if (tab == Main) reply.mainChallengeList.push_back(mission);
@@ -96,26 +98,36 @@ const AnswerSet missionAnswers([](GameServer& server) {
 
 }
 
+static bool Counts(const ChallengeConditionsMasterData& row, MissionCondition condition, int which) {
+    if (condition == MissionCondition::CharacterLevel) return which >= row.conditionsNum;
+    return row.conditionsNum == 0 || row.conditionsNum == which;
+}
+
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
-             MissionCondition condition, int count) {
+             MissionCondition condition, int count, int which) {
     OpenMissions(server, player);
+    int dailyDone = 0;
     for (auto* counted : server.FindAll<ChallengeConditionsMasterData>(
              "ChallengeConditionsMaster", &ChallengeConditionsMasterData::conditionsType, int(condition))) {
         auto mission =
             std::ranges::find(player.rewards.missions, counted->challengeId, &MissionData::challengeId);
-        auto* row = RowOf(server, counted->challengeId);
+        auto* row = MissionRow(server, counted->challengeId);
         if (mission == player.rewards.missions.end() || !row || mission->clearStatus == 1) continue;
+        int tab = MissionTab(server, row->challengeGroupId, reply.timestamp);
+        if (tab == 0 || !Counts(*counted, condition, which)) continue;
         mission->progress = std::min<int64_t>(mission->progress + count, row->conditionsRequiredNum);
         if (mission->progress < row->conditionsRequiredNum) continue;
         mission->clearStatus = 1;
         reply.challengeList.push_back(mission->challengeId);
+        dailyDone += tab == Daily;
     }
+    if (dailyDone > 0) Achieve(server, player, reply, MissionCondition::DailyMissions, dailyDone);
 }
 
-void ResetDailyMissions(GameServer& server, PlayerAccount& player) {
+void ResetDailyMissions(GameServer& server, PlayerAccount& player, int64_t now) {
     std::erase_if(player.rewards.missions, [&](const MissionData& mission) {
-        auto* row = RowOf(server, mission.challengeId);
-        return row && TabOf(server, row->challengeGroupId) == Daily;
+        auto* row = MissionRow(server, mission.challengeId);
+        return row && MissionTab(server, row->challengeGroupId, now) == Daily;
     });
 }
 

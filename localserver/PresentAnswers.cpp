@@ -50,7 +50,7 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
     reply.newCharacterIdList = server.CompleteStyles(player);
 }
 
-int PriceOf(GameServer& server, const InsItemData& item) {
+int SalePrice(GameServer& server, const InsItemData& item) {
     if (item.itemType == int(ItemType::Piece)) {
         auto* piece = server.Find<PieceMasterData>("PieceMaster", &PieceMasterData::piece_id, item.itemId);
         return piece ? piece->sale_price : 0;
@@ -62,7 +62,7 @@ int PriceOf(GameServer& server, const InsItemData& item) {
 void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsItemData>& items,
                ResponseItemSaleData& reply) {
     for (InsItemData item : items) {
-        int price = PriceOf(server, item);
+        int price = SalePrice(server, item);
         if (price <= 0 || item.itemNum <= 0) throw Refusal{"1002", "that can't be sold"};
         player.Take(item.itemType, item.itemId, item.itemNum);
         player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, price * item.itemNum);
