@@ -30,6 +30,7 @@ public:
                                  player = std::move(before);
                                  throw;
                              }
+                             CompleteStyles(player);
                              accounts.Save();
                          });
     }
@@ -49,6 +50,15 @@ public:
             if (std::invoke(member, row) == value) return &row;
         return nullptr;
     }
+    template <class Row, class Member, class Value>
+    std::vector<const Row*> FindAll(const std::string& table, Member member, const Value& value) {
+        std::vector<const Row*> found;
+        for (const Row& row : Rows<Row>(table))
+            if (std::invoke(member, row) == value) found.push_back(&row);
+        return found;
+    }
+    // Gives new styles their first skills, and the player the characters that they bring; returns these.
+    std::vector<int> CompleteStyles(PlayerAccount& player);
 
     std::string Url() const { return https_->Url(); }
     std::filesystem::path Certificate() const { return https_->Certificate(); }

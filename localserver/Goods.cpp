@@ -17,15 +17,7 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
     auto& owned = player.info.styleList;
     if (std::ranges::find(owned, styleId, &UserInfo::StyleData::styleId) == owned.end()) {
         give(ItemType::Style, styleId, 1);
-        auto* variant = server.Find<AnotherCharacterMasterData>(
-            "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
-            style->another_character_id());
-        auto& characters = player.info.characterList;
-        if (variant && std::ranges::find(characters, variant->character_id,
-                                         &UserInfo::CharacterData::characterId) == characters.end()) {
-            characters.push_back({.characterId = variant->character_id});
-            result.newCharacterIdList.push_back(variant->character_id);
-        }
+        std::ranges::copy(server.CompleteStyles(player), std::back_inserter(result.newCharacterIdList));
     } else if (auto* amulets = server.Find<DuplicationConvertMasterData>(
                    "DuplicationConvertMaster", &DuplicationConvertMasterData::style_rarity, style->rarity)) {
         give(ItemType::Amulet, GameDefine::ITEM_AMULET, amulets->convert_amulet_num);

@@ -97,7 +97,7 @@ Task<> ClientAPIManager::RequestAsync(EndpointRef api) {
     while (reply.result != HttpResult::Success && reply.result != HttpResult::ProtocolError) {
         log::Warning("サーバーとの通信に失敗しました。{}", reply.error);
         ShowConnecting(false, true);
-        if (!co_await OpenFailurePopup()) {
+        if (!api->traits().retries || !co_await OpenFailurePopup()) {
             log::Info("リトライせず");
             api->Failure();
             // Elsewhere the game is on its way to the title; there somebody waits.
