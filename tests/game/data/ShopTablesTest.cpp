@@ -107,7 +107,7 @@ TEST_CASE("what the rows of gachas and shops name is there") {
         {"GachaMaster.descriptionId", "texts/GachaText"},
         {"GachaMaster.needItemId", "ItemMaster.itemId"},
         {"GachaLineupMaster.styleId", "StyleMaster.styleId"},
-        {"GachaLineupMaster.bonusItemId", "ItemMaster.itemId"},
+        {"GachaLineupMaster.bonusItemId", "PieceMaster.pieceId"},
         {"GachaTopMaster.styleId", "StyleMaster.styleId"},
         {"GachaAppealMaster.gachaTopId", "GachaTopMaster.gachaTopId"},
         {"GachaAppealMaster.nameKey", "texts/GachaAppeal"},
