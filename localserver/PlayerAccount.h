@@ -1,5 +1,7 @@
 #pragma once
 
+#include "game/net/api/BillingAPI.h"
+#include "game/net/api/GachaAPI.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
@@ -7,6 +9,30 @@
 namespace localserver {
 
 using namespace solvane::ClientAPI;
+
+// One player's draws from a gacha, and the points that they brought.
+struct GachaUse {
+    int draws = 0;
+    int tradePoint = 0;
+    // The day, in Japan, of the last draw at the price of once a day.
+    DateTime discountDay;
+    // By style.
+    std::map<int, int> exchanges;
+    FIELDS(GachaUse, draws, tradePoint, discountDay, exchanges)
+};
+
+// What a player has bought so far: counts by the goods' ids.
+struct Purchases {
+    std::map<int, GachaUse> gachas;
+    std::vector<solvane::GachaHistoryData> draws;
+    std::map<int, int> shopItems, dailyShopItems;
+    std::vector<BillingHistoryData> billing;
+    std::vector<std::string> transactions;
+    std::string birthMonth;
+    // When each time sale that has begun ends.
+    std::map<int, int64_t> timeSales;
+    FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, billing, transactions, birthMonth, timeSales)
+};
 
 // Where a present comes from; names its title.
 enum class PresentSource {
@@ -62,8 +88,9 @@ struct PlayerAccount {
     // Holdings, parties and progress.
     ResponceUserInfoData info;
     int64_t nextInstanceId = 1;
+    Purchases purchases;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
-           rewards, friends, info, nextInstanceId)
+           rewards, friends, info, nextInstanceId, purchases)
 
     // 0 for what the player has none of.
     int Count(int itemId) const;

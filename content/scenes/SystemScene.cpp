@@ -105,6 +105,9 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     auto& system = canvas.Add<SystemUI>();
     system._uiCamera = &canvas.AddChild("Camera").Add<Camera>();
     system._uiCamera->renderType = Camera::RenderType::Overlay;
+    // It only carries the stacks of others, and must not hide the world while it is a base camera.
+    system._uiCamera->layers = 0;
+    system._uiCamera->clear = Camera::Clear::Nothing;
     system._windowCanvas = &SystemLayer(canvas, "WindowCanvas", 3200);
     system._popupCanvas = &SystemLayer(canvas, "PopupCanvas", 3000);
     system._keyGuideCanvas = &SystemLayer(canvas, "KeyGuideCanvas", 3400);

@@ -39,7 +39,7 @@ static void BuildCommonPopup(SceneObject& root, glm::vec2 size) {
 static const AuthoredTemplate commonPopupSmall("UI/CommonPopup_Small",
                                                [](SceneObject& root) { BuildCommonPopup(root, {960, 480}); });
 static const AuthoredTemplate commonPopup("UI/CommonPopup",
-                                          [](SceneObject& root) { BuildCommonPopup(root, {1160, 620}); });
+                                          [](SceneObject& root) { BuildCommonPopup(root, {1400, 640}); });
 static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneObject& root) {
-    BuildCommonPopup(root, {1400, 900});
+    BuildCommonPopup(root, {1560, 900});
 });

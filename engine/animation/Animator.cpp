@@ -35,13 +35,6 @@ glm::quat TurnBetween(glm::vec3 from, glm::vec3 to) {
 
 }
 
-uint32_t NameHash(std::string_view name) {
-    uint32_t hash = 2166136261u;
-    for (char c : name)
-        hash = (hash ^ uint8_t(c)) * 16777619u;
-    return hash;
-}
-
 Animator::Animator() = default;
 Animator::~Animator() = default;
 

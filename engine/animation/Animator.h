@@ -3,11 +3,9 @@
 #include "engine/animation/Pose.h"
 #include "engine/assets/Assets.h"
 #include "engine/core/Event.h"
+#include "engine/core/Text.h"
 
 namespace engine {
-
-// A name as callers address it: quick to compare, and the same in every run.
-uint32_t NameHash(std::string_view name);
 
 enum class ConditionKind : uint8_t { If, IfNot, Greater, Less, Equals, NotEqual };
 ENUM_NAMES(ConditionKind, If, IfNot, Greater, Less, Equals, NotEqual)

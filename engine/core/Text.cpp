@@ -66,6 +66,13 @@ std::string Cut(std::string_view utf8, int units) {
     return std::string(utf8.substr(0, utf8.size() - rest.size()));
 }
 
+uint32_t NameHash(std::string_view name) {
+    uint32_t hash = 2166136261u;
+    for (char c : name)
+        hash = (hash ^ uint8_t(c)) * 16777619u;
+    return hash;
+}
+
 std::vector<std::string> Split(std::string_view text, char separator) {
     std::vector<std::string> parts;
     for (;;) {

@@ -12,6 +12,9 @@ int Length(std::string_view utf8);
 // At most so many units from the start; a character is never cut in half.
 std::string Cut(std::string_view utf8, int units);
 
+// A name as callers address it: quick to compare, and the same in every run.
+uint32_t NameHash(std::string_view name);
+
 std::vector<std::string> Split(std::string_view text, char separator);
 std::string Replace(std::string text, std::string_view from, std::string_view to);
 

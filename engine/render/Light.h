@@ -14,6 +14,31 @@ public:
     // 0 for light from everywhere in one direction, as the sun's.
     float range = 0;
     uint32_t layers = 0xffffffff;
+
+    static const std::vector<Light*>& All();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// What all cameras share.
+struct RenderSettings {
+    // Casts the shadows; when empty, the light without a range that reaches most layers does.
+    Ref<Light> sun;
+    // Light from above and from below.
+    Color sky = {0.50f, 0.56f, 0.68f, 1};
+    Color ground = {0.34f, 0.30f, 0.30f, 1};
+    // Covers everything from the distance `fogEnd`; none when that is 0.
+    Color fog = {0.62f, 0.70f, 0.82f, 1};
+    float fogStart = 0;
+    float fogEnd = 0;
+    // Pixels drawn for each pixel of the picture, along one side. May change between a camera's callbacks.
+    float scale = 1;
+    // Smooths edges: 1, 2 or 4.
+    int samples = 4;
+
+    static RenderSettings& Get();
 };
 
 }

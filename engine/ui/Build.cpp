@@ -196,7 +196,7 @@ Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color) {
     return fill;
 }
 
-ScrollView& Scroll(Parent parent, std::string name, bool horizontal) {
+static ScrollView& EmptyScroll(Parent parent, std::string name, bool horizontal) {
     Rect& rect = Area(parent, std::move(name));
     // Takes drags that begin between the rows.
     rect.object().Add<Image>().color = {0, 0, 0, 0};
@@ -204,13 +204,23 @@ ScrollView& Scroll(Parent parent, std::string name, bool horizontal) {
     auto& view = rect.object().Add<ScrollView>();
     view.horizontal = horizontal;
     view.vertical = !horizontal;
-    Rect& content = Sized(rect, "Content", {100, 100}).At({0, 1}, {0, 1}, {0, 0});
+    Rect& content = Sized(rect, "Content", {0, 0}).At({0, 1}, {0, 1}, {0, 0});
+    (horizontal ? content.anchorMin.y : content.anchorMax.x) = horizontal ? 0 : 1;
     view.content = &content;
     return view;
 }
 
+ScrollView& Scroll(Parent parent, std::string name, bool horizontal) {
+    ScrollView& view = EmptyScroll(parent, std::move(name), horizontal);
+    auto& group = view.content->object().Add<LayoutGroup>();
+    group.flow = horizontal ? Flow::Row : Flow::Column;
+    group.spacing = theme.gap;
+    (horizontal ? group.fitWidth : group.fitHeight) = true;
+    return view;
+}
+
 RecyclingList& List(Parent parent, std::string name, float spacing, bool horizontal) {
-    auto& list = Scroll(parent, std::move(name), horizontal).object().Add<RecyclingList>();
+    auto& list = EmptyScroll(parent, std::move(name), horizontal).object().Add<RecyclingList>();
     list.spacing = spacing;
     return list;
 }

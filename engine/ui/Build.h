@@ -104,7 +104,7 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
 // A bar that shows how full something is through `fillAmount`.
 Image& Gauge(Parent parent, std::string name, glm::vec2 size, Color color = theme.accent);
 
-// A list that scrolls; what it shows goes below its content.
+// A list that scrolls; what goes below its `content` stands there one after the other.
 ScrollView& Scroll(Parent parent, std::string name, bool horizontal = false);
 RecyclingList& List(Parent parent, std::string name, float spacing = 12, bool horizontal = false);
 

@@ -106,16 +106,16 @@ void Canvas::UpdateRoot() {
     if (transform().LocalScale() != glm::vec3(Scale())) transform().SetLocalScale(glm::vec3(Scale()));
 }
 
+// Also while it is disabled: what is below it doesn't fall to the canvas above.
+void Canvas::OnCreate() { *SlotOf(*this, &Rect::ownCanvas_) = this; }
+void Canvas::OnRemove() { *SlotOf(*this, &Rect::ownCanvas_) = nullptr; }
+
 void Canvas::OnEnable() {
-    *SlotOf(*this, &Rect::ownCanvas_) = this;
     enabledAs_ = ++*lastCanvas;
     canvases->push_back(this);
 }
 
-void Canvas::OnDisable() {
-    *SlotOf(*this, &Rect::ownCanvas_) = nullptr;
-    std::erase(*canvases, this);
-}
+void Canvas::OnDisable() { std::erase(*canvases, this); }
 
 void CanvasGroup::OnEnable() { *SlotOf(*this, &Rect::canvasGroup_) = this; }
 void CanvasGroup::OnDisable() { *SlotOf(*this, &Rect::canvasGroup_) = nullptr; }

@@ -22,8 +22,10 @@ public:
 
 private:
     friend class Rect;
+    void OnCreate() override;
     void OnEnable() override;
     void OnDisable() override;
+    void OnRemove() override;
     void UpdateRoot();
     int64_t enabledAs_ = 0;
 };

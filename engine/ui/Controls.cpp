@@ -12,11 +12,11 @@ Global<Ref<TextInput>> focusedInput;
 }
 
 void Control::OnFrame() {
-    State state = !IsUsable() ? State::Disabled
-                  : pressed_  ? State::Pressed
-                  : selected_ ? State::Selected
-                  : inside_   ? State::Highlighted
-                              : State::Normal;
+    State state = !IsUsable()                         ? State::Disabled
+                  : pressed_                          ? State::Pressed
+                  : Selection::Current() == &object() ? State::Selected
+                  : inside_                           ? State::Highlighted
+                                                      : State::Normal;
     if (state == shown_ && begun_) return;
     ShowState(state, !begun_);
     shown_ = state;
@@ -90,13 +90,13 @@ glm::vec2 ScrollView::MaxOffset() const {
 void ScrollView::SetOffset(glm::vec2 offset) {
     if (offset == offset_ || !content) return;
     offset_ = offset;
-    content->At({0, 1}, {0, 1}, {-offset.x, offset.y});
+    content->position = {-offset.x, offset.y};
     scrolled.Raise();
 }
 
 void ScrollView::OnBeginDrag(const PointerEvent&) {
     dragging_ = true;
-    speed_ = {0, 0};
+    offsetBefore_ = offset_;
 }
 
 void ScrollView::OnDrag(const PointerEvent& event) {
@@ -108,8 +108,6 @@ void ScrollView::OnDrag(const PointerEvent& event) {
     SetOffset(elastic ? offset_ + (to - offset_) *
                                       glm::mix(glm::vec2(1), glm::vec2(0.5f), glm::notEqual(to, inside))
                       : inside);
-    float seconds = std::max(Time::UnscaledDelta(), 1e-3f);
-    speed_ = glm::mix(speed_, -moved / seconds, 0.5f) * glm::vec2(horizontal, vertical);
 }
 
 void ScrollView::OnScroll(const PointerEvent& event) {
@@ -117,9 +115,19 @@ void ScrollView::OnScroll(const PointerEvent& event) {
     SetOffset(glm::clamp(offset_ + by * 100.0f, glm::vec2(0), MaxOffset()));
 }
 
+void ScrollView::OnDisable() {
+    dragging_ = false;
+    Stop();
+}
+
 void ScrollView::OnFrame() {
-    if (dragging_) return;
     float seconds = Time::UnscaledDelta();
+    if (dragging_) {
+        // A finger that rests before it lets go throws nothing.
+        speed_ = glm::mix(speed_, (offset_ - offsetBefore_) / std::max(seconds, 1e-3f), 0.5f);
+        offsetBefore_ = offset_;
+        return;
+    }
     glm::vec2 inside = glm::clamp(offset_, glm::vec2(0), MaxOffset());
     glm::vec2 to = offset_;
     for (int axis = 0; axis < 2; ++axis) {
@@ -199,14 +207,25 @@ void TextInput::OnPointerClick(const PointerEvent&) { OnSubmit(); }
 void TextInput::OnSubmit() {
     if (!IsUsable()) return;
     Selection::Select(&object());
+    bool begins = Focused() != this;
     *focusedInput = this;
     caret_ = int(Decode(text_).size());
     Show();
+    if (begins) begun.Raise(text_);
 }
 
 void TextInput::OnDeselect() {
     Control::OnDeselect();
-    if (!(*focusedInput == this)) return;
+    Finish();
+}
+
+void TextInput::OnDisable() {
+    Control::OnDisable();
+    Finish();
+}
+
+void TextInput::Finish() {
+    if (Focused() != this) return;
     *focusedInput = nullptr;
     Show();
     finished.Raise(text_);
@@ -221,10 +240,17 @@ void TextInput::Show() {
     bool focused = Focused() == this;
     if (label) {
         std::u32string shown = Decode(text_);
-        // The caret blinks.
-        if (focused && std::fmod(Time::UnscaledNow(), 1.0) < 0.6)
-            shown.insert(shown.begin() + std::clamp(caret_, 0, int(shown.size())), U'|');
         label->marks = false;
+        if (focused) {
+            size_t caret = std::min(size_t(caret_), shown.size());
+            std::u32string before = shown.substr(0, caret), after = shown.substr(caret);
+            // The text moves on when there is no room up to the caret, which blinks.
+            float room = label->rect().Area().x;
+            for (label->text = Encode(before + U'|'); !before.empty() && label->TextSize().x > room;
+                 label->text = Encode(before + U'|'))
+                before.erase(0, 1);
+            shown = before + (std::fmod(Time::UnscaledNow(), 1.0) < 0.6 ? U"|" : U"") + after;
+        }
         label->text = Encode(shown);
     }
     if (placeholder) placeholder->object().SetActive(text_.empty() && !focused);

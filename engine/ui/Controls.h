@@ -35,12 +35,12 @@ public:
     void OnPointerExit(const PointerEvent&) override { inside_ = false; }
     void OnPointerDown(const PointerEvent&) override { pressed_ = true; }
     void OnPointerUp(const PointerEvent&) override { pressed_ = false; }
-    void OnSelect() override { selected_ = true; }
-    void OnDeselect() override { selected_ = false; }
+    void OnSelect() override {}
+    void OnDeselect() override {}
 
 protected:
     void OnFrame() override;
-    void OnDisable() override { inside_ = pressed_ = selected_ = false; }
+    void OnDisable() override { inside_ = pressed_ = false; }
     virtual void ShowState(State state, bool atOnce);
 
 private:
@@ -48,7 +48,6 @@ private:
     bool begun_ = false;
     bool inside_ = false;
     bool pressed_ = false;
-    bool selected_ = false;
 };
 
 class Button : public Control, public PointerClickHandler, public SubmitHandler {
@@ -117,8 +116,9 @@ private:
     float value_ = 0;
 };
 
-// Moves its content under its own area, which should have a Mask.
+// Moves its content, which hangs from the upper left corner, under its own area, which should have a Mask.
 class ScrollView final : public Behaviour,
+                         public MayDragHandler,
                          public BeginDragHandler,
                          public DragHandler,
                          public EndDragHandler,
@@ -138,6 +138,8 @@ public:
     glm::vec2 MaxOffset() const;
     void Stop() { speed_ = {0, 0}; }
 
+    // A finger on a moving list stops it.
+    void OnMayDrag(const PointerEvent&) override { Stop(); }
     void OnBeginDrag(const PointerEvent&) override;
     void OnDrag(const PointerEvent& event) override;
     void OnEndDrag(const PointerEvent&) override { dragging_ = false; }
@@ -145,9 +147,11 @@ public:
 
 protected:
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
     glm::vec2 offset_ = {0, 0};
+    glm::vec2 offsetBefore_ = {0, 0};
     glm::vec2 speed_ = {0, 0};
     bool dragging_ = false;
 };
@@ -163,6 +167,7 @@ public:
     int characterLimit = 0;
     // Gets the text, the place and the character; gives the one to add, or 0 for none.
     std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
+    Event<const std::string&> begun;
     Event<const std::string&> changed;
     Event<const std::string&> finished;
 
@@ -179,8 +184,10 @@ public:
 protected:
     void OnEnable() override { Show(); }
     void OnFrame() override;
+    void OnDisable() override;
 
 private:
+    void Finish();
     void Show();
     std::string text_;
     int caret_ = 0;

@@ -22,15 +22,15 @@ bool Graphic::IsHit(glm::vec2 screenPoint) const {
 }
 
 void Graphic::CrossFade(Color tint, float seconds) {
-    fromTint_ = Shown() / glm::max(color, Color(1e-6f));
+    fromTint_ = Tint();
     toTint_ = tint;
     fadeBegin_ = Time::UnscaledNow();
     fadeSeconds_ = seconds;
 }
 
-Color Graphic::Shown() const {
+Color Graphic::Tint() const {
     float done = fadeSeconds_ > 0 ? float(Time::UnscaledNow() - fadeBegin_) / fadeSeconds_ : 1;
-    return color * glm::mix(fromTint_, toTint_, std::clamp(done, 0.0f, 1.0f));
+    return glm::mix(fromTint_, toTint_, std::clamp(done, 0.0f, 1.0f));
 }
 
 void Image::SetNativeSize() {
@@ -64,8 +64,9 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
         box = {(area - size) / 2.0f, size};
     }
     if (fill == FillKind::Clockwise && fillAmount < 1) {
-        // A fan around the middle that ends at the edges of the box.
-        std::vector<DrawVertex> fan = {{box.Center(), sprite.part.min + sprite.part.size / 2.0f, shown}};
+        // A fan around the middle, or a ring, that ends at the edges of the box.
+        float hollow = !sprite && border > 0 ? 1 - 2 * border / std::min(box.size.x, box.size.y) : 0;
+        std::vector<DrawVertex> fan;
         std::vector<uint16_t> indices;
         constexpr int steps = 64;
         int last = int(std::ceil(fillAmount * steps));
@@ -75,9 +76,13 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
             // Round when the box is, else out to the square's edge.
             float reach = radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
             glm::vec2 at = direction * reach * 0.5f;
-            fan.push_back(
-                {box.Center() + at * box.size, sprite.part.min + (at + 0.5f) * sprite.part.size, shown});
-            if (i > 0) indices.insert(indices.end(), {0, uint16_t(i), uint16_t(i + 1)});
+            for (glm::vec2 end : {at * hollow, at})
+                fan.push_back({box.Center() + end * box.size,
+                               sprite.part.min + (end + 0.5f) * sprite.part.size, shown});
+            auto first = uint16_t(2 * i);
+            if (i < last)
+                for (int corner : {0, 1, 3, 0, 3, 2})
+                    indices.push_back(uint16_t(first + corner));
         }
         list.AddTriangles(fan, indices, sprite.picture);
         return;
@@ -104,7 +109,7 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
     if (box.size.x <= 0 || box.size.y <= 0) return;
     if (!sprite) {
         std::optional<Color> bottom;
-        if (bottomColor) bottom = *bottomColor * shown / glm::max(color, Color(1e-6f));
+        if (bottomColor) bottom = *bottomColor * Tint();
         list.AddBox(box, {.color = shown, .bottom = bottom, .radius = radius, .border = border});
     } else if (sprite.border != glm::vec4(0) && fill == FillKind::Full)
         DrawSliced(list, area);

@@ -13,7 +13,7 @@ public:
     // Refuses hits at some points of the area, which are given in its own coordinates.
     std::function<bool(glm::vec2 point)> hitFilter;
 
-    Rect& rect() const { return *rect_; }
+    Rect& rect() const { return rect_ ? *rect_ : object().Need<Rect>(); }
     // In the area's own coordinates: from its upper left corner, y downwards.
     virtual void Draw(DrawList& list, glm::vec2 area) = 0;
     // What its contents would like, when `width` is there; nothing when it takes any size.
@@ -22,7 +22,8 @@ public:
 
     // Multiplies the colour, moving there over the time; controls tint what shows their state.
     void CrossFade(Color tint, float seconds);
-    Color Shown() const;
+    Color Shown() const { return color * Tint(); }
+    Color Tint() const;
 
 protected:
     void OnEnable() override;

@@ -7,6 +7,8 @@ namespace engine {
 namespace {
 
 constexpr Color ownColor = {1, 1, 1, -1};
+// Letters are measured in one size only: their breadth grows with it, and each size costs room in the atlas.
+constexpr int measuredSize = 32;
 
 Color NamedColor(std::string_view name) {
     static const std::map<std::string_view, Color> colors = {
@@ -110,10 +112,9 @@ void Label::ReadMarks(float baseSize) {
         size_t next = std::min(rest.find('<', 1), rest.size());
         for (char32_t c : Decode(rest.substr(0, next))) {
             if (c == '\r') continue;
-            int size = int(std::lround(sizes.back()));
-            float advance =
-                c < ' ' ? 0 : Font::Get(c, size, bold > 0 ? FontWeight::Bold : FontWeight::Regular).advance;
-            add(c, advance * sizes.back() / float(std::max(size, 1)) + extra);
+            FontWeight face = bold > 0 ? FontWeight::Bold : FontWeight::Regular;
+            float advance = c < ' ' ? 0 : Font::Get(c, measuredSize, face).advance;
+            add(c, advance * sizes.back() / measuredSize + extra);
         }
         rest.remove_prefix(next);
     }
@@ -188,11 +189,15 @@ glm::vec2 Label::TextSize(float width) {
 }
 
 float Label::FittingSize(glm::vec2 area) {
+    auto fits = [&](float size) {
+        LayOut(area.x, size);
+        return textSize_.x <= area.x + 0.5f && textSize_.y <= area.y + 0.5f;
+    };
+    if (fits(maxSize)) return maxSize;
     float low = minSize, high = maxSize;
     while (high - low > 0.5f) {
         float middle = (low + high) / 2;
-        LayOut(area.x, middle);
-        (textSize_.x <= area.x + 0.5f && textSize_.y <= area.y + 0.5f ? low : high) = middle;
+        (fits(middle) ? low : high) = middle;
     }
     return std::floor(low);
 }
@@ -204,20 +209,26 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
     // Letters are made in the size in which they appear, so that they stay sharp.
     glm::mat3x2 toScreen = rect().ToScreen();
     float scale = std::max(glm::length(toScreen[1]), 0.01f);
-    float rest = area.y - textSize_.y;
+    // Lines that don't fit are left out, from the end.
+    size_t count = lines_.size();
+    float height = textSize_.y;
+    while (overflow != Overflow::Show && count > 1 && height > area.y + lines_[count - 1].height / 4)
+        height -= lines_[--count].height;
+    float rest = area.y - height;
     float y = vertical == Align::Start ? 0 : vertical == Align::Middle ? rest / 2 : rest;
-    int left = visibleCharacters;
-    for (const Line& line : lines_) {
-        if (overflow != Overflow::Show && y + line.height > area.y + line.height / 2) break;
+    size_t visible = size_t(std::max(visibleCharacters, 0));
+    for (size_t row = 0; row < count; ++row) {
+        const Line& line = lines_[row];
+        bool goesOn = overflow == Overflow::Ellipsis && row + 1 == count && count < lines_.size();
         float gap = area.x - line.width;
         float x = horizontal == Align::Start ? 0 : horizontal == Align::Middle ? gap / 2 : gap;
         bool cut = overflow != Overflow::Show && gap < -0.5f;
         if (cut) x = 0;
         float base = y + (line.height - lineSpacing) * 0.5f;
-        for (size_t i = line.begin; i < line.end && left > 0; ++i, --left) {
+        for (size_t i = line.begin; i < line.end && i < visible; ++i) {
             const Piece& piece = pieces_[i];
-            bool last =
-                cut && x + piece.advance > area.x - (overflow == Overflow::Ellipsis ? piece.size * 0.6f : 0);
+            float room = area.x - (overflow == Overflow::Ellipsis ? piece.size * 0.6f : 0);
+            bool last = (cut && x + piece.advance > room + 0.01f) || (goesOn && i + 1 == line.end);
             if (last && overflow == Overflow::Cut) break;
             Color color = piece.color.a < 0 ? shown : Faded(piece.color, shown.a);
             glm::vec2 pen(x, base + piece.size * 0.36f - piece.lift);

@@ -4,21 +4,27 @@
 
 namespace engine {
 
-void LayoutGroup::OnEnable() { Rect::Of(object())->layout_ = this; }
+void LayoutGroup::OnEnable() { object().Need<Rect>().layout_ = this; }
 void LayoutGroup::OnDisable() { Rect::Of(object())->layout_ = nullptr; }
-void LayoutElement::OnEnable() { Rect::Of(object())->element_ = this; }
+void LayoutElement::OnEnable() { object().Need<Rect>().element_ = this; }
 void LayoutElement::OnDisable() { Rect::Of(object())->element_ = nullptr; }
 
-glm::vec2 PreferredSize(Rect& rect, float width) {
-    glm::vec2 size = rect.anchorMin == rect.anchorMax ? rect.size : rect.Area();
-    if (rect.element_ && rect.element_->preferred.x >= 0) width = std::min(width, rect.element_->preferred.x);
+std::optional<glm::vec2> ContentSize(Rect& rect, float width) {
     if (rect.layout_ && (rect.layout_->fitHeight || rect.layout_->fitWidth)) {
-        glm::vec2 content = rect.layout_->Preferred(rect.layout_->fitWidth ? width : std::min(width, size.x));
-        if (rect.layout_->fitWidth) size.x = content.x;
-        if (rect.layout_->fitHeight) size.y = content.y;
-    } else if (rect.graphic_) {
-        if (auto content = rect.graphic_->Preferred(width)) size = *content;
+        glm::vec2 size = rect.OwnSize();
+        if (!rect.layout_->fitWidth && size.x > 0) width = std::min(width, size.x);
+        glm::vec2 content = rect.layout_->Preferred(width);
+        return glm::vec2(rect.layout_->fitWidth ? content.x : size.x,
+                         rect.layout_->fitHeight ? content.y : size.y);
     }
+    if (rect.graphic_) return rect.graphic_->Preferred(width);
+    if (rect.layout_) return rect.layout_->Preferred(width);
+    return std::nullopt;
+}
+
+glm::vec2 PreferredSize(Rect& rect, float width) {
+    if (rect.element_ && rect.element_->preferred.x >= 0) width = std::min(width, rect.element_->preferred.x);
+    glm::vec2 size = ContentSize(rect, width).value_or(rect.OwnSize());
     if (rect.element_) {
         if (rect.element_->preferred.x >= 0) size.x = rect.element_->preferred.x;
         if (rect.element_->preferred.y >= 0) size.y = rect.element_->preferred.y;
@@ -41,8 +47,9 @@ glm::vec2 LayoutGroup::Preferred(float width) {
     glm::vec2 total(0);
     if (flow == Flow::Grid) {
         int columns = std::max(int((inner + spacing) / (cellSize.x + spacing)), 1);
-        int rows = (int(children.size()) + columns - 1) / columns;
-        total = {inner, float(rows) * (cellSize.y + spacing) - (rows ? spacing : 0)};
+        int count = int(children.size()), rows = (count + columns - 1) / columns;
+        if (count > 0)
+            total = glm::vec2(std::min(count, columns), rows) * (cellSize + spacing) - glm::vec2(spacing);
     } else {
         int axis = flow == Flow::Row ? 0 : 1;
         for (Rect* child : children) {
@@ -71,7 +78,9 @@ void LayoutGroup::Arrange() {
     if (fitWidth || fitHeight) {
         glm::vec2 wanted = Preferred(fitWidth ? 1e6f : area.x);
         area = {fitWidth ? wanted.x : area.x, fitHeight ? wanted.y : area.y};
+        bool placed = rect.size == rect.placed_;
         rect.SetArea(area);
+        if (placed) rect.placed_ = rect.size;
     }
     auto children = Placed();
     Box inner{{padding.left, padding.top}, glm::max(area - padding.Sum(), glm::vec2(0))};
@@ -82,8 +91,14 @@ void LayoutGroup::Arrange() {
     float used = spacing * float(std::max<int>(int(children.size()) - 1, 0)), growing = 0;
     for (Rect* child : children) {
         sizes.push_back(PreferredSize(*child, inner.size.x));
-        used += sizes.back()[axis];
-        if (child->element_) growing += child->element_->grow;
+        glm::vec2& size = sizes.back();
+        const LayoutElement* element = child->element_;
+        const LayoutGroup* group = child->layout_;
+        if (element) growing += element->grow;
+        bool spans = group && !child->graphic_ && !group->fitWidth && !group->fitHeight &&
+                     !(element && element->preferred[1 - axis] >= 0);
+        if (stretch || spans || size[1 - axis] <= 0) size[1 - axis] = inner.size[1 - axis];
+        used += size[axis];
     }
     float rest = inner.size[axis] - used;
     float at = 0;
@@ -97,7 +112,6 @@ void LayoutGroup::Arrange() {
     for (size_t i = 0; i < children.size(); ++i) {
         glm::vec2 size = sizes[i];
         float breadth = inner.size[1 - axis];
-        if (stretch) size[1 - axis] = breadth;
         glm::vec2 place;
         place[axis] = at;
         place[1 - axis] =

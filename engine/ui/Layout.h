@@ -17,7 +17,8 @@ struct Margins {
 enum class Flow : uint8_t { Row, Column, Grid };
 enum class Align : uint8_t { Start, Middle, End };
 
-// Places the object's active children one after the other.
+// Places the object's active children one after the other. In another group, one that has no picture is as
+// long as its contents and as broad as that group.
 class LayoutGroup final : public Behaviour {
 public:
     Flow flow = Flow::Column;
@@ -57,7 +58,9 @@ private:
     void OnDisable() override;
 };
 
-// What the object wants to be when `width` is there.
+// What the object's contents ask for when `width` is there; nothing when it has a size of its own.
+std::optional<glm::vec2> ContentSize(Rect& rect, float width);
+// What the object wants to be.
 glm::vec2 PreferredSize(Rect& rect, float width);
 
 }

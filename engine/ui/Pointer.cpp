@@ -15,6 +15,7 @@ constexpr float dragThreshold = 10;
 struct PointerState {
     glm::vec2 position = {0, 0};
     glm::vec2 pressPosition = {0, 0};
+    glm::vec2 lastDrag = {0, 0};
     bool pressed = false;
     bool dragging = false;
     bool mayClick = false;
@@ -26,8 +27,11 @@ Global<std::map<int, PointerState>> pointerStates;
 Global<Ref<SceneObject>> selected;
 
 template <class Handler> SceneObject* FindHandler(SceneObject* object) {
+    auto hears = [](auto& behaviour) {
+        return behaviour->IsActive() && dynamic_cast<Handler*>(behaviour.Get());
+    };
     for (; object; object = object->Parent())
-        if (object->Get<Handler>()) return object;
+        if (std::ranges::any_of(object->Behaviours(), hears)) return object;
     return nullptr;
 }
 
@@ -63,11 +67,13 @@ void Press(PointerState& state, SceneObject* hit, const PointerEvent& event) {
     state.drag = FindHandler<DragHandler>(hit);
     SceneObject* control = FindHandler<SelectHandler>(hit);
     if (control != selected->Get()) Selection::Select(control);
+    Send(state.drag.Get(), &MayDragHandler::OnMayDrag, event);
     Send(state.press.Get(), &PointerDownHandler::OnPointerDown, event);
 }
 
 void Drag(PointerState& state, const PointerEvent& event) {
     if (!state.drag) return;
+    state.lastDrag = event.delta;
     if (!state.dragging && glm::distance(event.position, state.pressPosition) >= dragThreshold) {
         state.dragging = true;
         // Whoever began to drag a list does not mean its button.
@@ -81,10 +87,11 @@ void Drag(PointerState& state, const PointerEvent& event) {
     if (state.dragging && event.delta != glm::vec2(0)) Send(state.drag.Get(), &DragHandler::OnDrag, event);
 }
 
-void Release(PointerState& state, SceneObject* hit, const PointerEvent& event) {
+void Release(PointerState& state, SceneObject* hit, PointerEvent event) {
     Send(state.press.Get(), &PointerUpHandler::OnPointerUp, event);
     if (state.mayClick && state.click && FindHandler<PointerClickHandler>(hit) == state.click.Get())
         Send(state.click.Get(), &PointerClickHandler::OnPointerClick, event);
+    event.delta = state.lastDrag;
     if (state.dragging) Send(state.drag.Get(), &EndDragHandler::OnEndDrag, event);
     state.press = state.click = state.drag = nullptr;
     state.dragging = false;

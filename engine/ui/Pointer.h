@@ -16,7 +16,7 @@ struct Pointer {
 struct PointerEvent {
     int id;
     glm::vec2 position;
-    // Since the last frame, and where it went down.
+    // Since the last frame (when a drag ends: its last move), and where it went down.
     glm::vec2 delta;
     glm::vec2 pressPosition;
     float scroll = 0;
@@ -38,6 +38,10 @@ struct PointerUpHandler {
 };
 struct PointerClickHandler {
     virtual void OnPointerClick(const PointerEvent& event) = 0;
+};
+// The pointer went down where a drag may begin.
+struct MayDragHandler {
+    virtual void OnMayDrag(const PointerEvent& event) = 0;
 };
 struct BeginDragHandler {
     virtual void OnBeginDrag(const PointerEvent& event) = 0;

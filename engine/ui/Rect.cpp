@@ -38,9 +38,15 @@ Rect& Rect::At(glm::vec2 anchor, glm::vec2 newPivot, glm::vec2 newPosition) {
     return *this;
 }
 
+glm::vec2 Rect::OwnSize() const {
+    if (anchorMin == anchorMax && size == placed_) return sizeBefore_;
+    return size * glm::vec2(glm::equal(anchorMin, anchorMax));
+}
+
 void Rect::Place(const Box& box) {
+    sizeBefore_ = OwnSize();
     anchorMin = anchorMax = {0, 1};
-    size = box.size;
+    size = placed_ = box.size;
     position = {box.min.x + pivot.x * box.size.x, -(box.min.y + (1 - pivot.y) * box.size.y)};
 }
 

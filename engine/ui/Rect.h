@@ -30,7 +30,7 @@ public:
     // Covers the parent up to these distances from its left, top, right and bottom edge.
     Rect& Fill(float left = 0, float top = 0, float right = 0, float bottom = 0);
     Rect& At(glm::vec2 anchor, glm::vec2 pivot, glm::vec2 position);
-    // Places a box that is measured from the parent's upper left corner, y downwards.
+    // Places a box that is measured from the parent's upper left corner, y downwards. Layout groups do so.
     void Place(const Box& box);
 
     // Brings layouts and transforms below up to date; canvases do so once a frame.
@@ -53,12 +53,17 @@ private:
     friend class LayoutElement;
     friend class LayoutGroup;
     friend class Mask;
+    friend std::optional<glm::vec2> ContentSize(Rect& rect, float width);
     friend glm::vec2 PreferredSize(Rect& rect, float width);
 
     void UpdateTransform();
+    // The size apart from what a layout group made of it; 0 where it covers its parent.
+    glm::vec2 OwnSize() const;
 
-    // The object's other parts, while they are enabled.
+    glm::vec2 placed_ = {-1, -1};
+    glm::vec2 sizeBefore_ = {0, 0};
     Canvas* ownCanvas_ = nullptr;
+    // The object's other parts, while they are enabled.
     CanvasGroup* canvasGroup_ = nullptr;
     Graphic* graphic_ = nullptr;
     LayoutElement* element_ = nullptr;

@@ -14,7 +14,10 @@ ListCell* RecyclingList::TakeFree(const void* key) {
     return cell;
 }
 
-void RecyclingList::AddNew(ListCell& cell, const void* key) { cell.template_ = key; }
+void RecyclingList::AddNew(ListCell& cell, const void* key) {
+    cell.template_ = key;
+    cellInstantiated.Raise(*this, cell);
+}
 
 void RecyclingList::Release(size_t at) {
     Ref<ListCell> cell = visible_[at];
@@ -48,7 +51,8 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     Rect& content = *View().content;
     glm::vec2 area = object().Need<Rect>().Area();
     area[axis] = at + (axis ? padding.bottom : padding.right);
-    content.At({0, 1}, {0, 1}, {0, 0});
+    glm::vec2 offset = View().Offset();
+    content.At({0, 1}, {0, 1}, {-offset.x, offset.y});
     content.size = area;
     View().Stop();
     SetScrollPosition(normalizedPosition * ScrollSize());
@@ -93,21 +97,26 @@ void RecyclingList::JumpTo(int dataIndex, Jump jump) {
     tween_ = Tween{ScrollPosition(), std::clamp(to, 0.0f, ScrollSize()), jump.seconds, Time::UnscaledNow(),
                    jump.done};
     tweeningChanged.Raise(*this, true);
+    if (jump.seconds <= 0) Move();
 }
 
 void RecyclingList::OnFrame() {
-    if (tween_) {
-        float done = tween_->seconds > 0 ? float(Time::UnscaledNow() - tween_->begin) / tween_->seconds : 1;
-        done = std::clamp(done, 0.0f, 1.0f);
-        float eased = 1 - (1 - done) * (1 - done);
-        SetScrollPosition(tween_->from + (tween_->to - tween_->from) * eased);
-        if (done >= 1) {
-            auto finished = std::exchange(tween_, std::nullopt)->done;
-            if (finished) finished();
-            tweeningChanged.Raise(*this, false);
-        }
-    }
+    Move();
     Update();
+}
+
+void RecyclingList::Move() {
+    if (!tween_) return;
+    float done = tween_->seconds > 0 ? float(Time::UnscaledNow() - tween_->begin) / tween_->seconds : 1;
+    done = std::clamp(done, 0.0f, 1.0f);
+    float eased = 1 - (1 - done) * (1 - done);
+    SetScrollPosition(tween_->from + (tween_->to - tween_->from) * eased);
+    if (done < 1) return;
+    auto finished = std::exchange(tween_, std::nullopt)->done;
+    // Whoever waited finds the cells there.
+    Update();
+    if (finished) finished();
+    tweeningChanged.Raise(*this, false);
 }
 
 void RecyclingList::Update() {
@@ -139,7 +148,6 @@ void RecyclingList::Update() {
         visible_.push_back(&cell);
         cell.active = true;
         cell.object().SetActive(true);
-        cellInstantiated.Raise(*this, cell);
         cellVisibilityChanged.Raise(cell);
     }
     if (moved != glm::vec2(0)) scrolled.Raise(*this, moved, ScrollPosition());

@@ -42,6 +42,7 @@ public:
     bool snapCountsSpacing = true;
     float snapSeconds = 0.25f;
 
+    // With every new cell, once: recycled ones keep what it was given.
     Event<RecyclingList&, ListCell&> cellInstantiated;
     Event<ListCell&> cellVisibilityChanged;
     Event<RecyclingList&, bool> tweeningChanged;
@@ -80,6 +81,7 @@ public:
         float seconds = 0;
         std::function<void()> done;
     };
+    // Without a time the list is there, with its cells, when this returns.
     void JumpTo(int dataIndex, Jump jump);
 
 protected:
@@ -92,6 +94,7 @@ private:
     ListCell* TakeFree(const void* key);
     void AddNew(ListCell& cell, const void* key);
     void Release(size_t at);
+    void Move();
     void Update();
 
     Ref<ListSource> source_;

@@ -5,11 +5,7 @@
 
 namespace engine {
 
-Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
-    if (auto painted = painted_.find(spriteName); painted != painted_.end()) return painted->second;
-    auto found = looks_.find(spriteName);
-    if (found == looks_.end()) return {};
-    const SpriteLook& look = found->second;
+Sprite Paint(const SpriteLook& look) {
     glm::vec2 size(look.width, look.height);
     std::shared_ptr<Picture> picture = Picture::Target(size);
     DrawList list;
@@ -34,7 +30,13 @@ Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
         pen.x += glyph.advance;
     }
     list.Draw(*picture);
-    return painted_[spriteName] = Sprite{picture};
+    return Sprite{picture};
+}
+
+Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
+    if (auto painted = painted_.find(spriteName); painted != painted_.end()) return painted->second;
+    auto found = looks_.find(spriteName);
+    return found == looks_.end() ? Sprite() : painted_[spriteName] = Paint(found->second);
 }
 
 Task<std::shared_ptr<const SpriteAtlas>> AssetKind<SpriteAtlas>::Load(std::string key) {

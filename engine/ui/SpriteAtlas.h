@@ -19,6 +19,8 @@ struct SpriteLook {
     FIELDS(SpriteLook, color, bottomColor, textColor, text, width, height, radius, border)
 };
 
+Sprite Paint(const SpriteLook& look);
+
 // Sprites by name: a JSON asset that maps names to looks, painted when they are first asked for.
 class SpriteAtlas {
 public:

@@ -1,5 +1,6 @@
 #include "game/net/api/PartyAPI.h"
 
+#include "engine/core/Error.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/SystemUtility.h"
 
@@ -7,7 +8,9 @@ namespace solvane::ClientAPI {
 namespace {
 
 PartyParameter& PartyOf(int partyNum) {
-    return GameDataAccessor::instance()->system->party.at(size_t(partyNum));
+    auto& parties = GameDataAccessor::instance()->system->party;
+    if (partyNum < 0 || partyNum >= int(parties.size())) throw Error("there is no party {}", partyNum);
+    return parties[size_t(partyNum)];
 }
 
 PartyStyleParameter* MemberOf(int partyNum, int styleId) {

@@ -13,12 +13,6 @@ namespace {
 
 EquipParameter* Piece(int64_t id) { return GameDataAccessor::instance()->GetEquipParameter(id); }
 
-template <class Api, class... Args> std::shared_ptr<Api> Made(Args... args) {
-    auto api = std::make_shared<Api>();
-    api->SetRequestParam(args...);
-    return api;
-}
-
 // Six equal pieces of rarity 1, numbered from 1, and a memory soul; money and materials.
 void Furnish(Game& game, localserver::PlayerAccount& player) {
     UseMasterContent({"EquipMaster", "EquipLevelMaster", "ItemMaster"});
@@ -49,18 +43,18 @@ TEST_CASE("equipment grows from other pieces, money and materials, on both sides
     int money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
 
     // Each of the two gives 100, and one point of experience costs one and a half.
-    REQUIRE(Call(game, Made<EquipmentLevelUpAPI>(1, std::vector<int64_t>{2, 3})));
+    REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{2, 3})));
     CHECK(Piece(1)->exp == 200);
     CHECK(Piece(1)->level == 4);
     CHECK_FALSE(Piece(2));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 300);
 
-    REQUIRE(Call(game, Made<EquipmentLevelReleaseAPI>(1)));
+    REQUIRE(Call(game, Asking<EquipmentLevelReleaseAPI>(1)));
     CHECK(Piece(1)->level_release_num == 1);
     CHECK(SystemUtility::GetItemNum(16000001) == 2);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 2300);
 
-    REQUIRE(Call(game, Made<EquipmentExtraAbilityUpgradeAPI>(1, std::vector<int64_t>{4})));
+    REQUIRE(Call(game, Asking<EquipmentExtraAbilityUpgradeAPI>(1, std::vector<int64_t>{4})));
     CHECK(Piece(1)->extra_ability_release_num == 1);
     CHECK_FALSE(Piece(4));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 5300);
@@ -73,8 +67,8 @@ TEST_CASE("equipment grows from other pieces, money and materials, on both sides
     Refresh(game);
     CHECK(State() == here);
     // A piece isn't its own material, and a refused request costs nothing.
-    CHECK_FALSE(CallAnswered(game, Made<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
-    CHECK_FALSE(CallAnswered(game, Made<EquipmentLevelReleaseAPI>(1), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);
     CHECK(State() == here);
 }
@@ -83,7 +77,7 @@ TEST_CASE("spoilt replies about equipment change what they say or nothing") {
     Game game;
     auto& player = SignIn(game);
     Furnish(game, player);
-    auto release = [] { return Made<EquipmentLevelReleaseAPI>(1); };
+    auto release = [] { return Asking<EquipmentLevelReleaseAPI>(1); };
     auto reply = Call(game, release());
     REQUIRE(reply);
     size_t pieces = GameDataAccessor::instance()->system->equipments.size();

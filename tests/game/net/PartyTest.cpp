@@ -44,12 +44,6 @@ void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
     Refresh(game);
 }
 
-template <class Api, class... Args> std::shared_ptr<Api> Made(Args... args) {
-    auto api = std::make_shared<Api>();
-    api->SetRequestParam(args...);
-    return api;
-}
-
 // What the game made of a change is what the server tells anew.
 void CheckKept(Game& game) {
     std::string here = State();
@@ -67,38 +61,39 @@ TEST_CASE("parties are chosen, named and dressed, and stay so") {
     REQUIRE(Data().party.size() == 10);
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
 
-    REQUIRE(Call(game, Made<PartySelectAPI>(3)));
+    REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
     CHECK(Data().user.party_index == 3);
-    REQUIRE(Call(game, Made<PartyChangeNameAPI>(3, "夜の部")));
+    REQUIRE(Call(game, Asking<PartyChangeNameAPI>(3, "夜の部")));
     CHECK(Data().party[3].name == "夜の部");
-    REQUIRE(Call(game, Made<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
+    REQUIRE(
+        Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
     CHECK(Member(3, 1).style_id == first);
 
     // One list of seven slots; the memory slots are numbered anew on the way.
-    auto dress = Made<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
+    auto dress = Asking<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
     CHECK(dress->requestParam().memoryEquipList[0].slotNum == 2);
     REQUIRE(Call(game, dress));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>{1, 0, 0, 0, 2, 0, 3});
     CHECK(Marks(3) == std::vector<std::string>{"3"});
     // Another member of the party takes one of them over.
-    REQUIRE(Call(game, Made<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
+    REQUIRE(Call(game, Asking<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
     CHECK(Member(3, 1).equip_instance_ids[0] == 0);
     CHECK(Marks(1) == std::vector<std::string>{"3"});
 
     using Costumes = std::vector<UserInfo::CostumeData>;
-    REQUIRE(Call(game, Made<PartyChangeCostumeAPI>(3, first, Costumes{{9001, true}, {9004, true}},
-                                                   std::vector<int>{})));
+    REQUIRE(Call(game, Asking<PartyChangeCostumeAPI>(3, first, Costumes{{9001, true}, {9004, true}},
+                                                     std::vector<int>{})));
     REQUIRE(
-        Call(game, Made<PartyChangeCostumeAPI>(3, first, Costumes{{9004, false}}, std::vector<int>{9001})));
+        Call(game, Asking<PartyChangeCostumeAPI>(3, first, Costumes{{9004, false}}, std::vector<int>{9001})));
     REQUIRE(Member(3, 1).costume_datas.size() == 1);
     CHECK(Member(3, 1).costume_datas[0].costumeId == 9004);
     CHECK_FALSE(Member(3, 1).costume_datas[0].dress);
-    REQUIRE(Call(game, Made<PartyChangeSkillAPI>(3, first, std::vector<int>{10018, 10019})));
+    REQUIRE(Call(game, Asking<PartyChangeSkillAPI>(3, first, std::vector<int>{10018, 10019})));
     CHECK(Member(3, 1).ability_ids == std::vector<int>{10018, 10019});
     CheckKept(game);
 
     // Whoever is put into a slot, even the same style, begins with nothing on.
-    REQUIRE(Call(game, Made<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
+    REQUIRE(Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
     CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>(7));
     CHECK(Member(3, 1).costume_datas.empty());
     CHECK(Member(3, 1).ability_ids.empty());
@@ -117,8 +112,8 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
                                    .slot1EquipInsId = 1,
                                    .memorySlot2EquipInsId = 3,
                                    .passiveSkillIdList = {7}};
-    REQUIRE(Call(game,
-                 Made<PartyEditAPI>(std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
+    REQUIRE(Call(
+        game, Asking<PartyEditAPI>(std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
     CHECK(Data().party[0].name == "朝");
     CHECK(Member(0, 0).style_id == second);
     // Not listed.
@@ -133,7 +128,7 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     });
     auto& marks = GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus;
     marks.insert(marks.end(), {"105", "207", "none"});
-    REQUIRE(Call(game, Made<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
+    REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
     log::RemoveListener(listener);
     CHECK(warnings ==
           std::vector<std::string>{"not support EquipPatyUseStatusType = 200", "none is no party's mark"});
@@ -145,7 +140,7 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     // A refused change leaves both sides as they were.
     std::string before = State();
     CHECK_FALSE(CallAnswered(
-        game, Made<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
+        game, Asking<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
     CHECK(State() == before);
     CheckKept(game);
 }
@@ -156,7 +151,7 @@ TEST_CASE("spoilt replies leave parties whole") {
     GiveEquipment(game, player);
     int style = Member(0, 0).style_id;
     auto dress = [&] {
-        return Made<PartyChangeEquipAPI>(0, style, std::vector<StyleEquipData>{{1, 1}, {6, 3}});
+        return Asking<PartyChangeEquipAPI>(0, style, std::vector<StyleEquipData>{{1, 1}, {6, 3}});
     };
     auto reply = Call(game, dress());
     REQUIRE(reply);

@@ -1,0 +1,73 @@
+#include "engine/Engine.h"
+#include "engine/ui/Build.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+
+namespace {
+
+struct ShopRow : ListCell {
+    Ref<Label> label;
+};
+
+void BuildRow(SceneObject& root) {
+    auto& image = root.Add<Rect>().object().Add<Image>();
+    image.color = theme.surface;
+    image.radius = theme.radius;
+    auto& row = ui::Row(root, "Row", {.padding = {24, 8}});
+    ui::Picture(row, "Icon", {72, 72}).color = theme.accent;
+    auto& label = ui::Text(row, "Name", "経験値の巻物");
+    ui::Sized(label, {-1, -1}, 1);
+    ui::PushButton(row, "Buy", "交換", ui::ButtonKind::Main, {180, 64});
+    root.Add<ShopRow>().label = &label;
+}
+
+struct ShopRows : Behaviour, ListSource {
+    TemplateOf<ShopRow> cell{"Row", BuildRow};
+    int count = 0;
+    int GetNumberOfCells(RecyclingList&) override { return count; }
+    float GetCellViewSize(RecyclingList&, int) override { return 96; }
+    ListCell& GetCellView(RecyclingList& list, int index, int) override {
+        ShopRow& row = list.GetCell(cell);
+        row.label->text = fmt::format("経験値の巻物 {}", index);
+        return row;
+    }
+};
+
+}
+
+// A screen with 200 rows that all have objects: laid out and, with pictures, drawn every frame.
+static void LiveRows(benchmark::State& state) {
+    Engine engine({.pictures = state.range(0) != 0, .size = {1280, 720}});
+    Scene::Open("bench", [](Scene& scene) {
+        auto& grid = ui::Grid(ui::Screen(scene, "Shop"), "Grid", {460, 96}, {.spacing = -76});
+        for (int i = 0; i < 200; ++i)
+            BuildRow(grid.object().AddChild("Row"));
+    });
+    for (int i = 0; i < 5; ++i)
+        engine.Step();
+    for (auto _ : state)
+        engine.Step();
+}
+BENCHMARK(LiveRows)->Arg(0)->Arg(1)->Unit(benchmark::kMillisecond);
+
+// A list that scrolls a row every frame; its cost does not depend on how many rows there are.
+static void RecycledRows(benchmark::State& state) {
+    Engine engine({.pictures = true, .size = {1280, 720}});
+    RecyclingList* list = nullptr;
+    Scene::Open("bench", [&](Scene& scene) {
+        list = &ui::List(ui::Screen(scene, "Shop"), "List");
+        auto& rows = list->object().Add<ShopRows>();
+        rows.count = int(state.range(0));
+        list->SetSource(&rows);
+    });
+    engine.Step();
+    list->ReloadData();
+    for (auto _ : state) {
+        float next = list->ScrollPosition() + 100;
+        list->SetScrollPosition(next < list->ScrollSize() ? next : 0);
+        engine.Step();
+    }
+}
+BENCHMARK(RecycledRows)->Arg(200)->Arg(10000)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,185 @@
+#include "engine/render/Finish.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Time.h"
+#include "engine/render/Device.h"
+
+#include <epoxy/gl.h>
+
+namespace engine {
+namespace {
+
+const char* coverVertexShader = R"(#version 330 core
+out vec2 uv;
+void main() {
+    uv = vec2(gl_VertexID & 1, gl_VertexID >> 1) * 2.0;
+    gl_Position = vec4(uv * 2.0 - 1.0, 0, 1);
+}
+)";
+
+const char* blurFragmentShader = R"(#version 330 core
+in vec2 uv;
+uniform sampler2D picture;
+uniform vec2 reach;
+uniform float threshold;
+out vec4 result;
+void main() {
+    result = 0.25 * (texture(picture, uv + reach) + texture(picture, uv - reach) +
+        texture(picture, uv + vec2(reach.x, -reach.y)) + texture(picture, uv + vec2(-reach.x, reach.y)));
+    if (threshold > 0.0) {
+        float bright = max(result.r, max(result.g, result.b));
+        result.rgb *= max(bright - threshold, 0.0) / max(bright, 0.001);
+    }
+}
+)";
+
+const char* finishFragmentShader = R"(#version 330 core
+in vec2 uv;
+uniform sampler2D picture;
+uniform sampler2D depths;
+uniform sampler2D soft;
+uniform sampler2D shine;
+uniform float shineStrength;
+// Distance and strength; the camera's nearest and farthest distance, the latter below 0 if it is orthographic.
+uniform vec2 focus;
+uniform vec2 range;
+uniform vec2 motion;
+uniform vec3 filterColor;
+uniform float saturation;
+uniform vec3 vignetteColor;
+uniform vec2 vignette;
+uniform vec2 grain;
+uniform float seed;
+out vec4 result;
+void main() {
+    result = texture(picture, uv);
+    if (motion != vec2(0)) {
+        for (int i = 1; i < 5; ++i) result += texture(picture, uv + motion * (float(i) / 4.0));
+        result /= 5.0;
+    }
+    if (focus.y > 0.0) {
+        float depth = texture(depths, uv).r;
+        float far = abs(range.y);
+        float distance = range.y < 0.0 ? mix(range.x, far, depth)
+            : 2.0 * range.x * far / (far + range.x - (depth * 2.0 - 1.0) * (far - range.x));
+        result = mix(result, texture(soft, uv), clamp(focus.y * abs(distance - focus.x) / distance, 0.0, 1.0));
+    }
+    if (shineStrength > 0.0) result.rgb += texture(shine, uv).rgb * shineStrength;
+    result.rgb *= filterColor;
+    float grey = dot(result.rgb, vec3(0.2126, 0.7152, 0.0722));
+    result.rgb = max(mix(vec3(grey), result.rgb, saturation), 0.0);
+    if (vignette.x > 0.0) {
+        vec2 out2 = abs(uv - 0.5) * vignette.x;
+        float open = pow(clamp(1.0 - dot(out2, out2), 0.0, 1.0), vignette.y);
+        result.rgb *= mix(vignetteColor, vec3(1), open);
+    }
+    if (grain.x > 0.0) {
+        float noise = fract(sin(dot(gl_FragCoord.xy + seed, vec2(12.9898, 78.233))) * 43758.5453) - 0.5;
+        result.rgb += result.rgb * noise * grain.x * (1.0 - grain.y * clamp(sqrt(grey), 0.0, 1.0));
+    }
+}
+)";
+
+// Two small pictures between which a blur goes back and forth.
+struct Blur {
+    std::array<std::shared_ptr<Picture>, 2> pictures;
+
+    unsigned Run(const Picture& source, int downscale, int iterations, float threshold);
+};
+
+struct FinishDevice {
+    unsigned blur = 0, finish = 0, array = 0;
+    Blur soft, shine;
+};
+
+Global<FinishDevice> finishDevice;
+
+void Cover() {
+    glBindVertexArray(finishDevice->array);
+    glDrawArrays(GL_TRIANGLES, 0, 3);
+}
+
+unsigned Blur::Run(const Picture& source, int downscale, int iterations, float threshold) {
+    glm::ivec2 size = glm::max(source.Size() / std::clamp(downscale, 1, 8), 1);
+    for (auto& picture : pictures)
+        if (!picture || picture->Size() != size) picture = Picture::Target(size);
+    unsigned shader = finishDevice->blur, texture = source.Texture();
+    glUseProgram(shader);
+    glUniform1i(glGetUniformLocation(shader, "picture"), 0);
+    glViewport(0, 0, size.x, size.y);
+    for (int i = 0; i < std::clamp(iterations, 1, 8); ++i) {
+        const Picture& next = *pictures[size_t(i) % 2];
+        glBindFramebuffer(GL_FRAMEBUFFER, next.Framebuffer());
+        glBindTexture(GL_TEXTURE_2D, texture);
+        glm::vec2 reach = (float(i) + 0.5f) / glm::vec2(size);
+        glUniform2f(glGetUniformLocation(shader, "reach"), reach.x, reach.y);
+        glUniform1f(glGetUniformLocation(shader, "threshold"), i == 0 ? threshold : 0);
+        Cover();
+        texture = next.Texture();
+    }
+    return texture;
+}
+
+}
+
+void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
+            glm::ivec2 size, bool over) {
+    FinishDevice& device = *finishDevice;
+    if (!device.finish) {
+        device.blur = Device::MakeShader(coverVertexShader, blurFragmentShader);
+        device.finish = Device::MakeShader(coverVertexShader, finishFragmentShader);
+        glGenVertexArrays(1, &device.array);
+    }
+    glDisable(GL_BLEND);
+    glDisable(GL_SCISSOR_TEST);
+    glActiveTexture(GL_TEXTURE0);
+
+    Bloom bloom = effects.bloom.value_or(Bloom());
+    DepthOfField depthOfField = effects.depthOfField.value_or(DepthOfField{.focalLength = 0});
+    // The blur of far things on film, in parts of what the soft picture shows.
+    float length = depthOfField.focalLength / 1000, aperture = std::max(depthOfField.aperture, 0.1f);
+    float blur = length * length / (aperture * std::max(depthOfField.focusDistance - length, 0.01f));
+    float softness = blur / 0.024f / 0.01f;
+    std::array<unsigned, 4> textures = {
+        view.picture->Texture(), view.depth,
+        softness > 0.01f ? device.soft.Run(*view.picture, 2, 4, 0) : view.picture->Texture(),
+        bloom.intensity > 0
+            ? device.shine.Run(*view.picture, bloom.downscale, bloom.iterations, bloom.threshold)
+            : view.picture->Texture()};
+    for (size_t i = textures.size(); i-- > 0;) {
+        glActiveTexture(GLenum(GL_TEXTURE0 + i));
+        glBindTexture(GL_TEXTURE_2D, textures[i]);
+    }
+
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Framebuffer());
+    glViewport(corner.x, corner.y, size.x, size.y);
+    if (over) {
+        glEnable(GL_BLEND);
+        glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    }
+    glUseProgram(device.finish);
+    auto place = [&](const char* name) { return glGetUniformLocation(device.finish, name); };
+    for (int i = 0; const char* name : {"picture", "depths", "soft", "shine"})
+        glUniform1i(place(name), i++);
+    glUniform1f(place("shineStrength"), bloom.intensity);
+    glUniform2f(place("focus"), depthOfField.focusDistance, softness > 0.01f ? softness : 0);
+    glUniform2f(place("range"), view.nearest, view.orthographic ? -view.farthest : view.farthest);
+    MotionBlur motion = effects.motionBlur.value_or(MotionBlur());
+    glm::vec2 moved = view.motion * motion.intensity;
+    moved *= std::min(1.0f, motion.clamp / std::max(glm::length(moved), 1e-6f));
+    glUniform2f(place("motion"), moved.x, moved.y);
+    ColorAdjustments colors = effects.colorAdjustments.value_or(ColorAdjustments());
+    glm::vec3 filter = glm::vec3(colors.colorFilter) * std::exp2(colors.postExposure);
+    glUniform3f(place("filterColor"), filter.x, filter.y, filter.z);
+    glUniform1f(place("saturation"), 1 + colors.saturation / 100);
+    Vignette vignette = effects.vignette.value_or(Vignette());
+    glUniform3f(place("vignetteColor"), vignette.color.r, vignette.color.g, vignette.color.b);
+    glUniform2f(place("vignette"), vignette.intensity * 3, std::max(vignette.smoothness * 5, 0.01f));
+    FilmGrain grain = effects.filmGrain.value_or(FilmGrain());
+    glUniform2f(place("grain"), grain.intensity, grain.response);
+    glUniform1f(place("seed"), float(Time::Frame() % 64));
+    Cover();
+    glActiveTexture(GL_TEXTURE0);
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "engine/render/Effects.h"
+#include "engine/render/Picture.h"
+
+namespace engine {
+
+// What a camera drew, on its way to the picture it belongs in.
+struct DrawnView {
+    std::shared_ptr<const Picture> picture;
+    unsigned depth = 0;
+    float nearest = 0.1f;
+    float farthest = 1000;
+    bool orthographic = false;
+    // How far the picture moved since the last frame, as a part of its size.
+    glm::vec2 motion = {0, 0};
+};
+
+// Covers an area of the target (its lower left corner and size) with the view and its effects; `over` keeps
+// what shows through.
+void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
+            glm::ivec2 size, bool over);
+
+}

@@ -1,0 +1,76 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+class Camera;
+
+// Gathers what one camera sees and draws it in few calls. Renderers add to it while they are drawn.
+class Painter {
+public:
+    // Draws everything that a camera shows; what it draws over is in the picture already.
+    void Draw(Camera& camera);
+    void BeginFrame();
+    // The camera into whose picture another draws.
+    void SetBase(Camera& camera, const Camera* base);
+
+    int64_t Frame() const { return frame_; }
+    bool Sees(const glm::mat4& place, glm::vec3 center, float radius) const;
+    // The camera's directions, for what always faces it.
+    const glm::mat3& Facing() const { return facing_; }
+
+    // The form in all materials of the renderer that is being drawn. `bones` is where its bones begin.
+    void Add(const Mesh& mesh, const glm::mat4& place, int bones = -1, Color tint = {1, 1, 1, 1});
+    int NextBone() const { return int(bones_.size() / 3); }
+    void AddBone(const glm::mat4& bone);
+
+private:
+    // As the shader reads it.
+    struct Thing {
+        std::array<glm::vec4, 3> rows;
+        glm::vec4 color;
+        glm::vec4 rim;
+        // How soft and how colourful the rim is, the lights that reach the thing, and its first bone.
+        glm::vec4 look;
+        // What it sends out itself, and whether lights count.
+        glm::vec4 glow;
+    };
+    struct Item {
+        const Mesh* mesh;
+        const Picture* picture;
+        int queue;
+        Material::Blend blend;
+        bool doubleSided;
+        bool solid;
+        float distance;
+        Thing thing;
+    };
+    struct Lamp {
+        glm::vec4 place;
+        glm::vec4 color;
+        uint32_t layers;
+    };
+
+    void Look(const glm::mat4& view, const glm::mat4& projection);
+    void Gather(uint32_t layers, bool shadows);
+    void GatherLamps(glm::vec3 eye, uint32_t layers);
+    void DrawShadows(const Camera& camera);
+    void DrawItems(unsigned program);
+    void SetLight(unsigned program, glm::vec3 eye) const;
+
+    int64_t frame_ = 0;
+    Renderer* drawn_ = nullptr;
+    uint32_t drawnLamps_ = 0;
+    bool shadows_ = false;
+    glm::mat3 facing_ = glm::mat3(1);
+    glm::mat4 matrix_ = glm::mat4(1);
+    glm::mat4 shadowMatrix_ = glm::mat4(1);
+    std::array<glm::vec4, 6> planes_ = {};
+    std::vector<Item> items_;
+    std::vector<Lamp> lamps_;
+    int shadowLamp_ = -1;
+    std::vector<glm::vec4> bones_;
+};
+
+}

@@ -1,0 +1,85 @@
+#pragma once
+
+#include "engine/animation/BlendShapes.h"
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/scene/SceneObject.h"
+
+namespace engine {
+
+class Painter;
+
+// Something that cameras see if their layers hold its object's layer.
+class Renderer : public Behaviour {
+public:
+    // Each draws the whole form, one over the other.
+    std::vector<std::shared_ptr<Material>> materials;
+    // Goes before the materials' own values; many renderers may share one.
+    std::shared_ptr<Properties> properties;
+    bool castsShadow = true;
+    // 0 hides it from all cameras, whatever its object's layer.
+    uint32_t renderingLayers = 1;
+
+    // A copy of the material that is this renderer's alone, made at the first call.
+    Material& OwnMaterial(size_t index = 0);
+
+    static const std::vector<Renderer*>& All();
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    friend class Painter;
+    virtual void Draw(Painter& painter) = 0;
+    std::vector<std::shared_ptr<Material>> own_;
+};
+
+class MeshRenderer final : public Renderer {
+public:
+    std::shared_ptr<const Mesh> mesh;
+
+    void Set(MeshData data, std::shared_ptr<Material> material);
+
+private:
+    void Draw(Painter& painter) override;
+};
+
+// Draws a form that bones move and blend shapes change.
+class SkinnedMeshRenderer final : public Renderer, public BlendShapes {
+public:
+    // In the order of the mesh's bones; vertices on an empty entry follow the root bone.
+    std::vector<Ref<SceneObject>> bones;
+    Ref<SceneObject> rootBone;
+
+    const std::shared_ptr<const Mesh>& GetMesh() const { return mesh_; }
+    // Blend shapes begin at 0.
+    void SetMesh(std::shared_ptr<const Mesh> mesh);
+    // Finds the mesh's bones by name in a skeleton, which becomes the root bone.
+    void BindTo(SceneObject& skeleton);
+
+    int BlendShapeCount() const override { return int(weights_.size()); }
+    int BlendShapeIndex(std::string_view name) const override;
+    float BlendShapeWeight(int index) const override { return weights_.at(size_t(index)); }
+    void SetBlendShapeWeight(int index, float weight) override;
+
+    // Where a vertex is now, in the world.
+    glm::vec3 VertexPosition(size_t index) const;
+
+private:
+    void Draw(Painter& painter) override;
+    glm::mat4 RootMatrix() const;
+    glm::mat4 BoneMatrix(size_t bone) const;
+    const Mesh& Shaped();
+
+    std::shared_ptr<const Mesh> mesh_;
+    std::vector<float> weights_;
+    // The form with its blend shapes; none while all weights are 0.
+    std::unique_ptr<Mesh> shaped_;
+    bool reshape_ = false;
+    // Where this frame's bones stand among those of all.
+    int64_t bonesFrame_ = -1;
+    int bonesAt_ = 0;
+};
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/core/Gradient.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+// A ribbon that a moving edge, such as a blade's, leaves behind while it is active.
+class Trail final : public Renderer {
+public:
+    Trail() { castsShadow = false; }
+
+    // The edge, as seen from the object.
+    glm::vec3 from = {0, 0, 0};
+    glm::vec3 to = {0, 0, 1};
+    float seconds = 0.3f;
+    // From the edge to the ribbon's end.
+    Gradient colors = Gradient::Between({1, 1, 1, 0.8f}, {1, 1, 1, 0});
+
+protected:
+    void OnDisable() override;
+    void OnLateFrame() override;
+
+private:
+    struct Edge {
+        glm::vec3 from, to;
+        double time;
+    };
+    void Draw(Painter& painter) override;
+    void MakeRibbon();
+    std::deque<Edge> edges_;
+    // Made once a frame, as several cameras may be drawing it.
+    std::unique_ptr<Mesh> ribbon_;
+    int64_t ribbonFrame_ = -1;
+};
+
+}

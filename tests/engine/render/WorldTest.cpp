@@ -1,0 +1,333 @@
+#include "engine/core/Random.h"
+#include "engine/Engine.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "engine/render/Effects.h"
+#include "engine/render/Light.h"
+#include "engine/render/Particles.h"
+#include "engine/render/Renderer.h"
+#include "engine/render/Trail.h"
+#include "engine/scene/Scene.h"
+#include "engine/ui/Build.h"
+
+#include <glm/ext/matrix_transform.hpp>
+
+using namespace engine;
+
+namespace {
+
+std::shared_ptr<Material> Plain(Color color) {
+    auto material = std::make_shared<Material>(color);
+    material->lit = false;
+    return material;
+}
+
+SceneObject& AddBox(Scene& scene, glm::vec3 position, Color color) {
+    SceneObject& object = scene.Add("Box");
+    object.transform.SetLocalPosition(position);
+    object.Add<MeshRenderer>().Set(forms::Box({1, 1, 1}), Plain(color));
+    return object;
+}
+
+Camera& AddCamera(Scene& scene) {
+    Camera& camera = scene.Add("Camera").Add<Camera>();
+    camera.orthographic = true;
+    camera.orthographicSize = 2;
+    camera.transform().SetLocalPosition({0, 0, -5});
+    return camera;
+}
+
+constexpr glm::u8vec4 black = {0, 0, 0, 255}, red = {255, 0, 0, 255}, green = {0, 255, 0, 255},
+                      blue = {0, 0, 255, 255};
+
+}
+
+TEST_CASE("the faces of all forms look outwards") {
+    for (const MeshData& form : {forms::Box({1, 2, 3}), forms::Sphere(2), forms::Capsule(0.5f, 2),
+                                 forms::Cylinder(1, 2, 12, 0.5f), forms::Prism({1, 2, 3})}) {
+        bool outwards = true;
+        for (size_t i = 0; i < form.triangles.size(); i += 3) {
+            auto corner = [&](size_t n) { return size_t(form.triangles[i + n]); };
+            glm::vec3 a = form.vertices[corner(0)], b = form.vertices[corner(1)],
+                      c = form.vertices[corner(2)];
+            // Some triangles at a pole are only lines.
+            glm::vec3 normal = glm::cross(b - a, c - a);
+            outwards = outwards && glm::dot(normal, a + b + c) > -1e-5f;
+            for (size_t n = 0; n < 3; ++n)
+                outwards = outwards && glm::dot(normal, form.normals[corner(n)]) > -1e-5f;
+        }
+        CHECK(outwards);
+    }
+}
+
+TEST_CASE("a mesh whose data don't fit together is refused") {
+    MeshData form = forms::Box({1, 1, 1});
+    form.triangles[0] = 99;
+    CHECK_THROWS(Mesh(form));
+    CHECK_THROWS(Mesh(forms::Box({1, 1, 1}).On(0)));
+}
+
+TEST_CASE("cameras show what is before them, on their layers, in their part of their picture") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+    SceneObject& right = AddBox(scene, {1.5f, 0, 0}, {0, 1, 0, 1});
+    AddBox(scene, {0, 0, 1}, {0, 0, 1, 1});
+    auto at = [&](int x, int y) {
+        engine.Step();
+        return Device::ReadScreen().At(x, y);
+    };
+    CHECK(at(40, 20) == red);
+    CHECK(at(55, 20) == green);
+    CHECK(at(55, 12) == black);
+
+    right.layer = 3;
+    camera.layers = ~(1u << 3);
+    CHECK(at(55, 20) == black);
+    Camera& overlay = AddCamera(scene);
+    overlay.renderType = Camera::RenderType::Overlay;
+    overlay.layers = 1u << 3;
+    CHECK(at(55, 20) == black);
+    camera.stack = {&overlay};
+    CHECK(at(55, 20) == green);
+    // Overlays draw over what is nearer.
+    right.transform.SetLocalPosition({0, 0, 3});
+    CHECK(at(40, 20) == green);
+    CHECK(at(51, 20) == black);
+
+    right.Get<MeshRenderer>()->renderingLayers = 0;
+    camera.viewport = {0, 0.5f, 0.5f, 0.5f};
+    CHECK(at(40, 20) == black);
+    CHECK(at(20, 10) == red);
+
+    camera.viewport = {0, 0, 1, 1};
+    camera.target = Picture::Target({20, 20});
+    camera.background = {1, 1, 1, 0.5f};
+    CHECK(at(40, 20) == black);
+    CHECK(camera.target->Read().At(10, 10) == red);
+    CHECK(camera.target->Read().At(1, 1) == glm::u8vec4(128, 128, 128, 128));
+    right.Get<MeshRenderer>()->renderingLayers = 1;
+    CHECK(at(40, 20) == black);
+    CHECK(camera.target->Read().At(10, 10) == green);
+}
+
+TEST_CASE("points find their place on the screen and back") {
+    Engine engine({.size = {1280, 720}});
+    Camera& camera = Scene::Open("test").Add("Camera").Add<Camera>();
+    camera.transform().SetLocalPosition({3, 4, -5});
+    camera.transform().LookAt({0, 0, 2});
+    glm::vec3 middle = camera.WorldToScreen({0, 0, 2});
+    CHECK(glm::distance(glm::vec2(middle), {640, 360}) < 0.01f);
+    CHECK(camera.WorldToScreen(glm::vec3(0, 1, 2)).y < 359);
+    CHECK(camera
+              .WorldToScreen(camera.transform().Position() + camera.transform().Right() +
+                             camera.transform().Forward())
+              .x > 641);
+    CHECK(camera.WorldToScreen({6, 8, -12}).z < 0);
+    for (bool orthographic : {false, true}) {
+        camera.orthographic = orthographic;
+        glm::vec3 point(1.5f, -0.5f, 3);
+        glm::vec3 screen = camera.WorldToScreen(point);
+        CHECK(glm::distance(camera.ScreenToWorld(screen), point) < 0.001f);
+        Ray ray = camera.ScreenRay(screen);
+        CHECK(glm::length(glm::cross(point - ray.origin, ray.direction)) < 0.001f);
+    }
+}
+
+TEST_CASE("bones and blend shapes move a form, whoever its bones are") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    SceneObject& skeleton = scene.Add("root");
+    SceneObject& arm = skeleton.AddChild("arm");
+    MeshData form;
+    form.Add(forms::Box({1, 1, 1}).On(1));
+    form.bones = {{"root"}, {"arm"}};
+    form.shapes = {{"wide", std::vector(form.vertices.size(), glm::vec3(0, 1, 0))}};
+    auto& skin = scene.Add("Skin").Add<SkinnedMeshRenderer>();
+    skin.SetMesh(std::make_shared<Mesh>(form));
+    skin.materials = {Plain({1, 0, 0, 1})};
+    skin.BindTo(skeleton);
+    arm.transform.SetLocalPosition({-2, 0, 0});
+    auto at = [&](int x, int y) {
+        engine.Step();
+        return Device::ReadScreen().At(x, y);
+    };
+    CHECK(at(20, 20) == red);
+    CHECK(at(40, 20) == black);
+    CHECK(glm::distance(skin.VertexPosition(0), form.vertices[0] + glm::vec3(-2, 0, 0)) < 0.001f);
+    skin.SetBlendShapeWeight(skin.BlendShapeIndex("wide"), 100);
+    CHECK(at(20, 8) == red);
+    CHECK(at(20, 20) == black);
+    skin.SetBlendShapeWeight(0, 0);
+    skin.bones[1] = nullptr;
+    CHECK(at(40, 20) == red);
+}
+
+TEST_CASE("values of a shared block go before a material's, and copies are a renderer's own") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    auto& one = AddBox(scene, {-1, 0, 0}, {1, 0, 0, 1}).Need<MeshRenderer>();
+    auto& other = AddBox(scene, {1, 0, 0}, {1, 0, 0, 1}).Need<MeshRenderer>();
+    other.materials = one.materials;
+    auto look = [&] {
+        engine.Step();
+        Pixels pixels = Device::ReadScreen();
+        return std::pair(pixels.At(30, 20), pixels.At(50, 20));
+    };
+    one.OwnMaterial().SetColor("_Color", {0, 0, 1, 1});
+    CHECK(look() == std::pair(blue, red));
+    one.properties = other.properties = std::make_shared<Properties>();
+    one.properties->SetColor("_Color", {0, 1, 0, 1});
+    CHECK(look() == std::pair(green, green));
+    one.properties->SetFloat("_Alpha", 0.5f);
+    CHECK(std::abs(look().first.g - 128) <= 1);
+}
+
+TEST_CASE("the render scale may change between one camera's callbacks") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+    RenderSettings::Get().samples = 1;
+    RenderSettings::Get().scale = 0.1f;
+    auto isSharp = [&] {
+        engine.Step();
+        Pixels pixels = Device::ReadScreen();
+        return pixels.At(35, 20) == red && pixels.At(34, 20) == black;
+    };
+    CHECK(!isSharp());
+    Camera::Begins().Add(&camera, [&](Camera&) { RenderSettings::Get().scale = 1; });
+    Camera::Ends().Add(&camera, [&](Camera&) { RenderSettings::Get().scale = 0.1f; });
+    CHECK(isSharp());
+    CHECK(RenderSettings::Get().scale == 0.1f);
+}
+
+TEST_CASE("lights reach the layers in their masks, and the sun casts shadows") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    camera.transform().SetLocalPosition({0, 5, 0});
+    camera.transform().SetLocalRotation(glm::angleAxis(glm::radians(90.0f), glm::vec3(1, 0, 0)));
+    auto& floor = scene.Add("Floor").Add<MeshRenderer>();
+    floor.Set(forms::Plane({20, 20}), std::make_shared<Material>(Color(0.5f, 0.5f, 0.5f, 1)));
+    SceneObject& roof = AddBox(scene, {2, 3, 0}, {1, 1, 1, 1});
+    roof.layer = 1;
+    auto& sun = scene.Add("Sun").Add<Light>();
+    sun.transform().LookAt({-1, -1.5f, 0});
+    auto at = [&](int x, int y) {
+        engine.Step();
+        return int(Device::ReadScreen().At(x, y).r);
+    };
+    int lit = at(40, 35);
+    CHECK(at(40, 20) < lit - 40);
+    roof.Need<MeshRenderer>().castsShadow = false;
+    CHECK(std::abs(at(40, 20) - lit) < 3);
+    sun.layers = 2;
+    CHECK(at(40, 20) < lit - 40);
+}
+
+TEST_CASE("particles live their time, tell their end, and are seen") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    auto& particles = scene.Add("Effect").Add<ParticleSystem>();
+    auto& child = particles.object().AddChild("Sparks").Add<ParticleSystem>();
+    child.playOnStart = particles.playOnStart = false;
+    child.rate = 0;
+    particles.rate = 0;
+    particles.burst = 3;
+    particles.duration = 0.5f;
+    particles.speed = {0, 0};
+    particles.size = {1, 1};
+    particles.colorOverLifetime = Gradient::Between({1, 0, 0, 1}, {0, 0, 1, 1});
+    int stops = 0;
+    particles.stopped.Add(&particles, [&] { ++stops; });
+    auto middle = [&](double seconds) {
+        engine.Step(seconds);
+        return Device::ReadScreen().At(40, 20);
+    };
+    CHECK(!particles.IsAlive());
+    CHECK(middle(0.1) == black);
+    particles.Play();
+    CHECK(child.IsPlaying());
+    CHECK(middle(0.01).r > 240);
+    CHECK(particles.Count() == 3);
+    particles.Pause();
+    CHECK(middle(5).r > 240);
+    particles.Play();
+    CHECK(particles.Count() == 3);
+    CHECK(middle(0.9).b > 200);
+    CHECK(stops == 0);
+    CHECK(middle(0.2) == black);
+    CHECK(stops == 1);
+    CHECK(!particles.IsAlive());
+    particles.loop = true;
+    particles.Play();
+    engine.Step(0.6);
+    CHECK(particles.Count() == 6);
+    particles.Stop();
+    CHECK(particles.IsAlive());
+    particles.Clear();
+    CHECK(!particles.IsAlive());
+}
+
+TEST_CASE("a moving edge leaves a ribbon for a while") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    auto& trail = scene.Add("Blade").Add<Trail>();
+    trail.from = {0, -0.5f, 0};
+    trail.to = {0, 0.5f, 0};
+    trail.colors = Gradient::Between({1, 0, 0, 1}, {1, 0, 0, 1});
+    auto isSeen = [&](double seconds) {
+        engine.Step(seconds);
+        return Device::ReadScreen().At(45, 20) == red;
+    };
+    CHECK(!isSeen(0.1));
+    trail.transform().SetLocalPosition({1, 0, 0});
+    CHECK(isSeen(0.1));
+    CHECK(isSeen(0.1));
+    CHECK(!isSeen(0.25));
+}
+
+TEST_CASE("effects change the pictures of cameras with post-processing, by their volumes' weights") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    Camera& camera = AddCamera(scene);
+    camera.background = {0.5f, 0.5f, 0.5f, 1};
+    AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+    auto& volume = scene.Add("Volume").Add<EffectsVolume>();
+    volume.profile = std::make_shared<EffectsProfile>();
+    auto look = [&](int x, int y) {
+        engine.Step();
+        return glm::ivec4(Device::ReadScreen().At(x, y));
+    };
+    auto gray = [](int value) { return glm::ivec4(value, value, value, 255); };
+    volume.profile->colorAdjustments = {.postExposure = -1, .saturation = -100};
+    CHECK(look(10, 20) == gray(128));
+    camera.postProcessing = true;
+    CHECK(look(10, 20) == gray(64));
+    CHECK(look(40, 20).r == look(40, 20).g);
+    volume.weight = 0.5f;
+    CHECK(std::abs(look(10, 20).r - 90) <= 1);
+    volume.profile->colorAdjustments->active = false;
+    volume.weight = 1;
+    CHECK(look(10, 20) == gray(128));
+
+    volume.profile->vignette = {.intensity = 0.5f};
+    CHECK(look(1, 1).r < 100);
+    CHECK(look(32, 18).r > 118);
+    volume.profile->vignette = std::nullopt;
+    volume.profile->bloom = {.threshold = 0.6f, .intensity = 1, .iterations = 3};
+    CHECK(look(33, 20).r > 140);
+    CHECK(look(10, 20) == gray(128));
+    volume.profile->bloom = std::nullopt;
+    volume.profile->depthOfField = {.focusDistance = 4.5f, .aperture = 1, .focalLength = 300};
+    glm::ivec4 sharp = look(35, 20);
+    volume.profile->depthOfField->focusDistance = 50;
+    CHECK(sharp == glm::ivec4(red));
+    CHECK(look(35, 20).g > 20);
+}

@@ -1,0 +1,198 @@
+#include "engine/ui/Build.h"
+#include "tests/support/Fingers.h"
+
+using namespace engine;
+
+namespace {
+
+struct Dragged : Behaviour, DragHandler, EndDragHandler {
+    int moves = 0;
+    glm::vec2 last = {0, 0};
+    void OnDrag(const PointerEvent&) override { ++moves; }
+    void OnEndDrag(const PointerEvent& event) override { last = event.delta; }
+};
+
+struct PlainRows : Behaviour, ListSource {
+    TemplateOf<ListCell> cell{"Row", [](SceneObject& root) {
+                                  root.Add<Rect>();
+                                  root.Add<ListCell>();
+                              }};
+    int GetNumberOfCells(RecyclingList&) override { return 200; }
+    float GetCellViewSize(RecyclingList&, int) override { return 96; }
+    ListCell& GetCellView(RecyclingList& list, int, int) override { return list.GetCell(cell); }
+};
+
+struct ListScreen {
+    Engine engine;
+    Fingers fingers{engine};
+    RecyclingList* list = nullptr;
+    int made = 0;
+
+    ListScreen() {
+        PlainRows* rows = nullptr;
+        Scene::Open("test", [&](Scene& scene) {
+            list = &ui::List(ui::Screen(scene, "Screen"), "List");
+            rows = &list->object().Add<PlainRows>();
+        });
+        engine.Step();
+        list->cellInstantiated.Add([this](RecyclingList&, ListCell&) { ++made; });
+        list->SetSource(rows);
+        list->ReloadData();
+        engine.Step();
+    }
+    float AfterFrames(int frames) {
+        for (int i = 0; i < frames; ++i)
+            engine.Step();
+        return list->ScrollPosition();
+    }
+};
+
+}
+
+TEST_CASE("a disabled canvas hides what is on it, also within another one") {
+    Engine engine;
+    Canvas* layer = nullptr;
+    Button* button = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        layer = &ui::Area(ui::Screen(scene, "Screen"), "Layer").object().Add<Canvas>();
+        button = &ui::PushButton(*layer, "Button", "OK");
+    });
+    engine.Step();
+    int clicks = 0;
+    button->clicked.Add([&] { ++clicks; });
+    Fingers fingers(engine);
+    layer->SetEnabled(false);
+    fingers.Click(*button);
+    CHECK(clicks == 0);
+    layer->SetEnabled(true);
+    fingers.Click(*button);
+    CHECK(clicks == 1);
+}
+
+TEST_CASE("a disabled handler leaves events to those above, and a drag's end tells its last move") {
+    Engine engine;
+    Dragged *outer = nullptr, *inner = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        outer = &ui::Fill(ui::Screen(scene, "Screen"), "Outer", {}).object().Add<Dragged>();
+        inner = &ui::Fill(*outer, "Inner", {}).object().Add<Dragged>();
+    });
+    engine.Step();
+    inner->SetEnabled(false);
+    Fingers(engine).Drag({300, 300}, {400, 300}, 5);
+    CHECK(inner->moves == 0);
+    CHECK(outer->moves > 0);
+    CHECK(outer->last == glm::vec2(20, 0));
+}
+
+TEST_CASE(
+    "a text field tells when typing begins and ends, also when it is hidden, and keeps the caret in view") {
+    Engine engine;
+    TextInput* field = nullptr;
+    Scene::Open("test", [&](Scene& scene) { field = &ui::Field(ui::Screen(scene, "Screen"), "Field", ""); });
+    engine.Step();
+    std::string heard;
+    field->begun.Add([&](const std::string&) { heard += "begun "; });
+    field->finished.Add([&](const std::string& text) { heard += text; });
+    Fingers fingers(engine);
+    fingers.Click(*field);
+    field->Type("いろはにほへとちりぬるをわかよたれそつねならむ");
+    CHECK(field->label->text.ends_with("ならむ|"));
+    CHECK(field->label->TextSize().x <= field->label->rect().Area().x);
+    field->SetText("ハル");
+    field->object().SetActive(false);
+    CHECK(heard == "begun ハル");
+    CHECK(TextInput::Focused() == nullptr);
+}
+
+TEST_CASE(
+    "groups within groups are as long as their contents, and sizes don't depend on what was shown before") {
+    Engine engine;
+    Rect *buttons = nullptr, *left = nullptr, *right = nullptr;
+    ScrollView* view = nullptr;
+    Scene::Open("test", [&](Scene& scene) {
+        auto& screen = ui::Screen(scene, "Screen");
+        auto& rows = ui::Column(screen, "Rows");
+        auto& row = ui::Row(rows, "Buttons");
+        buttons = Rect::Of(row.object());
+        ui::PushButton(row, "Ok", "OK", ui::ButtonKind::Main, {300, 80});
+        left = Rect::Of(ui::Column(row, "Left", {.grow = 1}).object());
+        right = Rect::Of(ui::Fill(row, "Right", {}).object());
+        ui::Sized(*right, {-1, -1}, 1);
+        view = &ui::Scroll(screen, "View");
+        for (int i = 0; i < 30; ++i)
+            ui::PushButton(*view->content, "Row", "OK", ui::ButtonKind::Plain, {300, 80});
+    });
+    engine.Step();
+    CHECK(buttons->Area() == glm::vec2(1920, 80));
+    float before = left->Area().x;
+    CHECK(before == doctest::Approx(right->Area().x));
+    left->object().SetActive(false);
+    engine.Step();
+    left->object().SetActive(true);
+    engine.Step();
+    CHECK(left->Area().x == before);
+    CHECK(view->content->Area() == glm::vec2(1920, 30 * 80 + 29 * theme.gap));
+    CHECK(view->MaxOffset().y == view->content->Area().y - 1080);
+}
+
+TEST_CASE("text is measured in every size, also before it was ever shown") {
+    Engine engine;
+    SceneObject root("Root");
+    Label& label = ui::Text(root, "Label", "あいう");
+    for (float size : {1.0f, 30.0f, 300.0f}) {
+        label.fontSize = size;
+        CHECK(label.TextSize().x == doctest::Approx(3 * size));
+    }
+    CHECK(label.CharacterCount() == 3);
+}
+
+TEST_CASE("a list shown anew stays where it was, tells of new cells once, and jumps at once") {
+    ListScreen screen;
+    RecyclingList& list = *screen.list;
+    list.ReloadData(0.5f);
+    float place = list.object().Need<ScrollView>().content->position.y;
+    CHECK(place == doctest::Approx(list.ScrollSize() / 2));
+    list.ReloadData(0.5f);
+    CHECK(list.object().Need<ScrollView>().content->position.y == place);
+    bool there = false;
+    list.JumpTo(20, {.done = [&] { there = list.GetCellViewAt(20); }});
+    CHECK(there);
+    CHECK(screen.made == int(list.object().Find("Content")->Children().size()));
+}
+
+TEST_CASE("a list is thrown by a moving finger only, and stopped by the next") {
+    ListScreen screen;
+    Fingers& fingers = screen.fingers;
+    for (int i = 0; i < 6; ++i)
+        fingers.Press({300, 600 - 40 * i});
+    float rested = screen.AfterFrames(30);
+    fingers.Move({300, 400}, false);
+    CHECK(screen.AfterFrames(30) == doctest::Approx(rested));
+
+    fingers.Drag({300, 600}, {300, 400});
+    float thrown = screen.AfterFrames(2);
+    CHECK(screen.AfterFrames(2) > thrown);
+    fingers.Press({300, 300});
+    float held = screen.AfterFrames(1);
+    CHECK(screen.AfterFrames(5) == held);
+}
+
+TEST_CASE("a gradient may begin in black, and a ring has a hole") {
+    Engine engine({.pictures = true, .size = {192, 108}});
+    Scene::Open("test", [](Scene& scene) {
+        auto& screen = ui::Screen(scene, "Screen");
+        ui::Fill(screen, "Back", {0, 0, 0, 1}).bottomColor = Color(1, 0, 0, 1);
+        auto& ring = ui::Picture(screen, "Ring", {800, 800});
+        ring.color = {0, 1, 0, 1};
+        ring.radius = 400;
+        ring.border = 100;
+        ring.fill = FillKind::Clockwise;
+        ring.fillAmount = 0.5f;
+    });
+    engine.Step();
+    Pixels shown = Device::ReadScreen();
+    CHECK(shown.At(5, 105).r > 230);
+    CHECK(shown.At(96 + 35, 54).g == 255);
+    CHECK(shown.At(96 + 20, 54).g == 0);
+    CHECK(shown.At(96 - 35, 54).g == 0);
+}

@@ -1,0 +1,22 @@
+#include "game/ui/CommonWindow.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+static const Exhibit popups("popup", [](Gallery& gallery) {
+    const std::pair<const char*, const char*> sizes[] = {
+        {"UI/CommonPopup_Small", "small"}, {"UI/CommonPopup", "middle"}, {"UI/CommonPopup_Large", "large"}};
+    for (auto [key, size] : sizes) {
+        CommonWindowInitData data;
+        data._titleText = "アイテムの交換";
+        data._bodyText =
+            "特別なおくりもの×10を使って「桜町の思い出」と交換しますか？\nこの操作は取り消せません。";
+        data._button3Parameter._enable = std::string_view(size) != "small";
+        data._button3Parameter._text = "詳細";
+        auto& window = gallery.AddWindow<CommonWindow>(key);
+        window.Initialize(data);
+        window.Open();
+        gallery.Take(size);
+        SceneObject::Remove(&window.object());
+    }
+});

@@ -1,0 +1,68 @@
+#include "tests/support/Gallery.h"
+
+#include <doctest/doctest.h>
+
+#include "engine/render/Device.h"
+#include "engine/scene/Template.h"
+
+using namespace engine;
+
+static std::map<std::string, Exhibit::Show>& Exhibits() {
+    static std::map<std::string, Exhibit::Show> exhibits;
+    return exhibits;
+}
+
+Exhibit::Exhibit(std::string name, Show show) { Exhibits()[std::move(name)] = show; }
+
+void Exhibit::ShowAll(const std::string& wanted) {
+    for (glm::ivec2 size : {glm::ivec2{1280, 720}, glm::ivec2{1560, 720}})
+        Gallery(size).ShowAll(wanted);
+}
+
+Gallery::Gallery(glm::ivec2 size)
+    : game({.pictures = true, .size = size}), suffix_(size.x > 1280 ? "-phone" : "") {
+    std::filesystem::create_directories("build/gallery");
+}
+
+void Gallery::ShowAll(const std::string& wanted) {
+    for (auto& [name, show] : Exhibits()) {
+        if (name.find(wanted) == std::string::npos) continue;
+        name_ = name;
+        auto& canvas = ui::Screen(engine::Scene::Open("Gallery", nullptr), "Exhibit", 900);
+        screen_ = &canvas.object();
+        ui::Fill(*screen_, "Back", theme.background);
+        room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
+        taken_ = false;
+        show(*this);
+        if (!taken_) Take("");
+        engine::Scene::Close(*engine::Scene::FindOpen("Gallery"));
+        game.Frames(2);
+    }
+}
+
+static SceneObject& Make(std::string_view key, SceneObject& parent) {
+    auto made = AuthoredTemplate::Find(key);
+    if (!made) throw Error("there is no template {}", key);
+    return made->Instantiate(parent);
+}
+
+SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object()); }
+SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen_); }
+
+void Gallery::Take(const std::string& state) {
+    taken_ = true;
+    game.Frames(60);
+    Device::SavePng(
+        fmt::format("build/gallery/{}{}{}.png", name_, state.empty() ? "" : "-" + state, suffix_));
+    CheckTexts();
+}
+
+void Gallery::CheckTexts() {
+    for (auto& label : screen_->GetAllInChildren<Label>()) {
+        if (label->text.empty() || label->overflow != Overflow::Show || label->autoSize) continue;
+        glm::vec2 area = Rect::Of(label->object())->Area(), text = label->TextSize(area.x);
+        INFO(name_, suffix_, ": ", label->object().DebugName(), " \"", label->text, "\" needs ", text.x,
+             " x ", text.y, " and has ", area.x, " x ", area.y);
+        CHECK((text.x <= area.x + 2 && text.y <= area.y + 2));
+    }
+}

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/ui/Build.h"
+#include "tests/support/Game.h"
+
+// Shows templates in their states, takes a picture of each and finds texts that don't fit. The pictures lie
+// in build/gallery. An exhibit is a few lines, beside its fellows in tests/game/gallery:
+//
+//     static const Exhibit dots("dots", [](Gallery& gallery) {
+//         gallery.Add<DotIndicator>("UI/Common/DotIndicator").Initialize(5, 2);
+//     });
+class Gallery {
+public:
+    explicit Gallery(glm::ivec2 size);
+
+    Game game;
+    // Instances stand here one below the other.
+    engine::LayoutGroup* room = nullptr;
+
+    template <class T> T& Add(std::string_view templateKey) { return Add(templateKey).template Need<T>(); }
+    engine::SceneObject& Add(std::string_view templateKey);
+    // A window fills the screen.
+    template <class T> T& AddWindow(std::string_view templateKey) {
+        return AddWindow(templateKey).template Need<T>();
+    }
+    engine::SceneObject& AddWindow(std::string_view templateKey);
+    // A picture of one state, for exhibits that have several.
+    void Take(const std::string& state);
+
+private:
+    friend struct Exhibit;
+    void ShowAll(const std::string& wanted);
+    void CheckTexts();
+    engine::SceneObject* screen_ = nullptr;
+    std::string name_;
+    bool taken_ = false;
+    const std::string suffix_;
+};
+
+struct Exhibit {
+    using Show = void (*)(Gallery& gallery);
+    Exhibit(std::string name, Show show);
+    // Those whose name contains `wanted`, at the sizes of a phone and of a PC.
+    static void ShowAll(const std::string& wanted);
+};
