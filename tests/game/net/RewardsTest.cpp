@@ -1,4 +1,5 @@
 #include "game/core/LocalizeManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/net/api/MissionAPI.h"
@@ -23,6 +24,16 @@ std::string Show(const ChallengeParameter::List& missions) {
     for (auto& [id, state] : missions)
         text += fmt::format("{}{}{} ", id, state.clearStatus ? "c" : "", state.receiveStatus ? "r" : "");
     return text;
+}
+
+Ref<CommonWindow> OpenWindow(Game& game) {
+    Ref<CommonWindow> found;
+    game.Until([&] {
+        for (auto& window : FindAll<CommonWindow>())
+            if (window->IsActive() && !window->IsOpening()) found = window;
+        return bool(found);
+    });
+    return found;
 }
 
 // All mission tables: main, daily, title, events.
@@ -55,6 +66,14 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
     CHECK(again->loginBonusRewardList.empty());
     CHECK(Stored().res_login_utc_time == again->timestamp);
     CHECK(Call(game, std::make_shared<BadgeAPI>())->present == int(presents));
+
+    FeedSpoiltReplies(
+        game, ToJson(*again), [] { return std::make_shared<LoginBonusAPI>(); },
+        [] { return Stored().res_login_utc_time; },
+        [] {
+            Stored().GetNowTime();
+            JapanNow();
+        });
 }
 
 TEST_CASE("gift codes, birthdays and advertisements pay as often as they should") {
@@ -76,7 +95,17 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
     CHECK(Call(game, birthday)->rewardList.size() == 2);
     CHECK(Call(game, Asking<BirthdayEventAPI>(90031))->rewardList.empty());
 
-    for (int left = 2; left >= 0; --left) {
+    // A reply that is lost on the way, and asked for again, is paid once.
+    game.server.api.Make({.path = "/user/getAdvertisementReward", .cut = 10});
+    std::optional<int> left;
+    ClientAPIManager::instance()->Request(
+        std::make_shared<GetAdvertisementRewardAPI>(),
+        [&](const ResponceGetAdvertisementRewardData& reply) { left = reply.watchLimit; });
+    game.fingers.Click(*OpenWindow(game)->GetButton2());
+    REQUIRE(game.Until([&] { return left.has_value(); }));
+    CHECK(*left == 2);
+
+    for (int left = 1; left >= 0; --left) {
         auto reply = Call(game, std::make_shared<GetAdvertisementRewardAPI>());
         REQUIRE(reply);
         CHECK(reply->watchLimit == left);
@@ -159,13 +188,16 @@ TEST_CASE("missions are cleared by play, pay once, and open the next") {
     CHECK_FALSE(Missions().dailyChallengeList[100201].receiveStatus);
 }
 
-TEST_CASE("a report names one thing that the player did") {
+TEST_CASE("a report names one thing that the player did, and clears its mission") {
     Game game;
-    MissionReportAPI report;
-    report.SetRequestParamGallery(true);
-    report.SetRequestParamAR(true);
-    CHECK(report.requestParam().arPicture);
-    CHECK_FALSE(report.requestParam().gallery);
+    SignIn(game);
+    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    auto report = std::make_shared<MissionReportAPI>();
+    report->SetRequestParamGallery(true);
+    report->SetRequestParamAR(true);
+    REQUIRE(Call(game, report));
+    CHECK(Missions().dailyChallengeList.at(100206).clearStatus);
+    CHECK_FALSE(Missions().dailyChallengeList.at(100207).clearStatus);
 }
 
 TEST_CASE("presents wait in the box until they are received, and then stand in the log") {
@@ -185,8 +217,10 @@ TEST_CASE("presents wait in the box until they are received, and then stand in t
     REQUIRE(reply);
     CHECK(reply->presentList == std::vector<int64_t>{1, 3});
     CHECK(reply->limitList == std::vector<int64_t>{2});
-    REQUIRE(reply->itemList.size() == 2);
+    // Gems, a style and its pieces.
+    REQUIRE(reply->itemList.size() == 3);
     CHECK(reply->itemList[0].itemNum == 3050);
+    CHECK(reply->itemList[2].itemNum == player.Count(4001));
     CHECK(reply->newCharacterIdList == std::vector<int>{4});
     CHECK(Call(game, Asking<PresentLogAPI>(0, 99))->presentCount == 2);
     CHECK(Call(game, Asking<PresentListAPI>(0, 99))->presentCount == 1);
@@ -202,12 +236,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
     std::optional<int> pressed;
     api->SetFailedCallback([&](int button) { pressed = button; });
     ClientAPIManager::instance()->Request(api, {});
-    Ref<CommonWindow> window;
-    REQUIRE(game.Until([&] {
-        for (auto& open : FindAll<CommonWindow>())
-            if (open->IsActive() && !open->IsOpening()) window = open;
-        return bool(window);
-    }));
+    Ref<CommonWindow> window = OpenWindow(game);
     CHECK(window->_titleLabel->text == "受取結果");
     CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
     game.fingers.Click(*window->GetButton2());
