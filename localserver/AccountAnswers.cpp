@@ -2,6 +2,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/SystemAPI.h"
+#include "game/platform/GameDefine.h"
 #include "localserver/GameServer.h"
 
 namespace localserver {
@@ -23,6 +24,8 @@ void GiveStartingData(GameServer& server, PlayerAccount& player) {
         party.detailList.push_back({.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
     }
     player.info.partyList.push_back(party);
+    for (int i = 1; i < GameDefine::PARTY_MAX; ++i)
+        player.info.partyList.push_back({.partyNum = i, .name = fmt::format("パーティ{}", i + 1)});
     player.info.stone.freeStone = 3000;
     player.info.currency = 10000;
 }

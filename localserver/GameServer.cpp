@@ -3,6 +3,8 @@
 #include "engine/core/Error.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataFiles.h"
 #include "localserver/AssetFiles.h"
 
@@ -46,6 +48,28 @@ void GameServer::SetFile(const std::string& path, std::optional<std::string> byt
 std::string GameServer::File(const std::string& path) const {
     std::lock_guard lock(mutex_);
     return files_.at(path);
+}
+
+std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
+    std::vector<int> characters;
+    for (UserInfo::StyleData& style : player.info.styleList) {
+        if (!style.activeSkillList.empty()) continue;
+        auto* row = Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, style.styleId);
+        if (!row) continue;
+        for (auto* skill : FindAll<SkillSetMasterData>("SkillSetMaster", &SkillSetMasterData::skillSetId,
+                                                       row->skill_set_id))
+            if (skill->skillType == 1) style.activeSkillList.push_back({skill->skillId, 1});
+        auto* variant = Find<AnotherCharacterMasterData>("AnotherCharacterMaster",
+                                                         &AnotherCharacterMasterData::another_character_id,
+                                                         row->another_character_id());
+        auto& known = player.info.characterList;
+        if (!variant || std::ranges::find(known, variant->character_id,
+                                          &UserInfo::CharacterData::characterId) != known.end())
+            continue;
+        known.push_back({.characterId = variant->character_id});
+        characters.push_back(variant->character_id);
+    }
+    return characters;
 }
 
 void GameServer::ReadRows(const std::string& table, const FieldType& type, void* rows) const {

@@ -17,12 +17,20 @@ public:
     ApiServer api;
     Accounts accounts;
 
-    // Answers a call of a player who is logged in; what it changes in the account is kept.
+    // Answers a call of a player who is logged in; what it changes in the account is kept, unless it refuses.
     template <class Req, class Res>
     void OnPlayer(std::string path, std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
         api.On<Req, Res>(std::move(path),
                          [this, answer](const Req& request, Res& reply, const std::string& session) {
-                             answer(accounts.OfSession(session), request, reply);
+                             PlayerAccount& player = accounts.OfSession(session);
+                             PlayerAccount before = player;
+                             try {
+                                 answer(player, request, reply);
+                             } catch (...) {
+                                 player = std::move(before);
+                                 throw;
+                             }
+                             CompleteStyles(player);
                              accounts.Save();
                          });
     }
@@ -42,6 +50,15 @@ public:
             if (std::invoke(member, row) == value) return &row;
         return nullptr;
     }
+    template <class Row, class Member, class Value>
+    std::vector<const Row*> FindAll(const std::string& table, Member member, const Value& value) {
+        std::vector<const Row*> found;
+        for (const Row& row : Rows<Row>(table))
+            if (std::invoke(member, row) == value) found.push_back(&row);
+        return found;
+    }
+    // Gives new styles their first skills, and the player the characters that they bring; returns these.
+    std::vector<int> CompleteStyles(PlayerAccount& player);
 
     std::string Url() const { return https_->Url(); }
     std::filesystem::path Certificate() const { return https_->Certificate(); }

@@ -27,6 +27,19 @@ template <class T> void AddOnce(std::vector<T>& list, const T& value) {
 
 }
 
+void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, std::string param1,
+                         std::string param2) {
+    // The client shows no end after the year 9999.
+    constexpr int64_t never = 253402300799999;
+    int64_t id = 1 + int64_t(presents.size() + received.size());
+    presents.push_back({.presentId = id,
+                        .presentTitleId = int(source),
+                        .presentTitleParam1 = std::move(param1),
+                        .presentTitleParam2 = std::move(param2),
+                        .expiry = never,
+                        .item = item});
+}
+
 int PlayerAccount::Count(int itemId) const {
     switch (itemId) {
     case GameDefine::ITEM_PAID_GEM:
@@ -93,6 +106,15 @@ void PlayerAccount::Take(int itemType, int itemId, int count) {
     if (!gems) return void(Give(itemType, itemId, -count));
     info.stone.freeStone -= count;
     if (info.stone.freeStone < 0) info.stone.paidStone += std::exchange(info.stone.freeStone, 0);
+}
+
+std::vector<solvane::ItemData> PlayerAccount::Pay(const std::vector<solvane::ItemData>& cost) {
+    std::vector<solvane::ItemData> left;
+    for (const solvane::ItemData& item : cost) {
+        Take(item.itemType, item.itemId, item.itemNum);
+        left.push_back({item.itemType, item.itemId, Count(item.itemId)});
+    }
+    return left;
 }
 
 IoItemResult PlayerAccount::Reward(const std::vector<solvane::ItemData>& items) {

@@ -1,11 +1,77 @@
 #pragma once
 
+#include "game/net/api/BillingAPI.h"
+#include "game/net/api/GachaAPI.h"
+#include "game/net/api/PresentAPI.h"
 #include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
 
 namespace localserver {
 
 using namespace solvane::ClientAPI;
+
+// One player's draws from a gacha, and the points that they brought.
+struct GachaUse {
+    int draws = 0;
+    int tradePoint = 0;
+    // The day, in Japan, of the last draw at the price of once a day.
+    DateTime discountDay;
+    // By style.
+    std::map<int, int> exchanges;
+    FIELDS(GachaUse, draws, tradePoint, discountDay, exchanges)
+};
+
+// What a player has bought so far: counts by the goods' ids.
+struct Purchases {
+    std::map<int, GachaUse> gachas;
+    std::vector<solvane::GachaHistoryData> draws;
+    std::map<int, int> shopItems, dailyShopItems;
+    std::vector<BillingHistoryData> billing;
+    std::vector<std::string> transactions;
+    std::string birthMonth;
+    // When each time sale that has begun ends.
+    std::map<int, int64_t> timeSales;
+    FIELDS(Purchases, gachas, draws, shopItems, dailyShopItems, billing, transactions, birthMonth, timeSales)
+};
+
+// Where a present comes from; names its title.
+enum class PresentSource {
+    LoginBonus = 1,
+    ItemLimit,
+    ExpiryChallenge,
+    BirthdayADV,
+    SerialCode,
+    TeamConflict,
+    ItemCompensation,
+    UniversalDistribution,
+    DailyPack,
+    Apology
+};
+
+// Missions, the present box, and what a player receives only once.
+struct PlayerRewards {
+    // The last login, its day, and how many days there were.
+    int64_t lastLogin = 0, loginDay = 0;
+    int loginDays = 0;
+    std::vector<MissionData> missions;
+    std::vector<List::PresentData> presents;
+    std::vector<Log::PresentData> received;
+    std::vector<int> usedSerialCodes, viewedBirthdays;
+    FIELDS(PlayerRewards, lastLogin, loginDay, loginDays, missions, presents, received, usedSerialCodes,
+           viewedBirthdays)
+
+    void Send(const solvane::ItemData& item, PresentSource source, std::string param1 = "",
+              std::string param2 = "");
+};
+
+// By friend code.
+struct PlayerFriends {
+    bool metNeighbours = false;
+    std::vector<int64_t> friends, applied, waiting, blocked;
+    // Greeted today, and greetings that were not answered yet.
+    std::vector<int64_t> greeted, greetings;
+    FIELDS(PlayerFriends, metNeighbours, friends, applied, waiting, blocked, greeted, greetings)
+};
 
 // What the server knows of one player: the very records that it sends, and what goes with them.
 struct PlayerAccount {
@@ -15,18 +81,24 @@ struct PlayerAccount {
     int64_t playerId = 0;
     int initType = -1;
     int64_t accountDeleteDate = 0;
-    std::string linkPassword;
+    // By what the account is bound to; no secret stands here as it is.
+    std::map<int, std::string> links;
+    PlayerRewards rewards;
+    PlayerFriends friends;
     // Holdings, parties and progress.
     ResponceUserInfoData info;
     int64_t nextInstanceId = 1;
-    FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate,
-           linkPassword, info, nextInstanceId)
+    Purchases purchases;
+    FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
+           rewards, friends, info, nextInstanceId, purchases)
 
     // 0 for what the player has none of.
     int Count(int itemId) const;
     // Grants or takes; gems are taken from the free ones first. Throws Refusal when there is not enough.
     InsItemData Give(int itemType, int itemId, int count);
     void Take(int itemType, int itemId, int count);
+    // Takes a cost; returns what is left of each item.
+    std::vector<solvane::ItemData> Pay(const std::vector<solvane::ItemData>& cost);
     // As the reply to whatever earned it.
     IoItemResult Reward(const std::vector<solvane::ItemData>& items);
 };

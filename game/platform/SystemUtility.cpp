@@ -1,5 +1,6 @@
 #include "game/platform/SystemUtility.h"
 
+#include "engine/core/Text.h"
 #include "engine/files/Csv.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Device.h"
@@ -21,6 +22,16 @@ std::vector<std::string> SystemUtility::ParserCSV(std::string_view line) {
     std::vector<std::string_view> cells;
     SplitCsvLine(line, cells);
     return {cells.begin(), cells.end()};
+}
+
+std::string SystemUtility::ConvertToFullWidth(std::string_view inputText) {
+    std::u32string text = Decode(inputText);
+    for (char32_t& c : text)
+        if (c == U' ')
+            c = U'\u3000';
+        else if (c > U' ' && c <= U'~')
+            c += 0xFEE0;
+    return Encode(text);
 }
 
 std::vector<bool> SystemUtility::BytesToBitArray(const std::vector<uint8_t>& bytes) {

@@ -28,6 +28,8 @@ public:
     // Texts and data.
     static std::string GetDataSizeString(int64_t bytes);
     static std::vector<std::string> ParserCSV(std::string_view line);
+    // ASCII letters, digits, signs and spaces.
+    static std::string ConvertToFullWidth(std::string_view inputText);
     // Bit n is bit n mod 8 of byte n / 8.
     static std::vector<bool> BytesToBitArray(const std::vector<uint8_t>& bytes);
 

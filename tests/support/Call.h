@@ -24,3 +24,10 @@ template <class Api> std::shared_ptr<const typename Api::Reply> Call(Game& game,
     game.Frames(1);
     return reply;
 }
+
+// An endpoint with its request filled in.
+template <class Api, class... Args> std::shared_ptr<Api> Asking(Args... args) {
+    auto api = std::make_shared<Api>();
+    api->SetRequestParam(std::move(args)...);
+    return api;
+}

@@ -55,6 +55,7 @@ struct GachaTopMasterData {
     FIELDS(GachaTopMasterData, gacha_top_id, gacha_id, style_id, display_order, background_type,
            background_id, is_movie_auto_play)
 };
+ENUM_NAMES(GachaTopMasterData::BackgroundType, Video, Image)
 
 // Labels laid over a gacha top entry.
 struct GachaAppealMasterData {

@@ -16,6 +16,8 @@ struct EndpointTraits {
     // Besides, or instead of, the pop-up for errors that no caller asked for.
     bool errorsToCaller = false;
     bool errorPopup = true;
+    // Offers to try again when the connection fails; otherwise `Failure` tells the player.
+    bool retries = true;
 };
 
 // A request to the game server that can be sent, and sent again; what does not depend on its records.
@@ -41,7 +43,7 @@ private:
     virtual std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const = 0;
     virtual void Succeed(std::shared_ptr<const ApiResponseStructBase> reply) = 0;
     virtual void Forget() = 0;
-    // The connection failed; the player has been told.
+    // The connection failed, and the player did not try again.
     virtual void Failure() {}
     void InitRequest();
 

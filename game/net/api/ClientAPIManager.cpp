@@ -97,7 +97,7 @@ Task<> ClientAPIManager::RequestAsync(EndpointRef api) {
     while (reply.result != HttpResult::Success && reply.result != HttpResult::ProtocolError) {
         log::Warning("サーバーとの通信に失敗しました。{}", reply.error);
         ShowConnecting(false, true);
-        if (!co_await OpenFailurePopup()) {
+        if (!api->traits().retries || !co_await OpenFailurePopup()) {
             log::Info("リトライせず");
             api->Failure();
             // Elsewhere the game is on its way to the title; there somebody waits.
@@ -111,17 +111,16 @@ Task<> ClientAPIManager::RequestAsync(EndpointRef api) {
     if (reply.result == HttpResult::ProtocolError) {
         error = ReadError(*api, reply);
     } else {
-        std::shared_ptr<ApiResponseStructBase> record;
+        // A reply that the game data can't take is one that can't be read.
         try {
-            record = co_await Read(api, std::move(reply));
+            auto record = co_await Read(api, std::move(reply));
+            ShowConnecting(false, false);
+            Deliver(*api, record);
+            co_return;
         } catch (const Cancelled&) {
             throw;
         } catch (const std::exception& thrown) {
             error = {.code = "-2", .message = thrown.what()};
-        }
-        if (record) {
-            ShowConnecting(false, false);
-            co_return Deliver(*api, record);
         }
     }
     ShowConnecting(false, true);
@@ -151,9 +150,10 @@ void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseS
         system.version.server_resource_version = reply->resourceVersion;
         system.challenge_parameter.Clear(reply->challengeList);
         api.Succeed(reply);
+        log::Info("{} Success", ClassName(api));
         for (auto& callback : std::vector(api.successCallbacks_))
             Guarded("a reply's callback", [&] { callback(*reply); });
-        apiSuccessAvtion.Raise(*reply);
+        Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
     }
     api.Forget();
     api.InitRequest();

@@ -191,6 +191,23 @@ struct LoginBonusData {
     FIELDS(LoginBonusData, loginBonusId, loginDays, rewardList)
 };
 
+// Another player.
+struct FriendUserData {
+    std::string name;
+    int64_t friendCode = 0;
+    int titleId = 0;
+    std::string comment;
+    int favoriteStyleId = 0, rank = 0, combatPower = 0;
+    int64_t lastLoginedAt = 0;
+    FIELDS(FriendUserData, name, friendCode, titleId, comment, favoriteStyleId, rank, combatPower,
+           lastLoginedAt)
+};
+
+struct FriendData : FriendUserData {
+    bool sendGreeting = false, receiveGreeting = false;
+    DERIVED_FIELDS(FriendData, FriendUserData, sendGreeting, receiveGreeting)
+};
+
 struct CurrentQuestDataAPI {
     int questId = 0;
     int questType = 0;

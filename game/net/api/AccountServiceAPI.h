@@ -1,0 +1,113 @@
+#pragma once
+
+#include "game/net/api/ClientAPIBase.h"
+
+// The deletion of the account, and the data link, by which another device takes it over.
+namespace solvane::ClientAPI {
+
+// They are also called before the title has fetched the master data.
+inline constexpr EndpointTraits anyMaster = {.masterGate = false};
+inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorsToCaller = true, .errorPopup = false};
+
+using RequestAccountDeleteReservationData = ApiRequestStructBase;
+using ResponseAccountDeleteReservationData = ApiResponseStructBase;
+class AccountDeleteReservationAPI final
+    : public ClientAPIBase<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData> {
+public:
+    AccountDeleteReservationAPI() : ClientAPIBase("/user/delete/reservation", anyMaster) {}
+};
+
+struct RequestAccountDeleteReservationCanselData : ApiRequestStructBase {
+    std::string deviceToken;
+    DERIVED_FIELDS(RequestAccountDeleteReservationCanselData, ApiRequestStructBase, deviceToken)
+};
+using ResponseAccountDeleteReservationCanselData = ApiResponseStructBase;
+class AccountDeleteReservationCanselAPI final
+    : public ClientAPIBase<RequestAccountDeleteReservationCanselData,
+                           ResponseAccountDeleteReservationCanselData> {
+public:
+    AccountDeleteReservationCanselAPI();
+};
+
+// What an account is bound to.
+enum class LinkageType { Password = 1, Android = 2, IOS = 3 };
+
+struct RequestDataLinkCheckData : ApiRequestStructBase {
+    int linkageType = 0;
+    std::string token;
+    int64_t playerId = 0;
+    DERIVED_FIELDS(RequestDataLinkCheckData, ApiRequestStructBase, linkageType, token, playerId)
+};
+struct ResponseDataLinkCheckData : ApiResponseStructBase {
+    int64_t playerId = 0;
+    std::string playerName, token;
+    DERIVED_FIELDS(ResponseDataLinkCheckData, ApiResponseStructBase, playerId, playerName, token)
+};
+// Tells which account would be taken over.
+class DataLinkCheckAPI final : public ClientAPIBase<RequestDataLinkCheckData, ResponseDataLinkCheckData> {
+public:
+    DataLinkCheckAPI() : ClientAPIBase("/user/dataLinkage/check", dataLink) {}
+    void SetRequestParam(int type, std::string token, int64_t playerId);
+};
+
+struct RequestDataLinkExecutionData : ApiRequestStructBase {
+    int linkageType = 0;
+    int64_t playerId = 0;
+    std::string token, deviceToken;
+    int dmmViewerId = 0;
+    std::string dmmOnetimeToken, dmmGamesId, dmmGamesIdSignature;
+    DERIVED_FIELDS(RequestDataLinkExecutionData, ApiRequestStructBase, linkageType, playerId, token,
+                   deviceToken, dmmViewerId, dmmOnetimeToken, dmmGamesId, dmmGamesIdSignature)
+};
+using ResponseDataLinkExecutionData = ApiResponseStructBase;
+class DataLinkExecutionAPI final
+    : public ClientAPIBase<RequestDataLinkExecutionData, ResponseDataLinkExecutionData> {
+public:
+    DataLinkExecutionAPI() : ClientAPIBase("/user/dataLinkage", dataLink) {}
+    void SetRequestParam(int type, std::string token, int64_t playerId);
+
+private:
+    // The play in memory is another account's from here on.
+    void Success(const ResponseDataLinkExecutionData& reply) override;
+};
+
+using RequestDataLinkRescissionData = ApiRequestStructBase;
+using ResponseDataLinkRescissionData = ApiResponseStructBase;
+class DataLinkRescissionAPI final
+    : public ClientAPIBase<RequestDataLinkRescissionData, ResponseDataLinkRescissionData> {
+public:
+    DataLinkRescissionAPI() : ClientAPIBase("/user/dataLinkage/rescission", anyMaster) {}
+
+private:
+    void Success(const ResponseDataLinkRescissionData& reply) override;
+};
+
+struct RequestDataLinkSettingsData : ApiRequestStructBase {
+    int linkageType = 0;
+    std::string token;
+    DERIVED_FIELDS(RequestDataLinkSettingsData, ApiRequestStructBase, linkageType, token)
+};
+using ResponseDataLinkSettingsData = ApiResponseStructBase;
+class DataLinkSettingsAPI final
+    : public ClientAPIBase<RequestDataLinkSettingsData, ResponseDataLinkSettingsData> {
+public:
+    DataLinkSettingsAPI() : ClientAPIBase("/user/dataLinkage/setting", dataLink) {}
+    void SetRequestParam(int type, std::string token);
+
+private:
+    void Success(const ResponseDataLinkSettingsData& reply) override;
+};
+
+using RequestDataLinkStatusCheckData = ApiRequestStructBase;
+struct ResponseDataLinkStatusCheckData : ApiResponseStructBase {
+    bool dataLink = false;
+    DERIVED_FIELDS(ResponseDataLinkStatusCheckData, ApiResponseStructBase, dataLink)
+};
+class DataLinkStatusCheckAPI final
+    : public ClientAPIBase<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData> {
+public:
+    DataLinkStatusCheckAPI()
+        : ClientAPIBase("/user/dataLinkage/checkStatus", {.masterGate = false, .errorsToCaller = true}) {}
+};
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "game/net/api/ClientAPIBase.h"
+#include "game/net/api/PlayerRecords.h"
+
+// What a player's day brings: the login with its bonuses, badges, and small rewards.
+namespace solvane::ClientAPI {
+
+using RequestLoginBonusData = ApiRequestStructBase;
+struct ResponseLoginBonusData : ApiResponseStructBase {
+    // The first login of a new day.
+    bool newDay = false;
+    std::vector<LoginBonusData> loginBonusRewardList;
+    DERIVED_FIELDS(ResponseLoginBonusData, ApiResponseStructBase, newDay, loginBonusRewardList)
+};
+class LoginBonusAPI final : public ClientAPIBase<RequestLoginBonusData, ResponseLoginBonusData> {
+public:
+    LoginBonusAPI() : ClientAPIBase("/user/login") {}
+
+private:
+    // The game's clock follows the server's from here on.
+    void Success(const ResponseLoginBonusData& reply) override;
+};
+
+using RequestBadgeData = ApiRequestStructBase;
+struct ResponseBadgeData : ApiResponseStructBase {
+    int present = 0;
+    bool gachaMark = false, gachaFree = false, friend_ = false;
+    DERIVED_FIELDS(ResponseBadgeData, ApiResponseStructBase, present, gachaMark, gachaFree, friend_)
+};
+class BadgeAPI final : public ClientAPIBase<RequestBadgeData, ResponseBadgeData> {
+public:
+    BadgeAPI() : ClientAPIBase("/user/getBadge") {}
+};
+
+struct RequestBirthdayEventData : ApiRequestStructBase {
+    std::string birthdayAdvId;
+    DERIVED_FIELDS(RequestBirthdayEventData, ApiRequestStructBase, birthdayAdvId)
+};
+struct ResponceBirthdayEventData : ApiResponseStructBase {
+    std::vector<ItemDataAPI> rewardList;
+    DERIVED_FIELDS(ResponceBirthdayEventData, ApiResponseStructBase, rewardList)
+};
+class BirthdayEventAPI final : public ClientAPIBase<RequestBirthdayEventData, ResponceBirthdayEventData> {
+public:
+    BirthdayEventAPI() : ClientAPIBase("/user/birthdayAdv/view") {}
+    void SetRequestParam(int birthday_id) {
+        ClientAPIBase::SetRequestParam().birthdayAdvId = std::to_string(birthday_id);
+    }
+};
+
+using RequestGetAdvertisementRewardData = ApiRequestStructBase;
+struct ResponceGetAdvertisementRewardData : ApiResponseStructBase {
+    IoItemResult rewardItem;
+    // How often the player may watch again today.
+    int watchLimit = 0;
+    DERIVED_FIELDS(ResponceGetAdvertisementRewardData, ApiResponseStructBase, rewardItem, watchLimit)
+};
+class GetAdvertisementRewardAPI final
+    : public ClientAPIBase<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData> {
+public:
+    GetAdvertisementRewardAPI() : ClientAPIBase("/user/getAdvertisementReward") {}
+};
+
+struct RequestSerialCodeData : ApiRequestStructBase {
+    std::string serialCode;
+    DERIVED_FIELDS(RequestSerialCodeData, ApiRequestStructBase, serialCode)
+};
+struct SerialCodeReward {
+    int serialCodeRewardId = 0;
+    std::vector<ItemData> rewardList;
+    FIELDS(SerialCodeReward, serialCodeRewardId, rewardList)
+};
+struct ResponseSerialCodeData : ApiResponseStructBase {
+    int statusCode = 0;
+    std::vector<SerialCodeReward> allRewardList;
+    DERIVED_FIELDS(ResponseSerialCodeData, ApiResponseStructBase, statusCode, allRewardList)
+};
+class SerialCodeAPI final : public ClientAPIBase<RequestSerialCodeData, ResponseSerialCodeData> {
+public:
+    SerialCodeAPI() : ClientAPIBase("/serialcode/use") {}
+    void SetRequestParamData(std::string input_code) {
+        ClientAPIBase::SetRequestParam().serialCode = std::move(input_code);
+    }
+};
+
+}

@@ -1,0 +1,63 @@
+#include "game/net/api/EquipmentAPI.h"
+
+#include "engine/core/Values.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane::ClientAPI {
+
+void EquipmentLevelUpAPI::Success(const ResponceEquipmentLevelUpData& reply) {
+    SystemUtility::SetEquipmentExp(reply.baseInsId, reply.exp);
+    SystemUtility::RemoveEquipments(requestParam().materialInsId);
+    SystemUtility::SetItem(reply.currency);
+}
+
+void EquipmentLevelReleaseAPI::Success(const ResponceEquipmentLevelReleaseData& reply) {
+    SystemUtility::SetEquipmentReleaseNum(reply.baseInsId, reply.equipReleaseNum);
+    for (const ItemData& item : reply.material)
+        SystemUtility::SetItem(item);
+    SystemUtility::SetItem(reply.currency);
+}
+
+void EquipmentExtraAbilityUpgradeAPI::Success(const ResponceEquipmentExtraAbilityUpgradeData& reply) {
+    SystemUtility::SetEquipmentExtraAbilityReleaseNum(reply.baseInsId, reply.extraAbilityReleaseNum);
+    SystemUtility::RemoveEquipments(requestParam().materialInsId);
+    SystemUtility::SetItem(reply.currency);
+}
+
+void EquipmentRemoveAllAPI::Success(const ApiResponseStructBase&) {
+    for (int64_t instanceId : requestParam().equipInsIdList) {
+        EquipParameter* piece = GameDataAccessor::instance()->GetEquipParameter(instanceId);
+        if (!piece) continue;
+        for (const std::string& mark : std::exchange(piece->partyUseStatus, {})) {
+            int value = 0;
+            if (!StoreText(FieldTypeOf<int>::type, &value, mark) || value < 0) {
+                log::Warning("{} is no party's mark", mark);
+                continue;
+            }
+            switch (EquipPatyUseStatusType kind{value / 100 * 100}) {
+            case EquipPatyUseStatusType::Normal:
+                RemoveEquipmentFromParty(instanceId, value);
+                break;
+            case EquipPatyUseStatusType::TeamConflict:
+                break;
+            default:
+                log::Warning("not support EquipPatyUseStatusType = {0}", int(kind));
+            }
+        }
+    }
+}
+
+void EquipmentRemoveAllAPI::RemoveEquipmentFromParty(int64_t instanceId, int partyNum) {
+    auto& parties = GameDataAccessor::instance()->system->party;
+    if (partyNum >= int(parties.size())) return;
+    for (PartyStyleParameter& member : parties[size_t(partyNum)].party_style_parameters) {
+        auto& worn = member.equip_instance_ids;
+        auto slot = std::ranges::find(worn, instanceId);
+        if (slot == worn.end()) continue;
+        *slot = 0;
+        return;
+    }
+}
+
+}

@@ -1,0 +1,168 @@
+#pragma once
+
+#include "game/net/api/ClientAPIBase.h"
+
+namespace solvane {
+
+// How often a style can still be had for a gacha's points.
+struct PointChangeLineupData {
+    int styleId = 0;
+    int remainCount = 0;
+    FIELDS(PointChangeLineupData, styleId, remainCount)
+};
+
+struct GachaData {
+    int gachaId = 0;
+    int remainCount = 0;
+    int tradePoint = 0;
+    std::vector<PointChangeLineupData> changeLineupList;
+    bool discounted = false;
+    int64_t startDate = 0, endDate = 0;
+    FIELDS(GachaData, gachaId, remainCount, tradePoint, changeLineupList, discounted, startDate, endDate)
+};
+
+// The medals that a gacha's points became when it ended.
+struct GachaMedalData {
+    int gachaId = 0;
+    int64_t convertedMedal = 0;
+    FIELDS(GachaMedalData, gachaId, convertedMedal)
+};
+
+struct GachaStyleData {
+    int styleId = 0;
+    bool newStyle = false;
+    FIELDS(GachaStyleData, styleId, newStyle)
+};
+
+struct GachaHistoryData {
+    int gachaId = 0;
+    int64_t drawDate = 0;
+    int paidStone = 0, freeStone = 0, ticketNum = 0;
+    std::vector<GachaStyleData> gachaStyleList;
+    FIELDS(GachaHistoryData, gachaId, drawDate, paidStone, freeStone, ticketNum, gachaStyleList)
+};
+
+// Rates are in thousandths of a percent.
+struct RarityRateData {
+    int rarity = 0;
+    float gachaRate = 0;
+    FIELDS(RarityRateData, rarity, gachaRate)
+};
+
+struct StyleRateData {
+    int styleId = 0;
+    float gachaRate = 0;
+    int rarity = 0;
+    FIELDS(StyleRateData, styleId, gachaRate, rarity)
+};
+
+}
+
+// The screens take what a draw or an exchange brought from the reply.
+namespace solvane::ClientAPI {
+
+struct RequestGachaListData : ApiRequestStructBase {
+    DERIVED_FIELDS(RequestGachaListData, ApiRequestStructBase)
+};
+struct ResponseGachaListData : ApiResponseStructBase {
+    std::vector<GachaData> gachaList;
+    std::vector<GachaMedalData> convertedMedalList;
+    DERIVED_FIELDS(ResponseGachaListData, ApiResponseStructBase, gachaList, convertedMedalList)
+};
+class GachaListAPI final : public ClientAPIBase<RequestGachaListData, ResponseGachaListData> {
+public:
+    GachaListAPI() : ClientAPIBase("/gacha/list") {}
+    void SetRequestParamData() { SetRequestParam(); }
+};
+
+struct RequestGachaDrawData : ApiRequestStructBase {
+    int gachaId = 0;
+    // Paid gems only, or tickets instead of gems.
+    bool usePaidStone = false, useGachaTicket = false;
+    int count = 0;
+    DERIVED_FIELDS(RequestGachaDrawData, ApiRequestStructBase, gachaId, usePaidStone, useGachaTicket, count)
+};
+struct ResponseGachaDrawData : ApiResponseStructBase {
+    std::vector<int> gachaStyleList;
+    IoItemResult gachaBonusList;
+    int tradePoint = 0;
+    // Before this draw.
+    int remainCount = 0;
+    int remainFreeStone = 0, remainPaidStone = 0;
+    ItemData remainGachaTicket;
+    DERIVED_FIELDS(ResponseGachaDrawData, ApiResponseStructBase, gachaStyleList, gachaBonusList, tradePoint,
+                   remainCount, remainFreeStone, remainPaidStone, remainGachaTicket)
+};
+class GachaDrawAPI final : public ClientAPIBase<RequestGachaDrawData, ResponseGachaDrawData> {
+public:
+    explicit GachaDrawAPI(RequestGachaDrawData in_request_data) : ClientAPIBase("/gacha/draw") {
+        _requestParam = in_request_data;
+        FillCommonParam(_requestParam);
+    }
+};
+
+struct RequestGachaDetailData : ApiRequestStructBase {
+    int gachaId = 0;
+    DERIVED_FIELDS(RequestGachaDetailData, ApiRequestStructBase, gachaId)
+};
+// The rates of each draw, and of the one that is sure to bring a rarity.
+struct ResponseGachaDetailData : ApiResponseStructBase {
+    std::vector<StyleRateData> normalStyleRateList, fixStyleRateList;
+    std::vector<RarityRateData> normalRarityRateList, fixRarityRateList;
+    DERIVED_FIELDS(ResponseGachaDetailData, ApiResponseStructBase, normalStyleRateList, fixStyleRateList,
+                   normalRarityRateList, fixRarityRateList)
+};
+class GachaDetailAPI final : public ClientAPIBase<RequestGachaDetailData, ResponseGachaDetailData> {
+public:
+    explicit GachaDetailAPI(int in_gachat_id) : ClientAPIBase("/gacha/detail") {
+        SetRequestParamData(in_gachat_id);
+    }
+    void SetRequestParamData(int detail_request_id) { SetRequestParam().gachaId = detail_request_id; }
+};
+
+struct RequestGachaHistoryData : ApiRequestStructBase {
+    DERIVED_FIELDS(RequestGachaHistoryData, ApiRequestStructBase)
+};
+struct ResponseGachaHistoryData : ApiResponseStructBase {
+    std::vector<GachaHistoryData> gachaHistory;
+    DERIVED_FIELDS(ResponseGachaHistoryData, ApiResponseStructBase, gachaHistory)
+};
+class GachaHistoryAPI final : public ClientAPIBase<RequestGachaHistoryData, ResponseGachaHistoryData> {
+public:
+    GachaHistoryAPI() : ClientAPIBase("/gacha/history") {}
+    void SetRequestParamData() { SetRequestParam(); }
+};
+
+struct RequestGachaTradeData : ApiRequestStructBase {
+    int gachaId = 0;
+    int styleId = 0;
+    DERIVED_FIELDS(RequestGachaTradeData, ApiRequestStructBase, gachaId, styleId)
+};
+struct ResponseGachaTradeData : ApiResponseStructBase {
+    int tradePoint = 0;
+    IoItemResult tradeItemList;
+    int remainCount = 0;
+    DERIVED_FIELDS(ResponseGachaTradeData, ApiResponseStructBase, tradePoint, tradeItemList, remainCount)
+};
+class GachaTradeAPI final : public ClientAPIBase<RequestGachaTradeData, ResponseGachaTradeData> {
+public:
+    explicit GachaTradeAPI(RequestGachaTradeData in_request_data) : ClientAPIBase("/gacha/trade") {
+        _requestParam = in_request_data;
+        FillCommonParam(_requestParam);
+    }
+};
+
+struct RequestGachaExpiredData : ApiRequestStructBase {
+    DERIVED_FIELDS(RequestGachaExpiredData, ApiRequestStructBase)
+};
+struct ResponseGachaExpiredData : ApiResponseStructBase {
+    std::vector<GachaMedalData> convertedMedalList;
+    DERIVED_FIELDS(ResponseGachaExpiredData, ApiResponseStructBase, convertedMedalList)
+};
+class GachaExpiredAPI final : public ClientAPIBase<RequestGachaExpiredData, ResponseGachaExpiredData> {
+public:
+    GachaExpiredAPI() : ClientAPIBase("/gacha/expired") {}
+    void SetRequestParamData() { SetRequestParam(); }
+};
+
+}

@@ -1,0 +1,37 @@
+#include "game/net/api/MissionAPI.h"
+
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane::ClientAPI {
+
+static ChallengeParameter::List ToTable(const std::vector<MissionData>& missions) {
+    ChallengeParameter::List table;
+    for (const MissionData& mission : missions)
+        table.emplace(mission.challengeId, mission);
+    return table;
+}
+
+void MissionListAPI::Success(const ResponceMissionListData& reply) {
+    ChallengeParameter& missions = GameDataAccessor::instance()->system->challenge_parameter;
+    int type = requestParam().challengeType;
+    // The time tells whether the daily missions are today's, and 0 that not all tables were fetched yet.
+    if (type == 0 || (type == 1 && missions.timestamp != 0)) missions.timestamp = reply.timestamp;
+    if (type == 0 || type == 2) missions.mainChallengeList = ToTable(reply.mainChallengeList);
+    if (type == 0 || type == 1) missions.dailyChallengeList = ToTable(reply.dailyChallengeList);
+    if (type == 0 || type == 4) missions.titleChallengeList = ToTable(reply.titleChallengeList);
+    if (type == 0 || type == 3) {
+        missions.eventChallengeList.clear();
+        for (const EventMissionData& group : reply.eventChallengeList)
+            missions.eventChallengeList.emplace(group.challengeGroupId, ToTable(group.challengeList));
+    }
+    missions.Clear(reply.challengeList);
+}
+
+void MissionGetAPI::Success(const ResponceMissionGetData& reply) {
+    ChallengeParameter& missions = GameDataAccessor::instance()->system->challenge_parameter;
+    missions.Receive(requestParam().challengeIdList);
+    missions.AddData(reply.newChallengeList);
+    missions.Clear(reply.challengeList);
+}
+
+}

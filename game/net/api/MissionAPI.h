@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/net/api/ClientAPIBase.h"
+#include "game/net/api/PlayerRecords.h"
+
+// The missions and their rewards.
+namespace solvane::ClientAPI {
+
+struct RequestMissionListData : ApiRequestStructBase {
+    // 0 all, 1 daily, 2 main, 3 event, 4 title.
+    int challengeType = 0;
+    DERIVED_FIELDS(RequestMissionListData, ApiRequestStructBase, challengeType)
+};
+struct EventMissionData {
+    int challengeGroupId = 0;
+    std::vector<MissionData> challengeList;
+    FIELDS(EventMissionData, challengeGroupId, challengeList)
+};
+struct ResponceMissionListData : ApiResponseStructBase {
+    std::vector<MissionData> dailyChallengeList, mainChallengeList, titleChallengeList, townChallengeList;
+    std::vector<EventMissionData> eventChallengeList;
+    std::vector<ExpiredItem> expiredList;
+    DERIVED_FIELDS(ResponceMissionListData, ApiResponseStructBase, dailyChallengeList, mainChallengeList,
+                   titleChallengeList, townChallengeList, eventChallengeList, expiredList)
+};
+class MissionListAPI final : public ClientAPIBase<RequestMissionListData, ResponceMissionListData> {
+public:
+    MissionListAPI() : ClientAPIBase("/challenge/list") {}
+    void SetRequestParam(int type) { ClientAPIBase::SetRequestParam().challengeType = type; }
+
+private:
+    // Replaces the tables that were asked for.
+    void Success(const ResponceMissionListData& reply) override;
+};
+
+struct RequestMissionGetData : ApiRequestStructBase {
+    std::vector<int> challengeIdList;
+    DERIVED_FIELDS(RequestMissionGetData, ApiRequestStructBase, challengeIdList)
+};
+struct ResponceMissionGetData : ApiResponseStructBase {
+    IoItemResult rewardList;
+    // What the collection opened.
+    std::vector<MissionData> newChallengeList;
+    DERIVED_FIELDS(ResponceMissionGetData, ApiResponseStructBase, rewardList, newChallengeList)
+};
+class MissionGetAPI final : public ClientAPIBase<RequestMissionGetData, ResponceMissionGetData> {
+public:
+    MissionGetAPI() : ClientAPIBase("/challenge/get") {}
+    void SetRequestParam(std::vector<int> ids) {
+        ClientAPIBase::SetRequestParam().challengeIdList = std::move(ids);
+    }
+
+private:
+    void Success(const ResponceMissionGetData& reply) override;
+};
+
+struct RequestMissionReport : ApiRequestStructBase {
+    bool arPicture = false, gallery = false;
+    DERIVED_FIELDS(RequestMissionReport, ApiRequestStructBase, arPicture, gallery)
+};
+using ResponceMissionReport = ApiResponseStructBase;
+// What only the client sees the player do; one of the two a request.
+class MissionReportAPI final : public ClientAPIBase<RequestMissionReport, ResponceMissionReport> {
+public:
+    MissionReportAPI() : ClientAPIBase("/challenge/report") {}
+    void SetRequestParamAR(bool taken) { SetRequestParam().arPicture = taken; }
+    void SetRequestParamGallery(bool opened) { SetRequestParam().gallery = opened; }
+};
+
+}

@@ -1,0 +1,158 @@
+#pragma once
+
+#include "game/net/api/ClientAPIBase.h"
+#include "game/net/api/PlayerRecords.h"
+
+// The player's parties: numbers of parties and of their members count from 0.
+namespace solvane::ClientAPI {
+
+struct RequestPartySelectData : ApiRequestStructBase {
+    int partyNum = 0;
+    DERIVED_FIELDS(RequestPartySelectData, ApiRequestStructBase, partyNum)
+};
+class PartySelectAPI final : public ClientAPIBase<RequestPartySelectData, ApiResponseStructBase> {
+public:
+    PartySelectAPI() : ClientAPIBase("/party/select") {}
+    void SetRequestParam(int inPartyNum) { _requestParam.partyNum = inPartyNum; }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
+};
+
+struct RequestPartyChangeNameData : ApiRequestStructBase {
+    int partyNum = 0;
+    std::string name;
+    DERIVED_FIELDS(RequestPartyChangeNameData, ApiRequestStructBase, partyNum, name)
+};
+struct ResponsePartyChangeNameData : ApiResponseStructBase {
+    // As the server keeps it.
+    std::string partyName;
+    DERIVED_FIELDS(ResponsePartyChangeNameData, ApiResponseStructBase, partyName)
+};
+class PartyChangeNameAPI final
+    : public ClientAPIBase<RequestPartyChangeNameData, ResponsePartyChangeNameData> {
+public:
+    PartyChangeNameAPI() : ClientAPIBase("/party/changeName") {}
+    void SetRequestParam(int inPartyNum, std::string inName) {
+        _requestParam.partyNum = inPartyNum;
+        _requestParam.name = std::move(inName);
+    }
+
+private:
+    void Success(const ResponsePartyChangeNameData& reply) override;
+};
+
+struct PartyIndexData {
+    int partyIndex = 0;
+    int styleId = 0;
+    FIELDS(PartyIndexData, partyIndex, styleId)
+};
+struct RequestPartyChangeMemberData : ApiRequestStructBase {
+    int partyNum = 0;
+    std::vector<PartyIndexData> partyIndexList;
+    DERIVED_FIELDS(RequestPartyChangeMemberData, ApiRequestStructBase, partyNum, partyIndexList)
+};
+// Every member it lists begins anew, with bare hands.
+class PartyChangeMemberAPI final : public ClientAPIBase<RequestPartyChangeMemberData, ApiResponseStructBase> {
+public:
+    PartyChangeMemberAPI() : ClientAPIBase("/party/changeMember") {}
+    void SetRequestParam(int inPartyNum, std::vector<PartyIndexData> inPartyIndexList) {
+        _requestParam.partyNum = inPartyNum;
+        _requestParam.partyIndexList = std::move(inPartyIndexList);
+    }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
+};
+
+struct RequestPartyChangeEquipData : ApiRequestStructBase {
+    int partyNum = 0;
+    int styleId = 0;
+    // Slots 1 to 5, and the memory slots 1 and 2.
+    std::vector<StyleEquipData> styleEquipList, memoryEquipList;
+    DERIVED_FIELDS(RequestPartyChangeEquipData, ApiRequestStructBase, partyNum, styleId, styleEquipList,
+                   memoryEquipList)
+};
+struct ResponsePartyChangeEquipData : ApiResponseStructBase {
+    int partyNum = 0;
+    std::vector<UserInfo::PartyDetailData> detailList;
+    DERIVED_FIELDS(ResponsePartyChangeEquipData, ApiResponseStructBase, partyNum, detailList)
+};
+class PartyChangeEquipAPI final
+    : public ClientAPIBase<RequestPartyChangeEquipData, ResponsePartyChangeEquipData> {
+public:
+    PartyChangeEquipAPI() : ClientAPIBase("/party/changeEquip") {}
+    // Slots 1 to 7 in one list.
+    void SetRequestParam(int inPartyNum, int inStyleId, const std::vector<StyleEquipData>& inEquipList);
+    void SetRequestParam(int inPartyNum, int inStyleId, std::vector<StyleEquipData> inStyleEquipList,
+                         std::vector<StyleEquipData> inMemoryEquipList) {
+        _requestParam.partyNum = inPartyNum;
+        _requestParam.styleId = inStyleId;
+        _requestParam.styleEquipList = std::move(inStyleEquipList);
+        _requestParam.memoryEquipList = std::move(inMemoryEquipList);
+    }
+
+private:
+    void Success(const ResponsePartyChangeEquipData& reply) override;
+};
+
+struct RequestPartyChangeCostumeData : ApiRequestStructBase {
+    int partyNum = 0;
+    int styleId = 0;
+    std::vector<UserInfo::CostumeData> equipCostumeList;
+    std::vector<int> removeCostumeList;
+    DERIVED_FIELDS(RequestPartyChangeCostumeData, ApiRequestStructBase, partyNum, styleId, equipCostumeList,
+                   removeCostumeList)
+};
+class PartyChangeCostumeAPI final
+    : public ClientAPIBase<RequestPartyChangeCostumeData, ApiResponseStructBase> {
+public:
+    PartyChangeCostumeAPI() : ClientAPIBase("/party/changeCostume") {}
+    void SetRequestParam(int inPartyNum, int inStyleId, std::vector<UserInfo::CostumeData> inEquipCostumeList,
+                         std::vector<int> inRemoveCostumeList) {
+        _requestParam.partyNum = inPartyNum;
+        _requestParam.styleId = inStyleId;
+        _requestParam.equipCostumeList = std::move(inEquipCostumeList);
+        _requestParam.removeCostumeList = std::move(inRemoveCostumeList);
+    }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
+};
+
+struct RequestPartyChangeSkillData : ApiRequestStructBase {
+    int partyNum = 0;
+    int styleId = 0;
+    std::vector<int> passiveSkillIdList;
+    DERIVED_FIELDS(RequestPartyChangeSkillData, ApiRequestStructBase, partyNum, styleId, passiveSkillIdList)
+};
+class PartyChangeSkillAPI final : public ClientAPIBase<RequestPartyChangeSkillData, ApiResponseStructBase> {
+public:
+    PartyChangeSkillAPI() : ClientAPIBase("/party/changeSkill") {}
+    void SetRequestParam(int inPartyNum, int inStyleId, std::vector<int> inPassiveSkillIdList) {
+        _requestParam.partyNum = inPartyNum;
+        _requestParam.styleId = inStyleId;
+        _requestParam.passiveSkillIdList = std::move(inPassiveSkillIdList);
+    }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
+};
+
+struct RequestPartyEditData : ApiRequestStructBase {
+    std::vector<UserInfo::PartyData> partyList;
+    DERIVED_FIELDS(RequestPartyEditData, ApiRequestStructBase, partyList)
+};
+// Members that the list leaves out stay as they are.
+class PartyEditAPI final : public ClientAPIBase<RequestPartyEditData, ApiResponseStructBase> {
+public:
+    PartyEditAPI() : ClientAPIBase("/party/edit") {}
+    void SetRequestParam(std::vector<UserInfo::PartyData> inPartyList) {
+        _requestParam.partyList = std::move(inPartyList);
+    }
+
+private:
+    void Success(const ApiResponseStructBase& reply) override;
+};
+
+}

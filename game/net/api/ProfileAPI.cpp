@@ -1,0 +1,21 @@
+#include "game/net/api/ProfileAPI.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane::ClientAPI {
+
+void ProfileNameAPI::SetRequestParamData(const std::string& name) {
+    _requestParam.userName = SystemUtility::ConvertToFullWidth(name);
+}
+
+// As the server keeps them.
+void ProfileNameAPI::Success(const ResponseProfileNameData& reply) {
+    GameDataAccessor::instance()->system->user.user_name = reply.userName;
+}
+
+void ProfileCommentAPI::Success(const ResponseProfileCommentData& reply) {
+    GameDataAccessor::instance()->system->user.comment = reply.comment;
+}
+
+}

@@ -1,0 +1,121 @@
+#pragma once
+
+#include "game/net/api/ClientAPIBase.h"
+
+namespace solvane {
+
+struct ShopData {
+    int shopItemId = 0, itemId = 0;
+    int remainCount = 0;
+    int64_t openDate = 0, closeDate = 0;
+    int displayOrder = 0;
+    FIELDS(ShopData, shopItemId, itemId, remainCount, openDate, closeDate, displayOrder)
+};
+
+// One line-up of the exchange shops.
+struct ShopInfo {
+    int type = 0, id = 0;
+    std::vector<ShopData> shopList;
+    FIELDS(ShopInfo, type, id, shopList)
+};
+
+struct DailyShopData {
+    int dailyItemSpecialId = 0, frameNum = 0, itemId = 0;
+    int remainCount = 0;
+    int64_t openDate = 0, closeDate = 0;
+    FIELDS(DailyShopData, dailyItemSpecialId, frameNum, itemId, remainCount, openDate, closeDate)
+};
+
+// The shops in the fields.
+namespace Shop {
+
+struct ShopDataBase {
+    int itemId = 0;
+    int remainCount = 0;
+    int64_t openDate = 0, closeDate = 0;
+    FIELDS(ShopDataBase, itemId, remainCount, openDate, closeDate)
+};
+
+struct ShopData : ShopDataBase {
+    int shopItemId = 0;
+    DERIVED_FIELDS(ShopData, ShopDataBase, shopItemId)
+};
+
+}
+}
+
+// Shops where items buy items. Their screens apply what a purchase brought and cost from the reply.
+namespace solvane::ClientAPI {
+
+struct RequestShopListData : ApiRequestStructBase {
+    DERIVED_FIELDS(RequestShopListData, ApiRequestStructBase)
+};
+struct ResponseShopListData : ApiResponseStructBase {
+    std::vector<ShopInfo> shopInfoList;
+    std::vector<DailyShopData> daillyShopList;
+    DERIVED_FIELDS(ResponseShopListData, ApiResponseStructBase, shopInfoList, daillyShopList)
+};
+class ShopListDataAPI final : public ClientAPIBase<RequestShopListData, ResponseShopListData> {
+public:
+    ShopListDataAPI() : ClientAPIBase("/shop/list") {}
+    void SetRequestParam() { ClientAPIBase::SetRequestParam(); }
+};
+
+struct RequestFieldShopListData : ApiRequestStructBase {
+    int shopTypeId = 0;
+    DERIVED_FIELDS(RequestFieldShopListData, ApiRequestStructBase, shopTypeId)
+};
+struct ResponseFieldShopListData : ApiResponseStructBase {
+    std::vector<Shop::ShopData> shopList;
+    DERIVED_FIELDS(ResponseFieldShopListData, ApiResponseStructBase, shopList)
+};
+class FieldShopListAPI final : public ClientAPIBase<RequestFieldShopListData, ResponseFieldShopListData> {
+public:
+    FieldShopListAPI() : ClientAPIBase("/shop/field/list") {}
+    void SetRequestParam(int shop_type_id) { ClientAPIBase::SetRequestParam().shopTypeId = shop_type_id; }
+};
+
+struct RequestPurchaseData : ApiRequestStructBase {
+    int shopItemId = 0;
+    int count = 0;
+    DERIVED_FIELDS(RequestPurchaseData, ApiRequestStructBase, shopItemId, count)
+};
+struct ResponsePurchaseData : ApiResponseStructBase {
+    IoItemResult purchasedItemList;
+    std::vector<ItemData> consumedItemList;
+    int remainCount = 0;
+    DERIVED_FIELDS(ResponsePurchaseData, ApiResponseStructBase, purchasedItemList, consumedItemList,
+                   remainCount)
+};
+class ShopPurchaseDataAPI final : public ClientAPIBase<RequestPurchaseData, ResponsePurchaseData> {
+public:
+    ShopPurchaseDataAPI() : ClientAPIBase("/shop/purchase") {}
+    void SetRequestParam(int id, int count) {
+        RequestPurchaseData& request = ClientAPIBase::SetRequestParam();
+        request.shopItemId = id;
+        request.count = count;
+    }
+};
+
+struct RequestDailyData : ApiRequestStructBase {
+    int dailyShopItemId = 0;
+    int count = 0;
+    DERIVED_FIELDS(RequestDailyData, ApiRequestStructBase, dailyShopItemId, count)
+};
+struct ResponseDailyData : ApiResponseStructBase {
+    IoItemResult purchasedItemList;
+    std::vector<ItemData> consumedItemList;
+    int remainCount = 0;
+    DERIVED_FIELDS(ResponseDailyData, ApiResponseStructBase, purchasedItemList, consumedItemList, remainCount)
+};
+class ShopDailyDataAPI final : public ClientAPIBase<RequestDailyData, ResponseDailyData> {
+public:
+    ShopDailyDataAPI() : ClientAPIBase("/shop/daily") {}
+    void SetRequestParam(int id, int count) {
+        RequestDailyData& request = ClientAPIBase::SetRequestParam();
+        request.dailyShopItemId = id;
+        request.count = count;
+    }
+};
+
+}

@@ -1,0 +1,77 @@
+#include "engine/files/Cipher.h"
+#include "game/net/api/AccountServiceAPI.h"
+#include "localserver/GameServer.h"
+
+namespace localserver {
+namespace {
+
+constexpr int64_t deletionDelay = 30ll * 24 * 60 * 60 * 1000;
+
+std::string Sealed(const PlayerAccount& player, const std::string& token) {
+    return ToHex(HmacSha256(token, player.userId));
+}
+
+// A platform's token tells by itself whose it is; a password needs the player's id.
+PlayerAccount& LinkedAccount(GameServer& server, int type, const std::string& token, int64_t playerId) {
+    for (PlayerAccount& player : server.accounts.All()) {
+        auto link = player.links.find(type);
+        if (link == player.links.end()) continue;
+        if (type == int(LinkageType::Password) && player.playerId != playerId) continue;
+        if (SameSecret(link->second, Sealed(player, token))) return player;
+    }
+    throw Refusal{"13004", "no such account is linked"};
+}
+
+void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& deviceToken) {
+    if (&linked == &player) throw Refusal{"13005", "the account is on this device already"};
+    if (!SameSecret(player.deviceToken, deviceToken)) throw Refusal{"13002", "it is another device's token"};
+    linked.deviceToken = deviceToken;
+    player.deviceToken = ToHex(RandomBytes(32));
+    for (PlayerAccount* account : {&player, &linked})
+        account->sessionToken = ToHex(RandomBytes(32));
+}
+
+const AnswerSet accountServiceAnswers([](GameServer& server) {
+    server.OnPlayer<RequestAccountDeleteReservationData, ResponseAccountDeleteReservationData>(
+        "/user/delete/reservation", [](PlayerAccount& player, auto&, auto& reply) {
+            player.accountDeleteDate = reply.timestamp + deletionDelay;
+        });
+    server.OnPlayer<RequestAccountDeleteReservationCanselData, ResponseAccountDeleteReservationCanselData>(
+        "/user/delete/cancel",
+        [](PlayerAccount& player, const RequestAccountDeleteReservationCanselData& request, auto&) {
+            if (!SameSecret(player.deviceToken, request.deviceToken))
+                throw Refusal{"1002", "it is another device's token"};
+            player.accountDeleteDate = 0;
+        });
+    server.OnPlayer<RequestDataLinkCheckData, ResponseDataLinkCheckData>(
+        "/user/dataLinkage/check",
+        [&server](auto&, const RequestDataLinkCheckData& request, ResponseDataLinkCheckData& reply) {
+            const PlayerAccount& linked =
+                LinkedAccount(server, request.linkageType, request.token, request.playerId);
+            reply.playerId = linked.playerId;
+            reply.playerName = linked.info.userData.userName;
+            reply.token = request.token;
+        });
+    server.OnPlayer<RequestDataLinkExecutionData, ResponseDataLinkExecutionData>(
+        "/user/dataLinkage",
+        [&server](PlayerAccount& player, const RequestDataLinkExecutionData& request, auto&) {
+            TakeOver(player, LinkedAccount(server, request.linkageType, request.token, request.playerId),
+                     request.deviceToken);
+        });
+    server.OnPlayer<RequestDataLinkRescissionData, ResponseDataLinkRescissionData>(
+        "/user/dataLinkage/rescission", [](PlayerAccount& player, auto&, auto&) { player.links.clear(); });
+    server.OnPlayer<RequestDataLinkSettingsData, ResponseDataLinkSettingsData>(
+        "/user/dataLinkage/setting",
+        [](PlayerAccount& player, const RequestDataLinkSettingsData& request, auto&) {
+            if (request.token.empty()) throw Refusal{"1002", "a link needs a token"};
+            player.links[request.linkageType] = Sealed(player, request.token);
+        });
+    server.OnPlayer<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData>(
+        "/user/dataLinkage/checkStatus",
+        [](PlayerAccount& player, auto&, ResponseDataLinkStatusCheckData& reply) {
+            reply.dataLink = !player.links.empty();
+        });
+});
+
+}
+}

@@ -1,0 +1,142 @@
+#include "game/data/GameClock.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/StoryRows.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/Missions.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int advertisementsADay = 3;
+constexpr solvane::ItemData advertisementReward = {int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, 10};
+
+enum SerialCodeStatus {
+    Accepted = 0,
+    InCorrect = 12001,
+    NoLongerUsed = 12003,
+    OutsideTheValidPeriod = 12004
+};
+
+int64_t DayOf(int64_t milliseconds) {
+    constexpr int64_t hour = 60 * 60 * 1000;
+    return (milliseconds - GameDefine::RESET_HOUR * hour) / (24 * hour);
+}
+
+// Each bonus that is open pays for the count of days, from the start again when it loops. Nobody stays away
+// from this server for long enough to be welcomed back.
+void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
+    DateTime now = JapanTime(reply.timestamp);
+    for (const LoginBonusMasterData& bonus : server.Rows<LoginBonusMasterData>("LoginBonusMaster")) {
+        if (!IsWithin(bonus.open_date, bonus.close_date, now) || bonus.comeback_days > 0) continue;
+        auto days = server.FindAll<LoginBonusScheduleMasterData>(
+            "LoginBonusScheduleMaster", &LoginBonusScheduleMasterData::login_bonus_schedule_id,
+            bonus.login_bonus_schedule_id);
+        int last = 0;
+        for (auto* day : days)
+            last = std::max(last, day->login_days);
+        int reached = player.rewards.loginDays;
+        if (bonus.is_loop && last > 0) reached = (reached - 1) % last + 1;
+        LoginBonusData paid{.loginBonusId = bonus.login_bonus_id, .loginDays = reached};
+        for (auto* day : days)
+            if (day->login_days == reached)
+                paid.rewardList.push_back({int(day->item_type), day->item_id, day->item_num});
+        if (paid.rewardList.empty()) continue;
+        for (const solvane::ItemData& item : paid.rewardList)
+            player.rewards.Send(item, PresentSource::LoginBonus, std::to_string(bonus.login_bonus_id),
+                                std::to_string(reached));
+        reply.loginBonusRewardList.push_back(std::move(paid));
+    }
+}
+
+void LogIn(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {
+    player.rewards.lastLogin = reply.timestamp;
+    int64_t today = DayOf(reply.timestamp);
+    reply.newDay = std::exchange(player.rewards.loginDay, today) != today;
+    if (!reply.newDay) return;
+    ++player.rewards.loginDays;
+    player.info.watchLimit = advertisementsADay;
+    player.friends.greeted.clear();
+    ResetDailyMissions(server, player, reply.timestamp);
+    Achieve(server, player, reply, MissionCondition::Login);
+    GiveLoginBonuses(server, player, reply);
+}
+
+// A campaign's code is GIFT and its number.
+int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& code,
+                  ResponseSerialCodeData& reply) {
+    for (const SerialCodeMasterData& campaign : server.Rows<SerialCodeMasterData>("SerialCodeMaster")) {
+        if (code != fmt::format("GIFT{}", campaign.serial_code_id)) continue;
+        auto open = ReadDate(campaign.open_date), close = ReadDate(campaign.close_date);
+        if (!open || !close || !IsWithin(*open, *close, JapanTime(reply.timestamp)))
+            return OutsideTheValidPeriod;
+        auto& used = player.rewards.usedSerialCodes;
+        if (std::ranges::find(used, campaign.serial_code_id) != used.end()) return NoLongerUsed;
+        used.push_back(campaign.serial_code_id);
+        for (auto* set : server.FindAll<SerialCodeCondRewardMasterData>(
+                 "SerialCodeCondRewardMaster", &SerialCodeCondRewardMasterData::serial_code_id,
+                 campaign.serial_code_id)) {
+            SerialCodeReward reward{.serialCodeRewardId = set->serial_code_reward_id};
+            for (auto* row : server.FindAll<SerialCodeRewardMasterData>(
+                     "SerialCodeRewardMaster", &SerialCodeRewardMasterData::serial_code_reward_id,
+                     set->serial_code_reward_id))
+                reward.rewardList.push_back({row->item_type, row->item_id, row->item_num});
+            for (const solvane::ItemData& item : reward.rewardList)
+                player.rewards.Send(item, PresentSource::SerialCode);
+            reply.allRewardList.push_back(std::move(reward));
+        }
+        return Accepted;
+    }
+    return InCorrect;
+}
+
+void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& id,
+                  ResponceBirthdayEventData& reply) {
+    for (const BirthdayAdvMasterData& story : server.Rows<BirthdayAdvMasterData>("BirthdayAdvMaster")) {
+        auto& viewed = player.rewards.viewedBirthdays;
+        if (id != std::to_string(story.birthdayAdvId) ||
+            std::ranges::find(viewed, story.birthdayAdvId) != viewed.end())
+            continue;
+        viewed.push_back(story.birthdayAdvId);
+        for (auto* row : server.FindAll<BirthdayAdvRewardMasterData>(
+                 "BirthdayAdvRewardMaster", &BirthdayAdvRewardMasterData::birthdayAdvRewardId,
+                 story.birthdayAdvRewardId)) {
+            player.rewards.Send({row->itemType, row->itemId, row->itemNum}, PresentSource::BirthdayADV);
+            reply.rewardList.push_back({row->itemType, row->itemId, row->itemNum});
+        }
+    }
+}
+
+const AnswerSet dailyLoginAnswers([](GameServer& server) {
+    server.OnPlayer<RequestLoginBonusData, ResponseLoginBonusData>(
+        "/user/login", [&server](PlayerAccount& player, auto&, ResponseLoginBonusData& reply) {
+            LogIn(server, player, reply);
+        });
+    server.OnPlayer<RequestBadgeData, ResponseBadgeData>(
+        "/user/getBadge", [](PlayerAccount& player, auto&, ResponseBadgeData& reply) {
+            reply.present = int(player.rewards.presents.size());
+            reply.friend_ = !player.friends.waiting.empty() || !player.friends.greetings.empty();
+        });
+    server.OnPlayer<RequestBirthdayEventData, ResponceBirthdayEventData>(
+        "/user/birthdayAdv/view", [&server](PlayerAccount& player, const RequestBirthdayEventData& request,
+                                            ResponceBirthdayEventData& reply) {
+            ViewBirthday(server, player, request.birthdayAdvId, reply);
+        });
+    server.OnPlayer<RequestGetAdvertisementRewardData, ResponceGetAdvertisementRewardData>(
+        "/user/getAdvertisementReward",
+        [](PlayerAccount& player, auto&, ResponceGetAdvertisementRewardData& reply) {
+            if (player.info.watchLimit <= 0) throw Refusal{"1002", "enough advertisements for today"};
+            reply.watchLimit = --player.info.watchLimit;
+            reply.rewardItem = player.Reward({advertisementReward});
+        });
+    server.OnPlayer<RequestSerialCodeData, ResponseSerialCodeData>(
+        "/serialcode/use", [&server](PlayerAccount& player, const RequestSerialCodeData& request,
+                                     ResponseSerialCodeData& reply) {
+            reply.statusCode = UseSerialCode(server, player, request.serialCode, reply);
+        });
+});
+
+}
+}

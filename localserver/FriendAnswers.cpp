@@ -1,0 +1,237 @@
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/FriendAPI.h"
+#include "game/net/api/ProfileAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/GameServer.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+using Codes = std::vector<int64_t>;
+
+constexpr int greetingPoints = 10;
+
+// Players who are always there, so that nobody plays alone. The first is a friend from the start, the second
+// has applied.
+const FriendUserData neighbours[] = {
+    {"ユウキ", 900000001, 17000001, "毎日ログインしています!", 1002, 24, 18400, 0},
+    {"さくらもち", 900000002, 17000002, "よろしくお願いします。", 3001, 8, 5200, 0},
+    {"番長ケンジ", 900000003, 17000003, "共闘クエスト募集中", 2001, 41, 36900, 0},
+    {"MIO推し", 900000004, 17000004, "", 4001, 15, 9800, 0},
+};
+
+bool HasCode(const Codes& codes, int64_t code) { return std::ranges::find(codes, code) != codes.end(); }
+void RemoveCode(Codes& codes, int64_t code) { std::erase(codes, code); }
+
+PlayerAccount* AccountOf(GameServer& server, int64_t code) {
+    for (PlayerAccount& player : server.accounts.All())
+        if (player.info.userData.friendCode == code) return &player;
+    return nullptr;
+}
+
+FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {
+    auto neighbour = std::ranges::find(neighbours, code, &FriendUserData::friendCode);
+    if (neighbour != std::end(neighbours)) {
+        FriendUserData summary = *neighbour;
+        summary.lastLoginedAt = now;
+        return summary;
+    }
+    const PlayerAccount* player = AccountOf(server, code);
+    if (!player) throw Refusal{"10012", "no player has this friend code"};
+    const UserInfo::UserData& user = player->info.userData;
+    FriendUserData summary{.name = user.userName,
+                           .friendCode = code,
+                           .titleId = user.titleId,
+                           .comment = user.comment,
+                           .favoriteStyleId = user.favoriteStyleId,
+                           .lastLoginedAt = player->rewards.lastLogin};
+    for (const PlayerRankMasterData& row : server.Rows<PlayerRankMasterData>("PlayerRankMaster"))
+        if (row.need_experience <= user.exp) summary.rank = row.rank;
+    return summary;
+}
+
+std::vector<FriendUserData> Summaries(GameServer& server, const Codes& codes, int64_t now) {
+    std::vector<FriendUserData> summaries;
+    for (int64_t code : codes)
+        summaries.push_back(Summary(server, code, now));
+    return summaries;
+}
+
+// What the other player sees of it; a neighbour sees nothing.
+template <class Change> void TellFriend(GameServer& server, int64_t code, Change change) {
+    if (PlayerAccount* other = AccountOf(server, code)) change(other->friends);
+}
+
+void ApplyTo(GameServer& server, PlayerAccount& player, int64_t code) {
+    PlayerFriends& known = player.friends;
+    int64_t own = player.info.userData.friendCode;
+    Summary(server, code, 0);
+    PlayerAccount* other = AccountOf(server, code);
+    if (code == own) throw Refusal{"1002", "nobody is their own friend"};
+    if (HasCode(known.blocked, code)) throw Refusal{"10004", "the player is blocked"};
+    if (other && HasCode(other->friends.blocked, own)) throw Refusal{"10104", "the player blocks this one"};
+    if (HasCode(known.friends, code)) throw Refusal{"10013", "they are friends"};
+    if (HasCode(known.applied, code)) throw Refusal{"10014", "the player was asked already"};
+    if (HasCode(known.waiting, code)) throw Refusal{"10114", "the player has asked this one"};
+    known.applied.push_back(code);
+    TellFriend(server, code, [own](PlayerFriends& friends) { friends.waiting.push_back(own); });
+}
+
+void AnswerApplications(GameServer& server, PlayerAccount& player, const Codes& codes, bool accepted) {
+    int64_t own = player.info.userData.friendCode;
+    for (int64_t code : codes) {
+        if (!HasCode(player.friends.waiting, code)) throw Refusal{"1002", "that player has not asked"};
+        RemoveCode(player.friends.waiting, code);
+        if (accepted) player.friends.friends.push_back(code);
+        TellFriend(server, code, [&](PlayerFriends& friends) {
+            RemoveCode(friends.applied, own);
+            if (accepted) friends.friends.push_back(own);
+        });
+    }
+}
+
+void PartFrom(PlayerFriends& friends, int64_t code) {
+    for (Codes* codes : {&friends.friends, &friends.applied, &friends.waiting, &friends.greetings})
+        RemoveCode(*codes, code);
+}
+
+void PartBoth(GameServer& server, PlayerAccount& player, int64_t code) {
+    PartFrom(player.friends, code);
+    TellFriend(server, code,
+               [&](PlayerFriends& friends) { PartFrom(friends, player.info.userData.friendCode); });
+}
+
+solvane::ItemData EarnPoints(PlayerAccount& player, size_t greetings) {
+    solvane::ItemData points{int(ItemType::FriendPoint), GameDefine::ITEM_FRIEND_POINT,
+                             greetingPoints * int(greetings)};
+    player.Give(points.itemType, points.itemId, points.itemNum);
+    return points;
+}
+
+// Greets or thanks; only friends, and each once.
+void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes) {
+    for (int64_t code : codes) {
+        if (!HasCode(player.friends.friends, code)) throw Refusal{"10009", "they are no friends"};
+        if (HasCode(player.friends.greeted, code)) throw Refusal{"1002", "the friend was greeted today"};
+        player.friends.greeted.push_back(code);
+        TellFriend(server, code, [&](PlayerFriends& friends) {
+            int64_t own = player.info.userData.friendCode;
+            if (!HasCode(friends.greetings, own)) friends.greetings.push_back(own);
+        });
+    }
+}
+
+// Answers a player's call, who has met the neighbours by then.
+template <class Req, class Res> void OnFriend(GameServer& server, const char* path,
+                                              std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
+    server.OnPlayer<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
+        PlayerFriends& known = player.friends;
+        if (!std::exchange(known.metNeighbours, true)) {
+            known.friends.push_back(neighbours[0].friendCode);
+            known.greetings.push_back(neighbours[0].friendCode);
+            known.waiting.push_back(neighbours[1].friendCode);
+        }
+        answer(player, request, reply);
+    });
+}
+
+void ListFriends(GameServer& server, const PlayerFriends& known, ResponseFriendListData& reply) {
+    for (int64_t code : known.friends) {
+        FriendData& data = reply.friendList.emplace_back();
+        static_cast<FriendUserData&>(data) = Summary(server, code, reply.timestamp);
+        data.sendGreeting = HasCode(known.greeted, code);
+        data.receiveGreeting = HasCode(known.greetings, code);
+    }
+    reply.applyList = Summaries(server, known.applied, reply.timestamp);
+    reply.blockList = Summaries(server, known.blocked, reply.timestamp);
+    reply.approvalList = Summaries(server, known.waiting, reply.timestamp);
+}
+
+void Recommend(GameServer& server, const PlayerAccount& player, ResponseRecommendData& reply) {
+    const PlayerFriends& known = player.friends;
+    Codes codes;
+    for (const FriendUserData& neighbour : neighbours)
+        codes.push_back(neighbour.friendCode);
+    for (const PlayerAccount& other : server.accounts.All())
+        if (&other != &player) codes.push_back(other.info.userData.friendCode);
+    for (int64_t code : codes)
+        if (!HasCode(known.friends, code) && !HasCode(known.applied, code) && !HasCode(known.waiting, code) &&
+            !HasCode(known.blocked, code))
+            reply.reccomendedList.push_back(Summary(server, code, reply.timestamp));
+}
+
+const AnswerSet friendAnswers([](GameServer& server) {
+    OnFriend<RequestFriendListData, ResponseFriendListData>(
+        server, "/friend/list",
+        [&server](auto& player, auto&, auto& reply) { ListFriends(server, player.friends, reply); });
+    OnFriend<RequestFriendFindData, ResponseFriendFindData>(
+        server, "/friend/find", [&server](auto&, auto& request, auto& reply) {
+            reply.friendUserData = Summary(server, request.friendCode, reply.timestamp);
+        });
+    OnFriend<RequestRecommendData, ResponseRecommendData>(
+        server, "/friend/recommended",
+        [&server](auto& player, auto&, auto& reply) { Recommend(server, player, reply); });
+    OnFriend<RequestFriendApplyData, ResponseFriendApplyData>(
+        server, "/friend/apply",
+        [&server](auto& player, auto& request, auto&) { ApplyTo(server, player, request.friendCode); });
+    for (const char* path : {"/friend/unapply", "/friend/unfriend"})
+        OnFriend<FriendCodeRequest, ApiResponseStructBase>(
+            server, path,
+            [&server](auto& player, auto& request, auto&) { PartBoth(server, player, request.friendCode); });
+    OnFriend<RequestFriendApprovalData, ResponseFriendApprovalData>(
+        server, "/friend/approval", [&server](auto& player, auto& request, auto&) {
+            AnswerApplications(server, player, request.friendCodes, true);
+        });
+    OnFriend<RequestFriendDenialData, ResponseFriendDenialData>(
+        server, "/friend/denial", [&server](auto& player, auto& request, auto&) {
+            AnswerApplications(server, player, request.friendCodes, false);
+        });
+    OnFriend<RequestUserBlockData, ResponseUserBlockData>(
+        server, "/friend/block", [&server](auto& player, auto& request, auto&) {
+            if (HasCode(player.friends.blocked, request.friendCode))
+                throw Refusal{"10010", "the player is blocked already"};
+            Summary(server, request.friendCode, 0);
+            PartBoth(server, player, request.friendCode);
+            player.friends.blocked.push_back(request.friendCode);
+        });
+    OnFriend<RequestUserUnblockData, ResponseUserUnblockData>(
+        server, "/friend/unblock", [](auto& player, auto& request, auto&) {
+            if (!HasCode(player.friends.blocked, request.friendCode))
+                throw Refusal{"10011", "the player is not blocked"};
+            RemoveCode(player.friends.blocked, request.friendCode);
+        });
+    OnFriend<RequestSendGreetingData, ResponseSendGreetingData>(
+        server, "/friend/greeting/send", [&server](auto& player, auto& request, auto& reply) {
+            SendGreetings(server, player, request.friendCodes);
+            reply.friendPoint = EarnPoints(player, request.friendCodes.size());
+        });
+    OnFriend<RequestReceiveGreetingData, ResponseReceiveGreetingData>(
+        server, "/friend/greeting/receive", [](auto& player, auto& request, auto& reply) {
+            for (int64_t code : request.friendCodes)
+                if (std::erase(player.friends.greetings, code) == 0)
+                    throw Refusal{"1002", "no greeting waits from that player"};
+            reply.friendPoint = EarnPoints(player, request.friendCodes.size());
+        });
+
+    server.OnPlayer<RequestProfileNameData, ResponseProfileNameData>(
+        "/profile/update/name", [](auto& player, auto& request, auto& reply) {
+            if (request.userName.empty()) throw Refusal{"1002", "a player needs a name"};
+            reply.userName = player.info.userData.userName = request.userName;
+        });
+    server.OnPlayer<RequestProfileCommentData, ResponseProfileCommentData>(
+        "/profile/update/comment", [](auto& player, auto& request, auto& reply) {
+            reply.comment = player.info.userData.comment = request.comment;
+        });
+    server.OnPlayer<RequestProfileTitleData, ResponseProfileTitleData>(
+        "/profile/update/title",
+        [](auto& player, auto& request, auto&) { player.info.userData.titleId = request.titleId; });
+    server.OnPlayer<RequestProfileFavoriteStyleData, ResponseProfileFavoriteStyleData>(
+        "/profile/update/favoriteStyle",
+        [](auto& player, auto& request, auto&) { player.info.userData.favoriteStyleId = request.styleId; });
+});
+
+}
+}

@@ -1,0 +1,187 @@
+#include "engine/files/Cipher.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/Goods.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int unlimited = -1;
+
+const GachaMasterData& OpenGacha(GameServer& server, int gachaId, int64_t now) {
+    auto* gacha = server.Find<GachaMasterData>("GachaMaster", &GachaMasterData::gacha_id, gachaId);
+    bool always = gacha && gacha->close_date == DateTime();
+    if (!gacha || !(always || IsWithin(gacha->open_date, gacha->close_date, JapanTime(now))))
+        throw Refusal{"1002", fmt::format("the gacha {} isn't open", gachaId)};
+    return *gacha;
+}
+
+int DrawsLeft(const GachaMasterData& gacha, const GachaUse& use) {
+    return gacha.limit_num > 0 ? std::max(0, gacha.limit_num - use.draws) : unlimited;
+}
+
+int ExchangesLeft(const PointChangeLineupMasterData& offer, GachaUse& use) {
+    if (offer.change_limit_num <= 0) return unlimited;
+    return std::max(0, offer.change_limit_num - use.exchanges[offer.style_id]);
+}
+
+// The chance of each style; a draw that is sure to bring a rarity has its own.
+std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool sure) {
+    std::vector<std::pair<int, int>> chances;
+    for (auto& row : server.Rows<GachaLineupMasterData>("GachaLineupMaster"))
+        if (int rate = sure ? row.special_lottery_rate : row.lottery_rate;
+            row.gacha_id == gachaId && rate > 0)
+            chances.emplace_back(row.style_id, rate);
+    return chances;
+}
+
+int DrawStyle(const std::vector<std::pair<int, int>>& chances) {
+    int sum = 0;
+    for (auto& [style, rate] : chances)
+        sum += rate;
+    if (sum == 0) throw Refusal{"99990", "the gacha has no styles"};
+    uint32_t random = 0;
+    std::memcpy(&random, RandomBytes(sizeof random).data(), sizeof random);
+    int rest = int(random % uint32_t(sum));
+    for (auto& [style, rate] : chances)
+        if ((rest -= rate) < 0) return style;
+    return chances.back().first;
+}
+
+void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGachaDrawData& request,
+         DateTime day, GachaHistoryData& history) {
+    if (request.useGachaTicket) {
+        if (gacha.need_item_num <= 0) throw Refusal{"1002", "the gacha takes no tickets"};
+        history.ticketNum = gacha.need_item_num * request.count;
+        return player.Take(int(ItemType::GachaTicket), gacha.need_item_id, history.ticketNum);
+    }
+    int price = gacha.needStoneNum * request.count;
+    DateTime& discountDay = player.purchases.gachas[gacha.gacha_id].discountDay;
+    if (request.usePaidStone && request.count == 1 && gacha.discountStoneNum > 0 && discountDay != day) {
+        price -= gacha.discountStoneNum;
+        discountDay = day;
+    }
+    UserInfo::StoneData before = player.info.stone;
+    player.Take(int(ItemType::Stone),
+                request.usePaidStone ? GameDefine::ITEM_PAID_GEM : GameDefine::ITEM_FREE_GEM, price);
+    history.paidStone = before.paidStone - player.info.stone.paidStone;
+    history.freeStone = before.freeStone - player.info.stone.freeStone;
+}
+
+// The points of gachas that are over become medals; the player is told once.
+std::vector<GachaMedalData> ConvertPoints(GameServer& server, PlayerAccount& player, int64_t now) {
+    std::vector<GachaMedalData> converted;
+    for (auto& [id, use] : player.purchases.gachas) {
+        auto* gacha = server.Find<GachaMasterData>("GachaMaster", &GachaMasterData::gacha_id, id);
+        bool over = gacha && gacha->close_date != DateTime() && gacha->close_date <= JapanTime(now);
+        if (!over || use.tradePoint == 0) continue;
+        int medals = std::exchange(use.tradePoint, 0);
+        player.Give(int(ItemType::Medal), GameDefine::ITEM_MEDAL, medals);
+        converted.push_back({id, medals});
+    }
+    return converted;
+}
+
+void RatesOf(GameServer& server, int gachaId, bool sure, std::vector<StyleRateData>& styles,
+             std::vector<RarityRateData>& rarities) {
+    std::map<int, float> sums;
+    for (auto& [id, rate] : Chances(server, gachaId, sure)) {
+        auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, id);
+        int rarity = style ? style->rarity : 0;
+        styles.push_back({id, float(rate), rarity});
+        sums[rarity] += float(rate);
+    }
+    for (auto& [rarity, rate] : sums)
+        rarities.push_back({rarity, rate});
+}
+
+const AnswerSet gachaAnswers([](GameServer& server) {
+    server.OnPlayer<RequestGachaListData, ResponseGachaListData>(
+        "/gacha/list", [&server](PlayerAccount& player, auto&, ResponseGachaListData& reply) {
+            DateTime now = JapanTime(reply.timestamp);
+            for (auto& gacha : server.Rows<GachaMasterData>("GachaMaster")) {
+                bool always = gacha.close_date == DateTime();
+                if (!always && !IsWithin(gacha.open_date, gacha.close_date, now)) continue;
+                GachaUse& use = player.purchases.gachas[gacha.gacha_id];
+                GachaData& data = reply.gachaList.emplace_back();
+                data.gachaId = gacha.gacha_id;
+                data.remainCount = DrawsLeft(gacha, use);
+                data.tradePoint = use.tradePoint;
+                for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster"))
+                    if (offer.gacha_id == gacha.gacha_id)
+                        data.changeLineupList.push_back({offer.style_id, ExchangesLeft(offer, use)});
+                data.discounted = use.discountDay == now.Date();
+                data.startDate = always ? 0 : FromJapanTime(gacha.open_date);
+                data.endDate = always ? 0 : FromJapanTime(gacha.close_date);
+            }
+            reply.convertedMedalList = ConvertPoints(server, player, reply.timestamp);
+        });
+    server.OnPlayer<RequestGachaDrawData, ResponseGachaDrawData>(
+        "/gacha/draw",
+        [&server](PlayerAccount& player, const RequestGachaDrawData& request, ResponseGachaDrawData& reply) {
+            const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
+            GachaUse& use = player.purchases.gachas[gacha.gacha_id];
+            reply.remainCount = DrawsLeft(gacha, use);
+            if ((request.count != 1 && request.count != 10) ||
+                (reply.remainCount != unlimited && reply.remainCount < request.count))
+                throw Refusal{"1002", fmt::format("{} draws aren't possible", request.count)};
+            GachaHistoryData history{.gachaId = gacha.gacha_id, .drawDate = reply.timestamp};
+            Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
+            for (int i = 1; i <= request.count; ++i) {
+                int style = DrawStyle(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10));
+                size_t owned = player.info.styleList.size();
+                GiveStyle(server, player, style, reply.gachaBonusList);
+                reply.gachaStyleList.push_back(style);
+                history.gachaStyleList.push_back({style, player.info.styleList.size() > owned});
+            }
+            use.draws += request.count;
+            use.tradePoint += request.count;
+            player.purchases.draws.insert(player.purchases.draws.begin(), history);
+            reply.tradePoint = use.tradePoint;
+            reply.remainFreeStone = player.info.stone.freeStone;
+            reply.remainPaidStone = player.info.stone.paidStone;
+            reply.remainGachaTicket = {int(ItemType::GachaTicket), gacha.need_item_id,
+                                       player.Count(gacha.need_item_id)};
+        });
+    server.OnPlayer<RequestGachaDetailData, ResponseGachaDetailData>(
+        "/gacha/detail",
+        [&server](PlayerAccount&, const RequestGachaDetailData& request, ResponseGachaDetailData& reply) {
+            const GachaMasterData& gacha = OpenGacha(server, request.gachaId, reply.timestamp);
+            RatesOf(server, gacha.gacha_id, false, reply.normalStyleRateList, reply.normalRarityRateList);
+            if (gacha.fix_rarity != 0)
+                RatesOf(server, gacha.gacha_id, true, reply.fixStyleRateList, reply.fixRarityRateList);
+        });
+    server.OnPlayer<RequestGachaHistoryData, ResponseGachaHistoryData>(
+        "/gacha/history", [](PlayerAccount& player, auto&, ResponseGachaHistoryData& reply) {
+            reply.gachaHistory = player.purchases.draws;
+        });
+    server.OnPlayer<RequestGachaTradeData, ResponseGachaTradeData>(
+        "/gacha/trade", [&server](PlayerAccount& player, const RequestGachaTradeData& request,
+                                  ResponseGachaTradeData& reply) {
+            GachaUse& use =
+                player.purchases.gachas[OpenGacha(server, request.gachaId, reply.timestamp).gacha_id];
+            for (auto& offer : server.Rows<PointChangeLineupMasterData>("PointChangeLineupMaster")) {
+                if (offer.gacha_id != request.gachaId || offer.style_id != request.styleId) continue;
+                if (use.tradePoint < offer.need_point || ExchangesLeft(offer, use) == 0) break;
+                use.tradePoint -= offer.need_point;
+                ++use.exchanges[offer.style_id];
+                GiveStyle(server, player, offer.style_id, reply.tradeItemList);
+                reply.tradePoint = use.tradePoint;
+                reply.remainCount = ExchangesLeft(offer, use);
+                return;
+            }
+            throw Refusal{"1002", fmt::format("the style {} can't be exchanged", request.styleId)};
+        });
+    server.OnPlayer<RequestGachaExpiredData, ResponseGachaExpiredData>(
+        "/gacha/expired", [&server](PlayerAccount& player, auto&, ResponseGachaExpiredData& reply) {
+            reply.convertedMedalList = ConvertPoints(server, player, reply.timestamp);
+        });
+});
+
+}
+}

@@ -1,0 +1,41 @@
+#include "localserver/Goods.h"
+
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/platform/GameDefine.h"
+
+namespace localserver {
+
+using namespace solvane;
+
+void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result) {
+    auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId);
+    if (!style) throw Refusal{"99990", fmt::format("there is no style {}", styleId)};
+    auto give = [&](ItemType type, int id, int count) {
+        if (count > 0) result.addItemList.push_back(player.Give(int(type), id, count));
+    };
+    auto& owned = player.info.styleList;
+    if (std::ranges::find(owned, styleId, &UserInfo::StyleData::styleId) == owned.end()) {
+        give(ItemType::Style, styleId, 1);
+        std::ranges::copy(server.CompleteStyles(player), std::back_inserter(result.newCharacterIdList));
+    } else if (auto* amulets = server.Find<DuplicationConvertMasterData>(
+                   "DuplicationConvertMaster", &DuplicationConvertMasterData::style_rarity, style->rarity)) {
+        give(ItemType::Amulet, GameDefine::ITEM_AMULET, amulets->convert_amulet_num);
+    }
+    if (auto* pieces = server.Find<StyleRarityMasterData>("StyleRarityMaster", &StyleRarityMasterData::rarity,
+                                                          style->rarity))
+        give(ItemType::Piece, styleId, pieces->pieceNum);
+}
+
+void GiveGoods(GameServer& server, PlayerAccount& player, const ItemData& goods, IoItemResult& result) {
+    bool single = goods.itemType == int(ItemType::Equip) || goods.itemType == int(ItemType::Style);
+    if (!single)
+        return result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, goods.itemNum));
+    for (int i = 0; i < goods.itemNum; ++i)
+        if (goods.itemType == int(ItemType::Style))
+            GiveStyle(server, player, goods.itemId, result);
+        else
+            result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, 1));
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "localserver/GameServer.h"
+
+namespace localserver {
+
+// A style with its character; for one that the player has already, amulets. Pieces come with both.
+void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result);
+// Whatever a shop may sell: styles, each piece of equipment by itself, and other items.
+void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,
+               IoItemResult& result);
+
+}

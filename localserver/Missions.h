@@ -1,0 +1,34 @@
+#pragma once
+
+#include "localserver/GameServer.h"
+
+namespace localserver {
+
+// What missions count; the `conditionsType` of their rows.
+enum class MissionCondition {
+    Login = 1,
+    StoryQuest,
+    Quest,
+    DailyBattle,
+    EnemiesBeaten,
+    GachaDraws,
+    CharacterLevel,
+    Awakening,
+    Talk,
+    EventQuest,
+    Coop,
+    UnionWin,
+    ArenaWin,
+    DailyMissions,
+    ArPicture,
+    Gallery
+};
+
+// Counts towards the player's missions, and tells the client in the reply which of them are done. `which` is
+// the quest's id or the level reached, for missions that ask for one.
+void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
+             MissionCondition condition, int count = 1, int which = 0);
+// Daily missions begin anew.
+void ResetDailyMissions(GameServer& server, PlayerAccount& player, int64_t now);
+
+}

@@ -1,0 +1,152 @@
+#include "game/net/api/EquipmentAPI.h"
+#include "game/net/api/PartyAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/GameServer.h"
+
+namespace localserver {
+namespace {
+
+namespace GameDefine = solvane::GameDefine;
+using UserInfo::PartyData;
+using UserInfo::PartyDetailData;
+
+std::array<int64_t*, GameDefine::EQUIP_MAX> EquipmentOf(PartyDetailData& member) {
+    return {&member.slot1EquipInsId,      &member.slot2EquipInsId, &member.slot3EquipInsId,
+            &member.slot4EquipInsId,      &member.slot5EquipInsId, &member.memorySlot1EquipInsId,
+            &member.memorySlot2EquipInsId};
+}
+
+PartyData& PartyAt(PlayerAccount& player, int partyNum) {
+    auto& parties = player.info.partyList;
+    auto found = std::ranges::find(parties, partyNum, &PartyData::partyNum);
+    if (found == parties.end()) throw Refusal{"1002", fmt::format("there is no party {}", partyNum)};
+    return *found;
+}
+
+PartyDetailData& MemberAt(PartyData& party, int partyIndex) {
+    if (partyIndex < 0 || partyIndex >= GameDefine::PARTY_MEMBER_MAX)
+        throw Refusal{"1002", fmt::format("a party has no member {}", partyIndex)};
+    auto found = std::ranges::find(party.detailList, partyIndex, &PartyDetailData::partyIndex);
+    if (found != party.detailList.end()) return *found;
+    party.detailList.push_back({.partyIndex = partyIndex});
+    return party.detailList.back();
+}
+
+PartyDetailData& MemberOfStyle(PartyData& party, int styleId) {
+    auto found = std::ranges::find(party.detailList, styleId, &PartyDetailData::styleId);
+    if (styleId == 0 || found == party.detailList.end())
+        throw Refusal{"1002", fmt::format("the party has no style {}", styleId)};
+    return *found;
+}
+
+// Nobody is in a party with a style or equipment that the player doesn't have.
+void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
+    auto& styles = player.info.styleList;
+    if (member.styleId != 0 &&
+        std::ranges::find(styles, member.styleId, &UserInfo::StyleData::styleId) == styles.end())
+        throw Refusal{"1002", fmt::format("the player has no style {}", member.styleId)};
+    auto& pieces = player.info.equipList;
+    for (int64_t* piece : EquipmentOf(member))
+        if (*piece != 0 &&
+            std::ranges::find(pieces, *piece, &UserInfo::EquipData::equipInsId) == pieces.end())
+            throw Refusal{"1002", fmt::format("the player has no equipment {}", *piece)};
+}
+
+// Writes anew which parties use a piece.
+void MarkUse(PlayerAccount& player) {
+    std::map<int64_t, std::set<int>> users;
+    for (PartyData& party : player.info.partyList)
+        for (PartyDetailData& member : party.detailList)
+            for (int64_t* piece : EquipmentOf(member))
+                users[*piece].insert(party.partyNum);
+    for (UserInfo::EquipData& piece : player.info.equipList)
+        piece.partyUseStatus = fmt::format("{}", fmt::join(users[piece.equipInsId], ","));
+}
+
+const AnswerSet partyAnswers([](GameServer& server) {
+    server.OnPlayer<RequestPartySelectData, ApiResponseStructBase>(
+        "/party/select", [](PlayerAccount& player, const RequestPartySelectData& request, auto&) {
+            player.info.currentPartyNum = PartyAt(player, request.partyNum).partyNum;
+        });
+    server.OnPlayer<RequestPartyChangeNameData, ResponsePartyChangeNameData>(
+        "/party/changeName", [](PlayerAccount& player, const RequestPartyChangeNameData& request,
+                                ResponsePartyChangeNameData& reply) {
+            reply.partyName = PartyAt(player, request.partyNum).name = request.name;
+        });
+    server.OnPlayer<RequestPartyChangeMemberData, ApiResponseStructBase>(
+        "/party/changeMember", [](PlayerAccount& player, const RequestPartyChangeMemberData& request, auto&) {
+            for (const PartyIndexData& data : request.partyIndexList) {
+                PartyDetailData& member = MemberAt(PartyAt(player, request.partyNum), data.partyIndex);
+                member = {.partyIndex = data.partyIndex, .styleId = data.styleId};
+                CheckOwned(player, member);
+            }
+            MarkUse(player);
+        });
+    server.OnPlayer<RequestPartyChangeEquipData, ResponsePartyChangeEquipData>(
+        "/party/changeEquip", [](PlayerAccount& player, const RequestPartyChangeEquipData& request,
+                                 ResponsePartyChangeEquipData& reply) {
+            PartyData& party = PartyAt(player, request.partyNum);
+            auto worn = EquipmentOf(MemberOfStyle(party, request.styleId));
+            // A piece is worn by one member of a party.
+            auto wear = [&](int slot, int64_t piece) {
+                if (slot < 0 || slot >= int(worn.size()))
+                    throw Refusal{"1002", fmt::format("there is no slot {}", slot + 1)};
+                for (PartyDetailData& member : party.detailList)
+                    for (int64_t* other : EquipmentOf(member))
+                        if (*other == piece) *other = 0;
+                *worn[size_t(slot)] = piece;
+            };
+            for (const StyleEquipData& slot : request.styleEquipList)
+                wear(slot.slotNum - 1, slot.equipInsId);
+            for (const StyleEquipData& slot : request.memoryEquipList)
+                wear(slot.slotNum - 1 + GameDefine::EQUIP_NORMAL_MAX, slot.equipInsId);
+            for (const PartyDetailData& member : party.detailList)
+                CheckOwned(player, member);
+            MarkUse(player);
+            reply.partyNum = party.partyNum;
+            reply.detailList = party.detailList;
+        });
+    server.OnPlayer<RequestPartyChangeCostumeData, ApiResponseStructBase>(
+        "/party/changeCostume",
+        [](PlayerAccount& player, const RequestPartyChangeCostumeData& request, auto&) {
+            auto& worn = MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList;
+            auto takeOff = [&](int id) {
+                std::erase_if(worn, [id](auto& costume) { return costume.costumeId == id; });
+            };
+            std::ranges::for_each(request.removeCostumeList, takeOff);
+            for (const UserInfo::CostumeData& costume : request.equipCostumeList) {
+                takeOff(costume.costumeId);
+                worn.push_back(costume);
+            }
+        });
+    server.OnPlayer<RequestPartyChangeSkillData, ApiResponseStructBase>(
+        "/party/changeSkill", [](PlayerAccount& player, const RequestPartyChangeSkillData& request, auto&) {
+            MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).passiveSkillIdList =
+                request.passiveSkillIdList;
+        });
+    server.OnPlayer<RequestPartyEditData, ApiResponseStructBase>(
+        "/party/edit", [](PlayerAccount& player, const RequestPartyEditData& request, auto&) {
+            for (const PartyData& data : request.partyList) {
+                PartyData& party = PartyAt(player, data.partyNum);
+                party.name = data.name;
+                for (const PartyDetailData& member : data.detailList) {
+                    CheckOwned(player, member);
+                    MemberAt(party, member.partyIndex) = member;
+                }
+            }
+            MarkUse(player);
+        });
+    server.OnPlayer<RequestEquipmentRemoveAllData, ApiResponseStructBase>(
+        "/equipment/removeAll",
+        [](PlayerAccount& player, const RequestEquipmentRemoveAllData& request, auto&) {
+            std::set<int64_t> removed(request.equipInsIdList.begin(), request.equipInsIdList.end());
+            for (PartyData& party : player.info.partyList)
+                for (PartyDetailData& member : party.detailList)
+                    for (int64_t* piece : EquipmentOf(member))
+                        if (removed.contains(*piece)) *piece = 0;
+            MarkUse(player);
+        });
+});
+
+}
+}

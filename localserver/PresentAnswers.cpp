@@ -1,0 +1,101 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/PresentAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/GameServer.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+template <class T> std::vector<T> Page(const std::vector<T>& all, int first, int last) {
+    int size = int(all.size()), begin = std::clamp(first, 0, size),
+        end = std::clamp(last, begin - 1, size - 1);
+    return {all.begin() + begin, all.begin() + end + 1};
+}
+
+bool HasRoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item) {
+    if (item.itemType == int(ItemType::Equip))
+        return int(player.info.equipList.size()) < GameDefine::EQUIP_NUM_LIMIT;
+    if (item.itemType == int(ItemType::Piece)) {
+        auto* piece = server.Find<PieceMasterData>("PieceMaster", &PieceMasterData::piece_id, item.itemId);
+        return !piece || player.Count(item.itemId) <= piece->possession_limit - item.itemNum;
+    }
+    auto* row = server.Find<ItemMasterData>("ItemMaster", &ItemMasterData::item_id, item.itemId);
+    return !row || player.Count(item.itemId) <= row->possession_limit - item.itemNum;
+}
+
+void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vector<int64_t>& ids,
+                     ResponsePresentGetData& reply) {
+    auto& box = player.rewards.presents;
+    for (int64_t id : ids) {
+        auto found = std::ranges::find(box, id, &List::PresentData::presentId);
+        if (found == box.end()) throw Refusal{"1002", fmt::format("there is no present {}", id)};
+        if (!HasRoomFor(server, player, found->item)) {
+            reply.limitList.push_back(id);
+            continue;
+        }
+        List::PresentData present = *found;
+        box.erase(found);
+        reply.presentList.push_back(id);
+        // The client takes over the counts as they are now.
+        InsItemData given = player.Give(present.item.itemType, present.item.itemId, present.item.itemNum);
+        if (int held = player.Count(given.itemId)) given.itemNum = held;
+        reply.itemList.push_back(given);
+        player.rewards.received.insert(player.rewards.received.begin(),
+                                       {reply.timestamp, id, present.presentTitleId,
+                                        present.presentTitleParam1, present.presentTitleParam2,
+                                        present.presentTitleParam3, reply.timestamp, present.item});
+    }
+    reply.newCharacterIdList = server.CompleteStyles(player);
+}
+
+int SalePrice(GameServer& server, const InsItemData& item) {
+    if (item.itemType == int(ItemType::Piece)) {
+        auto* piece = server.Find<PieceMasterData>("PieceMaster", &PieceMasterData::piece_id, item.itemId);
+        return piece ? piece->sale_price : 0;
+    }
+    auto* row = server.Find<ItemMasterData>("ItemMaster", &ItemMasterData::item_id, item.itemId);
+    return row ? row->sale_price : 0;
+}
+
+void SellItems(GameServer& server, PlayerAccount& player, const std::vector<InsItemData>& items,
+               ResponseItemSaleData& reply) {
+    for (InsItemData item : items) {
+        int price = SalePrice(server, item);
+        if (price <= 0 || item.itemNum <= 0) throw Refusal{"1002", "that can't be sold"};
+        player.Take(item.itemType, item.itemId, item.itemNum);
+        player.Give(int(ItemType::Currency), GameDefine::ITEM_MONEY, price * item.itemNum);
+        item.itemNum = player.Count(item.itemId);
+        reply.saleResultList.push_back(item);
+    }
+    reply.currencry = {int(ItemType::Currency), GameDefine::ITEM_MONEY, player.info.currency};
+}
+
+const AnswerSet presentAnswers([](GameServer& server) {
+    server.OnPlayer<RequestPresentListData, ResponsePresentListData>(
+        "/present/list",
+        [](PlayerAccount& player, const RequestPresentListData& request, ResponsePresentListData& reply) {
+            reply.items = Page(player.rewards.presents, request.startIndex, request.endIndex);
+            reply.presentCount = int(player.rewards.presents.size());
+        });
+    server.OnPlayer<RequestPresentLogData, ResponsePresentLogData>(
+        "/present/log",
+        [](PlayerAccount& player, const RequestPresentLogData& request, ResponsePresentLogData& reply) {
+            reply.items = Page(player.rewards.received, request.startIndex, request.endIndex);
+            reply.presentCount = int(player.rewards.received.size());
+        });
+    server.OnPlayer<RequestPresentGetData, ResponsePresentGetData>(
+        "/present/get", [&server](PlayerAccount& player, const RequestPresentGetData& request,
+                                  ResponsePresentGetData& reply) {
+            ReceivePresents(server, player, request.presentIds, reply);
+        });
+    server.OnPlayer<RequestItemSaleData, ResponseItemSaleData>(
+        "/item/sale",
+        [&server](PlayerAccount& player, const RequestItemSaleData& request, ResponseItemSaleData& reply) {
+            SellItems(server, player, request.saleItemList, reply);
+        });
+});
+
+}
+}

@@ -1,0 +1,117 @@
+#include "game/data/GameClock.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/net/api/ShopAPI.h"
+#include "localserver/Goods.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+template <class Row> bool IsOnSale(const Row& row, int64_t now) {
+    return row.closeDate == DateTime() || IsWithin(row.openDate, row.closeDate, JapanTime(now));
+}
+
+// Below 0 for as many as the player likes.
+template <class Row> int GoodsLeft(const Row& row, int bought) {
+    return row.limitNum > 0 ? std::max(0, row.limitNum - bought) : -1;
+}
+
+template <class Row, class Data> void DescribeGoods(const Row& row, int bought, Data& data) {
+    data.itemId = row.itemID;
+    data.remainCount = GoodsLeft(row, bought);
+    if (row.closeDate == DateTime()) return;
+    data.openDate = FromJapanTime(row.openDate);
+    data.closeDate = FromJapanTime(row.closeDate);
+}
+
+// Food of the field shops works at once, for a while.
+void Eat(GameServer& server, PlayerAccount& player, const ItemData& goods, int64_t now) {
+    auto* food = server.Find<FieldBuffItemMasterData>("FieldBuffItemMaster", &FieldBuffItemMasterData::itemId,
+                                                      goods.itemId);
+    if (!food) throw Refusal{"99990", fmt::format("there is no food {}", goods.itemId)};
+    auto& buffs = player.info.buffItemList;
+    std::erase_if(buffs, [&](auto& buff) { return buff.itemId == goods.itemId; });
+    buffs.push_back({goods.itemType, goods.itemId, 1, now + food->effectLimit * int64_t(1000)});
+}
+
+template <class Row, class Reply>
+void Sell(GameServer& server, PlayerAccount& player, const Row* row, int count, int& bought, Reply& reply) {
+    int left = row && IsOnSale(*row, reply.timestamp) ? GoodsLeft(*row, bought) : 0;
+    // Far more than anyone buys at once, and little enough to be multiplied.
+    constexpr int most = 999;
+    if (count < 1 || count > most || (left >= 0 && count > left))
+        throw Refusal{"11001", "the goods aren't on sale in that number"};
+    player.Take(row->needItemType, row->needItemID, row->needItemNum * count);
+    ItemData goods{row->itemType, row->itemID, row->itemNum * count};
+    if (row->itemType == int(ItemType::FieldShopItem)) {
+        Eat(server, player, goods, reply.timestamp);
+        reply.purchasedItemList.addItemList.push_back(
+            {.itemType = goods.itemType, .itemId = goods.itemId, .itemNum = goods.itemNum});
+    } else {
+        GiveGoods(server, player, goods, reply.purchasedItemList);
+    }
+    for (int id :
+         row->needItemType == int(ItemType::Stone) ? std::vector{1, 2} : std::vector{row->needItemID})
+        reply.consumedItemList.push_back({row->needItemType, id, player.Count(id)});
+    bought += count;
+    reply.remainCount = GoodsLeft(*row, bought);
+}
+
+const AnswerSet shopAnswers([](GameServer& server) {
+    server.OnPlayer<RequestShopListData, ResponseShopListData>(
+        "/shop/list", [&server](PlayerAccount& player, auto&, ResponseShopListData& reply) {
+            for (auto& shop : server.Rows<ShopTypeMasterData>("ShopTypeMaster")) {
+                if (!IsOnSale(shop, reply.timestamp)) continue;
+                ShopInfo& info = reply.shopInfoList.emplace_back();
+                info.type = shop.shopType;
+                info.id = shop.shopTypeID;
+                for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
+                    if (row.shopTypeID != shop.shopTypeID || !IsOnSale(row, reply.timestamp)) continue;
+                    ShopData& data = info.shopList.emplace_back();
+                    data.shopItemId = row.shopItemID;
+                    data.displayOrder = row.displayOrder;
+                    DescribeGoods(row, player.purchases.shopItems[row.shopItemID], data);
+                }
+            }
+            for (auto& row : server.Rows<DailyShopItemMasterData>("DailyShopItemMaster")) {
+                if (!IsOnSale(row, reply.timestamp)) continue;
+                DailyShopData& data = reply.daillyShopList.emplace_back();
+                data.dailyItemSpecialId = row.dailyShopItemId;
+                data.frameNum = row.registerNum;
+                DescribeGoods(row, player.purchases.dailyShopItems[row.dailyShopItemId], data);
+            }
+        });
+    server.OnPlayer<RequestFieldShopListData, ResponseFieldShopListData>(
+        "/shop/field/list", [&server](PlayerAccount& player, const RequestFieldShopListData& request,
+                                      ResponseFieldShopListData& reply) {
+            for (auto& row : server.Rows<ShopItemMasterData>("ShopItemMaster")) {
+                if (row.shopTypeID != request.shopTypeId || !IsOnSale(row, reply.timestamp)) continue;
+                Shop::ShopData& data = reply.shopList.emplace_back();
+                data.shopItemId = row.shopItemID;
+                DescribeGoods(row, player.purchases.shopItems[row.shopItemID], data);
+            }
+        });
+    server.OnPlayer<RequestPurchaseData, ResponsePurchaseData>(
+        "/shop/purchase",
+        [&server](PlayerAccount& player, const RequestPurchaseData& request, ResponsePurchaseData& reply) {
+            Sell(server, player,
+                 server.Find<ShopItemMasterData>("ShopItemMaster", &ShopItemMasterData::shopItemID,
+                                                 request.shopItemId),
+                 request.count, player.purchases.shopItems[request.shopItemId], reply);
+        });
+    server.OnPlayer<RequestDailyData, ResponseDailyData>(
+        "/shop/daily",
+        [&server](PlayerAccount& player, const RequestDailyData& request, ResponseDailyData& reply) {
+            Sell(server, player,
+                 server.Find<DailyShopItemMasterData>("DailyShopItemMaster",
+                                                      &DailyShopItemMasterData::dailyShopItemId,
+                                                      request.dailyShopItemId),
+                 request.count, player.purchases.dailyShopItems[request.dailyShopItemId], reply);
+        });
+});
+
+}
+}

@@ -1,0 +1,91 @@
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/net/api/EquipmentAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+EquipParameter* Piece(int64_t id) { return GameDataAccessor::instance()->GetEquipParameter(id); }
+
+// Six equal pieces of rarity 1, numbered from 1, and a memory soul; money and materials.
+void Furnish(Game& game, localserver::PlayerAccount& player) {
+    UseMasterContent({"EquipMaster", "EquipLevelMaster", "ItemMaster"});
+    for (int i = 0; i < 6; ++i)
+        player.Give(int(ItemType::Equip), 102001, 1);
+    player.Give(int(ItemType::Equip), 102101, 1);
+    player.Give(int(ItemType::EquipUpgrade), 16000001, 7);
+    Refresh(game);
+}
+
+std::string State() {
+    auto& system = *GameDataAccessor::instance()->system;
+    std::string text = fmt::format("{}", system.currency);
+    for (auto& item : system.item)
+        text += fmt::format(" {}x{}", item.count, item.item_id);
+    for (auto& piece : system.equipments)
+        text += fmt::format(" {}:{}/{}/{}", piece.instance_id, piece.exp, piece.level_release_num,
+                            piece.extra_ability_release_num);
+    return text;
+}
+
+}
+
+TEST_CASE("equipment grows from other pieces, money and materials, on both sides alike") {
+    Game game;
+    auto& player = SignIn(game);
+    Furnish(game, player);
+    int money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
+
+    // Each of the two gives 100, and one point of experience costs one and a half.
+    REQUIRE(Call(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{2, 3})));
+    CHECK(Piece(1)->exp == 200);
+    CHECK(Piece(1)->level == 4);
+    CHECK_FALSE(Piece(2));
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 300);
+
+    REQUIRE(Call(game, Asking<EquipmentLevelReleaseAPI>(1)));
+    CHECK(Piece(1)->level_release_num == 1);
+    CHECK(SystemUtility::GetItemNum(16000001) == 2);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 2300);
+
+    REQUIRE(Call(game, Asking<EquipmentExtraAbilityUpgradeAPI>(1, std::vector<int64_t>{4})));
+    CHECK(Piece(1)->extra_ability_release_num == 1);
+    CHECK_FALSE(Piece(4));
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 5300);
+
+    auto gallery = Call(game, std::make_shared<GetMemorySoulGalleryAPI>());
+    REQUIRE(gallery);
+    CHECK(gallery->equipIdList == std::vector<int>{102101});
+
+    std::string here = State();
+    Refresh(game);
+    CHECK(State() == here);
+    // A piece isn't its own material, and a refused request costs nothing.
+    CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelReleaseAPI>(1), ""));
+    Refresh(game);
+    CHECK(State() == here);
+}
+
+TEST_CASE("spoilt replies about equipment change what they say or nothing") {
+    Game game;
+    auto& player = SignIn(game);
+    Furnish(game, player);
+    auto release = [] { return Asking<EquipmentLevelReleaseAPI>(1); };
+    auto reply = Call(game, release());
+    REQUIRE(reply);
+    size_t pieces = GameDataAccessor::instance()->system->equipments.size();
+    FeedSpoiltReplies(game, ToJson(*reply), release, State, [&] {
+        auto& system = *GameDataAccessor::instance()->system;
+        CHECK(system.equipments.size() == pieces);
+        // Items that no table knows are not taken over.
+        for (auto& item : system.item)
+            CHECK(MasterDataAccessor::instance()->GetItemMaster(item.item_id));
+    });
+}

@@ -1,0 +1,125 @@
+#include "game/data/master/ItemRows.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+std::shared_ptr<GachaDrawAPI> Draw(int gachaId, int count, bool paid = false, bool ticket = false) {
+    return std::make_shared<GachaDrawAPI>(RequestGachaDrawData{
+        .gachaId = gachaId, .usePaidStone = paid, .useGachaTicket = ticket, .count = count});
+}
+
+std::string Holdings() {
+    auto& system = *GameDataAccessor::instance()->system;
+    std::string text = fmt::format("{} {} {}", system.free_stone, system.paid_stone, system.style.size());
+    for (auto& item : system.item)
+        text += fmt::format(" {}x{}", item.count, item.item_id);
+    return text;
+}
+
+const GachaData* Listed(const ResponseGachaListData& list, int gachaId) {
+    auto found = std::ranges::find(list.gachaList, gachaId, &GachaData::gachaId);
+    return found == list.gachaList.end() ? nullptr : &*found;
+}
+
+}
+
+TEST_CASE("a draw costs gems and brings styles, which the game takes over from the reply") {
+    Game game;
+    auto& player = SignIn(game);
+    std::string before = Holdings();
+    size_t styles = player.info.styleList.size();
+    auto drawn = Call(game, Draw(1, 10));
+    REQUIRE(drawn);
+    CHECK(drawn->gachaStyleList.size() == 10);
+    CHECK(drawn->remainFreeStone == 0);
+    CHECK(drawn->tradePoint == 10);
+    CHECK(Holdings() == before);
+    Refresh(game);
+    CHECK(GameDataAccessor::instance()->system->free_stone == 0);
+    auto history = Call(game, std::make_shared<GachaHistoryAPI>());
+    REQUIRE(history);
+    REQUIRE(history->gachaHistory.size() == 1);
+    CHECK(history->gachaHistory[0].freeStone == 3000);
+    CHECK(player.info.styleList.size() ==
+          styles + size_t(std::ranges::count(history->gachaHistory[0].gachaStyleList, true,
+                                             &GachaStyleData::newStyle)));
+    // Nothing is left for another one, and what was refused is not half done.
+    CHECK_FALSE(CallAnswered(game, Draw(1, 1), ""));
+    CHECK(player.purchases.draws.size() == 1);
+
+    // The first draw of a day has its own price, in paid gems.
+    player.info.stone.paidStone = 350;
+    drawn = Call(game, Draw(4, 1, true));
+    REQUIRE(drawn);
+    CHECK(drawn->remainPaidStone == 300);
+    auto list = Call(game, std::make_shared<GachaListAPI>());
+    REQUIRE(list);
+    CHECK(Listed(*list, 4)->discounted);
+    CHECK_FALSE(Listed(*list, 1)->discounted);
+    CHECK(Listed(*list, 1)->tradePoint == 10);
+    CHECK_FALSE(Listed(*list, 6));
+
+    player.Give(int(ItemType::GachaTicket), 13000001, 11);
+    drawn = Call(game, Draw(2, 10, false, true));
+    REQUIRE(drawn);
+    CHECK(drawn->remainGachaTicket.itemNum == 1);
+    CHECK(drawn->remainPaidStone == 300);
+}
+
+TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
+    Game game;
+    auto& player = SignIn(game);
+    player.purchases.gachas[1].tradePoint = 250;
+    player.purchases.gachas[6].tradePoint = 30;
+    auto traded =
+        Call(game, std::make_shared<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 1, .styleId = 4001}));
+    REQUIRE(traded);
+    CHECK(traded->tradePoint == 50);
+    CHECK(traded->remainCount == 0);
+    CHECK(traded->tradeItemList.newCharacterIdList == std::vector<int>{4});
+    CHECK(std::ranges::count(traded->tradeItemList.addItemList, int(ItemType::Piece),
+                             &InsItemData::itemType) == 1);
+
+    auto expired = std::make_shared<GachaExpiredAPI>();
+    auto reply = Call(game, expired);
+    REQUIRE(reply);
+    REQUIRE(reply->convertedMedalList.size() == 1);
+    CHECK(reply->convertedMedalList[0].convertedMedal == 30);
+    expired->SetRequestParamData();
+    reply = Call(game, expired);
+    REQUIRE(reply);
+    CHECK(reply->convertedMedalList.empty());
+}
+
+TEST_CASE("rates add up, and only the last gacha asked for is sent") {
+    Game game;
+    SignIn(game);
+    auto api = std::make_shared<GachaDetailAPI>(99);
+    api->SetRequestParamData(1);
+    auto detail = Call(game, api);
+    REQUIRE(detail);
+    for (auto* rates : {&detail->normalStyleRateList, &detail->fixStyleRateList}) {
+        float sum = 0;
+        for (auto& rate : *rates)
+            sum += rate.gachaRate;
+        CHECK(sum == 100000);
+    }
+    // The tenth draw is sure to bring an SR.
+    CHECK(detail->normalRarityRateList.front().rarity == 1);
+    CHECK(detail->fixRarityRateList.front().rarity == 2);
+}
+
+TEST_CASE("spoilt gacha replies change no holdings") {
+    Game game;
+    auto& player = SignIn(game);
+    player.info.stone.freeStone = 300;
+    auto reply = Call(game, Draw(1, 1));
+    REQUIRE(reply);
+    std::string before = Holdings();
+    FeedSpoiltReplies(
+        game, ToJson(*reply), [] { return Draw(1, 1); }, Holdings, [&] { CHECK(Holdings() == before); });
+}

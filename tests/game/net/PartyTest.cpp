@@ -1,0 +1,164 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/EquipmentAPI.h"
+#include "game/net/api/PartyAPI.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+PartyStyleParameter& Member(int party, int index) {
+    return Data().party.at(size_t(party)).party_style_parameters.at(size_t(index));
+}
+std::vector<std::string> Marks(int64_t piece) {
+    return GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
+}
+
+// All parties and who uses which piece, as text.
+std::string State() {
+    std::string text;
+    for (auto& party : Data().party) {
+        text += party.name + ":";
+        for (auto& member : party.party_style_parameters) {
+            text += fmt::format(" {} [{}] [{}]", member.style_id, fmt::join(member.equip_instance_ids, " "),
+                                fmt::join(member.ability_ids, " "));
+            for (auto& costume : member.costume_datas)
+                text += fmt::format(" {}{}", costume.costumeId, costume.dress ? "!" : "");
+        }
+        text += "\n";
+    }
+    for (auto& piece : Data().equipments)
+        text += fmt::format("{} in {}\n", piece.instance_id, fmt::join(piece.partyUseStatus, ","));
+    return text;
+}
+
+// With two normal pieces, 1 and 2, and a memory soul, 3.
+void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
+    UseMasterContent({"EquipMaster", "EquipLevelMaster", "StyleMaster"});
+    for (int id : {102001, 102002, 102101})
+        player.Give(int(ItemType::Equip), id, 1);
+    Refresh(game);
+}
+
+// What the game made of a change is what the server tells anew.
+void CheckKept(Game& game) {
+    std::string here = State();
+    Data().party.clear();
+    Refresh(game);
+    CHECK(State() == here);
+}
+
+}
+
+TEST_CASE("parties are chosen, named and dressed, and stay so") {
+    Game game;
+    auto& player = SignIn(game);
+    GiveEquipment(game, player);
+    REQUIRE(Data().party.size() == 10);
+    int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
+
+    REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
+    CHECK(Data().user.party_index == 3);
+    REQUIRE(Call(game, Asking<PartyChangeNameAPI>(3, "夜の部")));
+    CHECK(Data().party[3].name == "夜の部");
+    REQUIRE(
+        Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
+    CHECK(Member(3, 1).style_id == first);
+
+    // One list of seven slots; the memory slots are numbered anew on the way.
+    auto dress = Asking<PartyChangeEquipAPI>(3, first, std::vector<StyleEquipData>{{1, 1}, {5, 2}, {7, 3}});
+    CHECK(dress->requestParam().memoryEquipList[0].slotNum == 2);
+    REQUIRE(Call(game, dress));
+    CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>{1, 0, 0, 0, 2, 0, 3});
+    CHECK(Marks(3) == std::vector<std::string>{"3"});
+    // Another member of the party takes one of them over.
+    REQUIRE(Call(game, Asking<PartyChangeEquipAPI>(3, second, std::vector<StyleEquipData>{{2, 1}})));
+    CHECK(Member(3, 1).equip_instance_ids[0] == 0);
+    CHECK(Marks(1) == std::vector<std::string>{"3"});
+
+    using Costumes = std::vector<UserInfo::CostumeData>;
+    REQUIRE(Call(game, Asking<PartyChangeCostumeAPI>(3, first, Costumes{{9001, true}, {9004, true}},
+                                                     std::vector<int>{})));
+    REQUIRE(
+        Call(game, Asking<PartyChangeCostumeAPI>(3, first, Costumes{{9004, false}}, std::vector<int>{9001})));
+    REQUIRE(Member(3, 1).costume_datas.size() == 1);
+    CHECK(Member(3, 1).costume_datas[0].costumeId == 9004);
+    CHECK_FALSE(Member(3, 1).costume_datas[0].dress);
+    REQUIRE(Call(game, Asking<PartyChangeSkillAPI>(3, first, std::vector<int>{10018, 10019})));
+    CHECK(Member(3, 1).ability_ids == std::vector<int>{10018, 10019});
+    CheckKept(game);
+
+    // Whoever is put into a slot, even the same style, begins with nothing on.
+    REQUIRE(Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}})));
+    CHECK(Member(3, 1).equip_instance_ids == std::vector<int64_t>(7));
+    CHECK(Member(3, 1).costume_datas.empty());
+    CHECK(Member(3, 1).ability_ids.empty());
+    CHECK(Marks(3).empty());
+    CHECK(Marks(1) == std::vector<std::string>{"3"});
+    CheckKept(game);
+}
+
+TEST_CASE("an edit replaces the members it lists, and equipment is taken off everywhere at once") {
+    Game game;
+    auto& player = SignIn(game);
+    GiveEquipment(game, player);
+    int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
+    UserInfo::PartyDetailData worn{.partyIndex = 0,
+                                   .styleId = second,
+                                   .slot1EquipInsId = 1,
+                                   .memorySlot2EquipInsId = 3,
+                                   .passiveSkillIdList = {7}};
+    REQUIRE(Call(
+        game, Asking<PartyEditAPI>(std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
+    CHECK(Data().party[0].name == "朝");
+    CHECK(Member(0, 0).style_id == second);
+    // Not listed.
+    CHECK(Member(0, 1).style_id == second);
+    CHECK(Marks(1) == std::vector<std::string>{"0", "2"});
+    CheckKept(game);
+
+    // Marks of parties of other kinds go too, without a change to any party here.
+    std::vector<std::string> warnings;
+    int listener = log::AddListener([&](LogLevel level, std::string_view text) {
+        if (level == LogLevel::Warning) warnings.emplace_back(text);
+    });
+    auto& marks = GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus;
+    marks.insert(marks.end(), {"105", "207", "none"});
+    REQUIRE(Call(game, Asking<EquipmentRemoveAllAPI>(std::vector<int64_t>{99, 1})));
+    log::RemoveListener(listener);
+    CHECK(warnings ==
+          std::vector<std::string>{"not support EquipPatyUseStatusType = 200", "none is no party's mark"});
+    CHECK(Marks(1).empty());
+    CHECK(Member(0, 0).equip_instance_ids == std::vector<int64_t>{0, 0, 0, 0, 0, 0, 3});
+    CHECK(Member(2, 0).equip_instance_ids == Member(0, 0).equip_instance_ids);
+    CheckKept(game);
+
+    // A refused change leaves both sides as they were.
+    std::string before = State();
+    CHECK_FALSE(CallAnswered(
+        game, Asking<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
+    CHECK(State() == before);
+    CheckKept(game);
+}
+
+TEST_CASE("spoilt replies leave parties whole") {
+    Game game;
+    auto& player = SignIn(game);
+    GiveEquipment(game, player);
+    int style = Member(0, 0).style_id;
+    auto dress = [&] {
+        return Asking<PartyChangeEquipAPI>(0, style, std::vector<StyleEquipData>{{1, 1}, {6, 3}});
+    };
+    auto reply = Call(game, dress());
+    REQUIRE(reply);
+    FeedSpoiltReplies(game, ToJson(*reply), dress, State, [] {
+        CHECK(Data().party.size() == 10);
+        for (auto& party : Data().party)
+            for (auto& member : party.party_style_parameters)
+                CHECK(member.equip_instance_ids.size() == 7);
+    });
+}

@@ -1,0 +1,131 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/ShopAPI.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+std::shared_ptr<BillingPurchaseAPI> Purchase(int goods, std::string transaction) {
+    auto api = std::make_shared<BillingPurchaseAPI>();
+    api->SetRequestParamData(goods, "", "", "receipt", std::move(transaction), "JPY", "160", 2, 0);
+    return api;
+}
+
+std::shared_ptr<BillingCheckAPI> Check(int goods) {
+    auto api = std::make_shared<BillingCheckAPI>();
+    api->SetRequestParamData("JPY", 2, goods, 0);
+    return api;
+}
+
+const ShopData* Goods(const ResponseShopListData& list, int shopItemId) {
+    for (auto& shop : list.shopInfoList)
+        for (auto& data : shop.shopList)
+            if (data.shopItemId == shopItemId) return &data;
+    return nullptr;
+}
+
+}
+
+TEST_CASE("shops sell for items, as often as their limit allows") {
+    Game game;
+    auto& player = SignIn(game);
+    player.Give(int(ItemType::FriendPoint), 7000001, 1500);
+    int money = GameDataAccessor::instance()->system->currency;
+    auto bought = Call(game, Asking<ShopPurchaseDataAPI>(70001, 4));
+    REQUIRE(bought);
+    REQUIRE(bought->purchasedItemList.addItemList.size() == 1);
+    CHECK(bought->purchasedItemList.addItemList[0].itemNum == 4000);
+    CHECK(bought->consumedItemList[0].itemNum == 1100);
+    CHECK(bought->remainCount == 6);
+    // The shop's screen applies it.
+    CHECK(GameDataAccessor::instance()->system->currency == money);
+    Refresh(game);
+    CHECK(GameDataAccessor::instance()->system->currency == money + 4000);
+
+    CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, 7), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, -1), ""));
+    CHECK(player.Count(7000001) == 1100);
+    auto list = Call(game, std::make_shared<ShopListDataAPI>());
+    REQUIRE(list);
+    CHECK(Goods(*list, 70001)->remainCount == 6);
+    CHECK(Goods(*list, 70016)->remainCount < 0);
+    CHECK_FALSE(Goods(*list, 70037));
+    CHECK(list->daillyShopList.size() == 6);
+    auto daily = Call(game, Asking<ShopDailyDataAPI>(71001, 1));
+    REQUIRE(daily);
+    CHECK(daily->remainCount == 0);
+
+    // Food works at once.
+    UseMasterContent({"FieldBuffItemMaster"});
+    auto field = Call(game, Asking<FieldShopListAPI>(6));
+    REQUIRE(field);
+    REQUIRE(field->shopList.size() == 2);
+    CHECK(field->shopList[0].shopItemId == 70030);
+    CHECK(field->shopList[0].itemId == 19000001);
+    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(70030, 1)));
+    Refresh(game);
+    REQUIRE(GameDataAccessor::instance()->game->field_buff_item_data_list.size() == 1);
+    CHECK(GameDataAccessor::instance()->game->field_buff_item_data_list[0].effect_type == 40);
+}
+
+TEST_CASE("gems are sold once for each payment, and to minors within their limit") {
+    Game game;
+    auto& player = SignIn(game);
+    std::string error;
+    CHECK_FALSE(Call(game, Check(3), &error));
+    CHECK(error == "11004");
+    auto age = std::make_shared<BillingAgeAPI>();
+    age->SetRequestParamData("201401");
+    REQUIRE(Call(game, age));
+    REQUIRE(Call(game, Check(3)));
+
+    auto bought = Call(game, Purchase(3, "first"));
+    REQUIRE(bought);
+    CHECK(bought->additionalPaidStone == 1800);
+    CHECK(GameDataAccessor::instance()->system->paid_stone == 0);
+    Refresh(game);
+    CHECK(GameDataAccessor::instance()->system->paid_stone == 1800);
+    CHECK_FALSE(Call(game, Purchase(3, "first"), &error));
+    CHECK(error == "11011");
+    CHECK_FALSE(Call(game, Check(3), &error));
+    CHECK(error == "11006");
+    age->SetRequestParamData("199001");
+    REQUIRE(Call(game, age));
+    auto checked = Call(game, Check(3));
+    REQUIRE(checked);
+    CHECK(checked->monthBilling == 3900);
+
+    REQUIRE(Call(game, Purchase(31, "passport")));
+    CHECK_FALSE(Call(game, Purchase(31, "another"), &error));
+    CHECK(error == "11028");
+    auto sale = std::make_shared<BillingStartTimeSaleAPI>();
+    sale->SetRequestParamData(1);
+    REQUIRE(Call(game, sale));
+    auto list = Call(game, std::make_shared<BillingListAPI>());
+    REQUIRE(list);
+    CHECK_FALSE(list->passportShopList.at(0).enabled);
+    CHECK(list->timeSaleList.at(0).billingShopItemId == 21);
+    CHECK(std::ranges::find(list->billingShopList, 3, &BillingShopData::billingShopItemId)->count == 1);
+    auto history = Call(game, std::make_shared<BillingHistoryAPI>());
+    REQUIRE(history);
+    CHECK(history->billingHistoryList.size() == 2);
+    CHECK(player.info.stone.paidStone == 1800);
+}
+
+TEST_CASE("spoilt shop replies change no holdings") {
+    Game game;
+    SignIn(game);
+    auto money = [] { return GameDataAccessor::instance()->system->currency; };
+    int before = money();
+    // With a few of its shops, as each value is spoilt in turn.
+    ResponseShopListData list = *Call(game, std::make_shared<ShopListDataAPI>());
+    list.shopInfoList.resize(1);
+    list.shopInfoList[0].shopList.resize(2);
+    list.daillyShopList.resize(1);
+    FeedSpoiltReplies(
+        game, ToJson(list), [] { return std::make_shared<ShopListDataAPI>(); }, money,
+        [&] { CHECK(money() == before); });
+}
