@@ -21,18 +21,18 @@ struct PlainIdle {
 
 }
 
-// A frame of 10,000 behaviours that do next to nothing, beside as many plain virtual calls.
+// A frame of idle behaviours, beside as many plain virtual calls; the frame alone is that without any.
 static void IdleBehaviours(benchmark::State& state) {
     Engine engine;
-    Scene::Open("bench", [](Scene& scene) {
-        for (int i = 0; i < 10000; ++i)
+    Scene::Open("bench", [&](Scene& scene) {
+        for (int i = 0; i < state.range(0); ++i)
             scene.Add("idle").Add<Idle>();
     });
     engine.Step();
     for (auto _ : state)
         engine.Step();
 }
-BENCHMARK(IdleBehaviours)->Unit(benchmark::kMicrosecond);
+BENCHMARK(IdleBehaviours)->Arg(0)->Arg(10000)->Unit(benchmark::kMicrosecond);
 
 static void PlainVirtualCalls(benchmark::State& state) {
     std::vector<std::unique_ptr<PlainIdle>> all;

@@ -52,8 +52,8 @@ bool Engine::StepUntil(const std::function<bool()>& condition, double longestSec
     auto end = Clock::now() + std::chrono::duration<double>(longestSeconds);
     while (!condition()) {
         if (Clock::now() > end) return false;
-        Step();
         Scheduler::WaitForPost(std::chrono::milliseconds(1));
+        Step();
     }
     return true;
 }

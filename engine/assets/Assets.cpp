@@ -3,8 +3,7 @@
 namespace engine {
 
 Task<std::shared_ptr<const Picture>> AssetKind<Picture>::Load(std::string key) {
-    std::string file = Catalogue::ReadFile(key);
-    Pixels pixels = co_await OnWorker([file = std::move(file)] { return Pixels::FromPng(file); });
+    Pixels pixels = co_await FromFile(std::move(key), &Pixels::FromPng);
     co_return std::make_shared<const Picture>(pixels);
 }
 
@@ -30,9 +29,8 @@ Task<> SceneHandle::Open(std::shared_ptr<State> state, std::string key) {
 
 Task<> SceneHandle::Unload() {
     std::shared_ptr<State> state = state_;
-    if (!state || std::exchange(state->closed, true)) co_return;
-    if (!state->scene) co_return;
-    Scene::Close(*state->scene);
+    if (!state) co_return;
+    if (!std::exchange(state->closed, true) && state->scene) Scene::Close(*state->scene);
     co_await Until([state] { return !state->scene; });
 }
 

@@ -3,22 +3,52 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/async/Async.h"
 #include "engine/core/ClassName.h"
+#include "engine/core/Global.h"
 #include "engine/files/Json.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Template.h"
 
 namespace engine {
 
+// Reads the file of an asset and makes something of it, on a worker. What goes wrong there names the asset.
+template <class Make> auto FromFile(std::string key, Make make) {
+    std::function<std::string()> read = Catalogue::Find(key);
+    return OnWorker([key = std::move(key), read = std::move(read), make = std::move(make)] {
+        try {
+            return make(read());
+        } catch (const std::exception& error) {
+            throw Error("{}: {}", key, error.what());
+        }
+    });
+}
+
 // How an asset of a kind is made from its key. Records with FIELDS are read from JSON files; other kinds
 // specialise this. Work that takes time belongs on a worker.
 template <class T> struct AssetKind {
     static Task<std::shared_ptr<const T>> Load(std::string key) {
-        std::string text = Catalogue::ReadFile(key);
-        co_return co_await OnWorker([text = std::move(text)] {
+        co_return co_await FromFile(std::move(key), [](const std::string& text) {
             return std::shared_ptr<const T>(std::make_shared<T>(FromJson<T>(text)));
         });
     }
 };
+
+// Whoever asks for an asset that is loading, or that somebody still holds, gets the same one.
+template <class T> Task<std::shared_ptr<const T>> ShareLoad(std::string key) {
+    struct Load {
+        Task<std::shared_ptr<const T>> running;
+        std::weak_ptr<const T> loaded;
+    };
+    static Global<std::map<std::string, Load>> loads;
+    // An update may bring another asset under the same key.
+    Load& load = (*loads)[Catalogue::Version() + key];
+    if (auto held = load.loaded.lock()) co_return held;
+    if (!load.running || load.running.HasFailed()) load.running = AssetKind<T>::Load(std::move(key));
+    std::shared_ptr<const T> asset = co_await load.running;
+    // It would keep the asset for ever.
+    load.running = {};
+    load.loaded = asset;
+    co_return asset;
+}
 
 template <> struct AssetKind<Picture> {
     static Task<std::shared_ptr<const Picture>> Load(std::string key);
@@ -34,7 +64,7 @@ enum class LoadStatus : uint8_t { None, Succeeded, Failed };
 template <class T> class AssetHandle {
 public:
     AssetHandle() = default;
-    explicit AssetHandle(std::string key) : key_(std::move(key)), task_(AssetKind<T>::Load(key_)) {}
+    explicit AssetHandle(std::string key) : key_(std::move(key)), task_(ShareLoad<T>(key_)) {}
 
     const std::string& Key() const { return key_; }
     bool IsValid() const { return bool(task_); }
@@ -102,7 +132,7 @@ private:
         std::shared_ptr<const T> held;
     };
     static Task<std::shared_ptr<const T>> Wait(std::shared_ptr<State> state, int number, std::string key) {
-        std::shared_ptr<const T> asset = co_await AssetKind<T>::Load(std::move(key));
+        std::shared_ptr<const T> asset = co_await ShareLoad<T>(std::move(key));
         if (state->wanted != number) co_return nullptr;
         state->held = asset;
         co_return asset;

@@ -10,6 +10,8 @@
 #include "engine/files/Settings.h"
 #include "engine/http/Http.h"
 
+#include <fstream>
+
 namespace engine {
 namespace {
 
@@ -27,17 +29,20 @@ struct PackedFile {
     FIELDS(PackedFile, name, size)
 };
 
+// Where the files of a cached bundle begin, and their sizes.
+using BundleIndex = std::map<std::string, std::pair<uint64_t, uint64_t>>;
+
 struct Contents {
     AssetSettings settings;
-    CatalogueFile file;
+    // The last is in use; the others stay for those who hold locations of theirs.
+    std::deque<CatalogueFile> files = std::deque<CatalogueFile>(1);
     std::string version;
     std::unordered_map<std::string, const BundleLocation*> bundles;
     std::unordered_map<std::string, const AssetLocation*> assets;
     // The build's own files, by their path below content/ without its ending.
     std::unordered_map<std::string, std::filesystem::path> own;
-    // The bundle that was read last, as its files are mostly wanted together.
-    std::string openName;
-    std::map<std::string, std::string> openFiles;
+    // By hash.
+    std::unordered_map<std::string, BundleIndex> indexes;
 };
 
 Global<Contents> catalogue;
@@ -64,18 +69,56 @@ void Use(std::string_view text) {
         if (bundle.hash.size() != 32 ||
             bundle.hash.find_first_not_of("0123456789abcdef") != std::string::npos)
             throw Error("the catalogue gives bundle {} no proper hash", bundle.name);
-    catalogue->file = std::move(file);
+    const CatalogueFile& used = catalogue->files.emplace_back(std::move(file));
     catalogue->version = ToHex(Md5(text));
     catalogue->bundles.clear();
     catalogue->assets.clear();
-    for (const BundleLocation& bundle : catalogue->file.bundles)
+    catalogue->indexes.clear();
+    for (const BundleLocation& bundle : used.bundles)
         catalogue->bundles[bundle.name] = &bundle;
-    for (const AssetLocation& asset : catalogue->file.assets)
+    for (const AssetLocation& asset : used.assets)
         catalogue->assets[asset.primaryKey] = &asset;
 }
 
 // A bundle is stored under its hash, so two versions never mix.
 std::string CachePath(std::string_view hash) { return fmt::format("{}/{}", cacheFolder, hash); }
+
+std::string ReadPart(const std::filesystem::path& path, uint64_t begin, uint64_t size) {
+    std::ifstream file(path, std::ios::binary);
+    std::string bytes(size, '\0');
+    file.seekg(std::streamoff(begin));
+    if (!file.read(bytes.data(), std::streamsize(size))) throw Error("{} could not be read", path.string());
+    return bytes;
+}
+
+BundleIndex ReadIndex(const BundleLocation& bundle) {
+    std::filesystem::path path = DataFolder::Path(CachePath(bundle.hash));
+    std::string line;
+    std::getline(std::ifstream(path, std::ios::binary), line);
+    BundleIndex index;
+    uint64_t end = line.size() + 1;
+    for (const PackedFile& file : FromJson<std::vector<PackedFile>>(line)) {
+        index[file.name] = {end, file.size};
+        end += file.size;
+    }
+    if (end != std::filesystem::file_size(path)) throw Error("it ends too soon");
+    return index;
+}
+
+// None when the bundle is not in the cache. One that was damaged there is dropped, so that it is fetched
+// again.
+const BundleIndex* OpenBundle(const BundleLocation& bundle) {
+    if (auto open = catalogue->indexes.find(bundle.hash); open != catalogue->indexes.end())
+        return &open->second;
+    if (!Catalogue::IsCached(bundle.name, bundle.hash)) return nullptr;
+    try {
+        return &(catalogue->indexes[bundle.hash] = ReadIndex(bundle));
+    } catch (const std::exception& error) {
+        log::Warning("the cached bundle {} is damaged: {}", bundle.name, error.what());
+        Catalogue::ClearCache({&bundle});
+        return nullptr;
+    }
+}
 
 Task<std::string> Fetch(std::string path) {
     HttpReply reply = co_await HttpGet(catalogue->settings.address + path);
@@ -101,6 +144,9 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> download, std::vector<BundleL
         try {
             co_await OnWorker([hash = bundle.hash, name = bundle.name, body = std::move(reply.body)] {
                 if (ToHex(Md5(body)) != hash) throw Error("bundle {} arrived damaged", name);
+                // Two downloads may want the same bundle.
+                static std::mutex writing;
+                std::lock_guard lock(writing);
                 try {
                     DataFolder::CreateFolder(cacheFolder);
                     DataFolder::Write(CachePath(hash), body);
@@ -121,7 +167,7 @@ Task<> RunDownload(std::shared_ptr<BundleDownload> download, std::vector<BundleL
 }
 
 Task<> Catalogue::Initialize() {
-    if (catalogue->file.assets.empty() && DataFolder::Exists(savedCatalogue)) {
+    if (catalogue->version.empty() && DataFolder::Exists(savedCatalogue)) {
         try {
             Use(DataFolder::Read(savedCatalogue));
         } catch (const Error& error) {
@@ -141,17 +187,24 @@ Task<> Catalogue::Update(std::vector<std::string> names) {
     if (names.empty()) co_return;
     std::string text = co_await Fetch("catalogue.json");
     Use(text);
-    DataFolder::Write(savedCatalogue, text);
+    try {
+        DataFolder::Write(savedCatalogue, text);
+    } catch (const Error& error) {
+        log::Warning("the next start fetches the catalogue again: {}", error.what());
+    }
     std::set<std::string> used;
-    for (const BundleLocation& bundle : catalogue->file.bundles)
+    for (const BundleLocation& bundle : catalogue->files.back().bundles)
         used.insert(bundle.hash);
     for (const std::string& file : DataFolder::List(cacheFolder))
-        if (!used.contains(file)) DataFolder::Delete(CachePath(file));
+        // What is still being written has an ending.
+        if (!used.contains(file.substr(0, file.find('.')))) DataFolder::Delete(CachePath(file));
 }
+
+const std::string& Catalogue::Version() { return catalogue->version; }
 
 std::vector<const AssetLocation*> Catalogue::Locate(std::string_view label) {
     std::vector<const AssetLocation*> found;
-    for (const AssetLocation& asset : catalogue->file.assets)
+    for (const AssetLocation& asset : catalogue->files.back().assets)
         if (std::ranges::find(asset.labels, label) != asset.labels.end()) found.push_back(&asset);
     return found;
 }
@@ -187,29 +240,29 @@ bool Catalogue::IsCached(std::string_view name, std::string_view hash) {
 }
 
 void Catalogue::ClearCache(const std::vector<const BundleLocation*>& bundles) {
-    catalogue->openName.clear();
-    for (const BundleLocation* bundle : bundles)
+    for (const BundleLocation* bundle : bundles) {
+        catalogue->indexes.erase(bundle->hash);
         DataFolder::Delete(CachePath(bundle->hash));
+    }
 }
 
 bool Catalogue::HasFile(const std::string& key) {
     return catalogue->own.contains(key) || catalogue->assets.contains(key);
 }
 
-std::string Catalogue::ReadFile(const std::string& key) {
-    if (auto asset = catalogue->assets.find(key); asset != catalogue->assets.end())
-        for (const BundleLocation* bundle : BundlesOf(*asset->second)) {
-            if (catalogue->openName != bundle->hash) {
-                if (!IsCached(bundle->name, bundle->hash)) continue;
-                catalogue->openFiles = UnpackBundle(DataFolder::Read(CachePath(bundle->hash)));
-                catalogue->openName = bundle->hash;
-            }
-            if (auto file = catalogue->openFiles.find(key); file != catalogue->openFiles.end())
-                return file->second;
-        }
-    auto own = catalogue->own.find(key);
-    if (own == catalogue->own.end()) throw Error("there is no asset {}", key);
-    return engine::ReadFile(own->second);
+std::function<std::string()> Catalogue::Find(const std::string& key) {
+    auto asset = catalogue->assets.find(key);
+    if (asset != catalogue->assets.end())
+        for (const BundleLocation* bundle : BundlesOf(*asset->second))
+            if (const BundleIndex* index = OpenBundle(*bundle))
+                if (auto file = index->find(key); file != index->end())
+                    return [path = DataFolder::Path(CachePath(bundle->hash)), place = file->second] {
+                        return ReadPart(path, place.first, place.second);
+                    };
+    if (auto own = catalogue->own.find(key); own != catalogue->own.end())
+        return [path = own->second] { return engine::ReadFile(path); };
+    if (asset != catalogue->assets.end()) throw Error("{} has not been downloaded", key);
+    throw Error("there is no asset {}", key);
 }
 
 void Catalogue::SetAddress(std::string url) { catalogue->settings.address = std::move(url); }
@@ -222,20 +275,6 @@ std::string PackBundle(const std::map<std::string, std::string>& files) {
         all += bytes;
     }
     return ToJson(index) + '\n' + all;
-}
-
-std::map<std::string, std::string> UnpackBundle(std::string_view bytes) {
-    size_t end = bytes.find('\n');
-    if (end == std::string_view::npos) throw Error("a bundle has no index");
-    std::map<std::string, std::string> files;
-    auto index = FromJson<std::vector<PackedFile>>(bytes.substr(0, end));
-    bytes.remove_prefix(end + 1);
-    for (const PackedFile& file : index) {
-        if (file.size > bytes.size()) throw Error("a bundle ends within {}", file.name);
-        files.emplace(file.name, bytes.substr(0, file.size));
-        bytes.remove_prefix(file.size);
-    }
-    return files;
 }
 
 }

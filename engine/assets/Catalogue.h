@@ -38,7 +38,7 @@ struct BundleDownload {
     std::atomic<int64_t> downloadedBytes = 0;
     std::string error;
 
-    bool Succeeded() const { return done.IsDone() && error.empty(); }
+    bool Succeeded() const { return done.IsDone() && !done.HasFailed() && error.empty(); }
     float Percent() const { return totalBytes > 0 ? float(double(downloadedBytes) / double(totalBytes)) : 1; }
 };
 
@@ -52,7 +52,10 @@ public:
     static Task<std::vector<std::string>> CheckForUpdates();
     // Also removes cached bundles that no catalogue names any more.
     static Task<> Update(std::vector<std::string> names);
+    // Another one after every update.
+    static const std::string& Version();
 
+    // Locations stay valid until the run ends, also when the catalogue is updated.
     static std::vector<const AssetLocation*> Locate(std::string_view label);
     static std::vector<const BundleLocation*> BundlesOf(const AssetLocation& location);
     // The same for locations that need the same bundles.
@@ -62,8 +65,10 @@ public:
     static bool IsCached(std::string_view name, std::string_view hash);
     static void ClearCache(const std::vector<const BundleLocation*>& bundles);
 
-    // The contents of an asset that is a file: from its cached bundle, else from the build's own content.
-    static std::string ReadFile(const std::string& key);
+    // An asset that is a file: in its cached bundle, else in the build's own content. What comes back reads
+    // it, on any thread.
+    static std::function<std::string()> Find(const std::string& key);
+    static std::string ReadFile(const std::string& key) { return Find(key)(); }
     static bool HasFile(const std::string& key);
     // For tests and for the program that starts a server itself.
     static void SetAddress(std::string url);
@@ -71,6 +76,5 @@ public:
 
 // A bundle's bytes: a list of names and sizes, then the files.
 std::string PackBundle(const std::map<std::string, std::string>& files);
-std::map<std::string, std::string> UnpackBundle(std::string_view bytes);
 
 }

@@ -25,9 +25,9 @@ const CueData* CueSheet::Find(int id) const {
 Task<> CueSheet::LoadSounds(std::string name, std::set<std::string> files, std::shared_ptr<Sounds> sounds) {
     std::map<std::string, Task<std::shared_ptr<const Pcm>>> loading;
     for (const std::string& file : files)
-        loading[file] = OnWorker([name, file, bytes = Catalogue::ReadFile(file)] {
+        loading[file] = OnWorker([name, file, read = Catalogue::Find(file)] {
             try {
-                return std::shared_ptr<const Pcm>(std::make_shared<Pcm>(DecodeSound(bytes)));
+                return std::shared_ptr<const Pcm>(std::make_shared<Pcm>(DecodeSound(read())));
             } catch (const Error& error) {
                 throw Error("{} in the cue sheet {}: {}", file, name, error.what());
             }

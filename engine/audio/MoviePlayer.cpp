@@ -27,8 +27,8 @@ void MoviePlayer::Prepare() {
 Task<> MoviePlayer::Open(std::string key) {
     auto film = std::make_shared<Film>(Film{key, nullptr, nullptr});
     try {
-        std::string file = Catalogue::ReadFile(key);
-        co_await OnWorker([film, file, category = category] {
+        co_await OnWorker([film, read = Catalogue::Find(key), category = category] {
+            std::string file = read();
             try {
                 film->decoder = std::make_unique<FilmDecoder>(file);
             } catch (const Error& error) {

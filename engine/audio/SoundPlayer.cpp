@@ -153,6 +153,10 @@ public:
         for (SoundPlayer* player : std::vector(output->players))
             Step(*player, seconds);
         if (!output->loopback) return;
+        // The last voice's end fades out after it is gone.
+        if (output->loudness == 0 &&
+            std::ranges::all_of(output->players, [](auto& player) { return player->voices_.empty(); }))
+            return;
         output->owed += seconds * mixRate;
         int frames = int(output->owed);
         output->owed -= frames;

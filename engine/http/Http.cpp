@@ -41,6 +41,8 @@ size_t ReceiveBody(char* bytes, size_t size, size_t count, void* context) {
 
 size_t ReceiveHeader(char* bytes, size_t size, size_t count, void* context) {
     std::string_view line(bytes, size * count);
+    // Each reply on the way to the last one begins so.
+    if (line.starts_with("HTTP/")) static_cast<HttpCall::Transfer*>(context)->reply.headers.clear();
     size_t colon = line.find(':');
     if (colon != std::string_view::npos) {
         std::string name(line.substr(0, colon));
@@ -138,6 +140,12 @@ private:
             curl_easy_setopt(easy, CURLOPT_POSTFIELDSIZE_LARGE, curl_off_t(request.body->size()));
             // Without it large bodies wait a second for the server's leave.
             transfer.headers = curl_slist_append(transfer.headers, "Expect:");
+        } else {
+            // Pages and files move; what is posted goes only where it was meant to.
+            curl_easy_setopt(easy, CURLOPT_FOLLOWLOCATION, 1L);
+            curl_easy_setopt(easy, CURLOPT_MAXREDIRS, 10L);
+            curl_easy_setopt(easy, CURLOPT_REDIR_PROTOCOLS_STR,
+                             request.url.starts_with("https:") ? "https" : "http,https");
         }
         for (const std::string& header : request.headers)
             transfer.headers = curl_slist_append(transfer.headers, header.c_str());

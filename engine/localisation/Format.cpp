@@ -15,9 +15,9 @@ std::string Grouped(std::string digits) {
 
 // The digits of a number that is not negative, with exactly so many decimals.
 std::string Fixed(double value, int decimals) {
-    double scale = std::pow(10.0, decimals);
-    double rounded = std::round(value * scale * (1 + 1e-15)) / scale;
-    return fmt::format("{:.{}f}", rounded, decimals);
+    double scale = std::pow(10.0, decimals), scaled = value * scale;
+    if (scaled != std::floor(scaled)) value = std::round(scaled * (1 + 1e-15)) / scale;
+    return fmt::format("{:.{}f}", value, decimals);
 }
 
 std::string Custom(double value, std::string_view pattern) {
@@ -40,6 +40,12 @@ std::string Custom(double value, std::string_view pattern) {
     if (left == "0" && leastWhole == 0) left.clear();
     if (left.size() < leastWhole) left.insert(0, leastWhole - left.size(), '0');
     if (whole.find(',') != std::string_view::npos) left = Grouped(left);
+    // Other characters keep their place between the digits, counted from the right.
+    for (size_t i = whole.size(), at = left.size(); i-- > 0;)
+        if (whole[i] == '0' || whole[i] == '#')
+            at -= at > 0;
+        else if (whole[i] != ',')
+            left.insert(at, 1, whole[i]);
     std::string text = left + (right.empty() ? "" : "." + right);
     bool nothing = text.find_first_of("123456789") == std::string::npos;
     return std::string(value < 0 && !nothing ? "-" : "") + std::string(pattern.substr(0, begin)) + text +
@@ -63,18 +69,21 @@ std::string FormatNumber(double value, std::string_view pattern) {
     if (!standard || digits > 30) return Custom(value, pattern);
     int count = int(digits);
     std::string sign = value < 0 ? "-" : "";
+    auto withDecimals = [&](std::string whole, int usual) {
+        size_t decimals = size_t(count < 0 ? usual : count);
+        return decimals ? whole + '.' + std::string(decimals, '0') : whole;
+    };
     switch (toupper(pattern.front())) {
     case 'D':
         return sign + fmt::format("{:0{}d}", int64_t(std::abs(value)), std::max(count, 1));
+    case 'C':
+        return Custom(value, withDecimals("¥#,0", 0));
     case 'F':
-        return Custom(value, "0" + std::string(count == 0 ? "" : ".") +
-                                 std::string(size_t(count < 0 ? 2 : count), '0'));
+        return Custom(value, withDecimals("0", 2));
     case 'N':
-        return Custom(value, "#,0" + std::string(count == 0 ? "" : ".") +
-                                 std::string(size_t(count < 0 ? 2 : count), '0'));
+        return Custom(value, withDecimals("#,0", 2));
     case 'P':
-        return Custom(value, "0" + std::string(count == 0 ? "" : ".") +
-                                 std::string(size_t(count < 0 ? 2 : count), '0') + "%");
+        return Custom(value, withDecimals("0", 2) + '%');
     case 'X':
         return fmt::format("{:0{}X}", int64_t(value), std::max(count, 1));
     default:

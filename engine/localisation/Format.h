@@ -17,7 +17,7 @@ private:
 };
 
 // Number patterns as in "#,0.00" (0 for digits that always show, # for others, a comma for groups of three)
-// or the short forms D2, F1, N0, P0 and X. Ties round away from zero.
+// or the short forms C, D2, F1, N0, P0 and X. Ties round away from zero.
 std::string FormatNumber(double value, std::string_view pattern);
 
 // Puts the arguments in the places {0}, {1:#,0} … of the text, and variables in places like {global.name}; a

@@ -2,6 +2,7 @@
 
 #include "engine/assets/Catalogue.h"
 #include "engine/async/Async.h"
+#include "engine/core/Error.h"
 #include "engine/core/Global.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
@@ -33,6 +34,14 @@ const LocalisationSettings& Settings() {
 }
 
 std::string FileOf(std::string_view name) { return fmt::format("texts/{}/{}", texts->locale, name); }
+
+std::unordered_map<std::string, std::string> ReadEntries(const std::string& file) {
+    try {
+        return FromJson<std::unordered_map<std::string, std::string>>(Catalogue::ReadFile(file));
+    } catch (const Error& error) {
+        throw Error("{}: {}", file, error.what());
+    }
+}
 
 }
 
@@ -79,7 +88,7 @@ StringTableRef Localisation::GetTableNow(const std::string& name) {
     if (!Catalogue::HasFile(FileOf(name))) return nullptr;
     auto table = std::make_shared<StringTable>();
     table->assetName = fmt::format("{}_{}", name, texts->locale);
-    table->entries = FromJson<decltype(table->entries)>(Catalogue::ReadFile(FileOf(name)));
+    table->entries = ReadEntries(FileOf(name));
     return texts->tables[name] = table;
 }
 
@@ -91,8 +100,7 @@ AssetTableRef Localisation::GetAssetTable(const std::string& name) {
     if (auto at = texts->assetTables.find(name); at != texts->assetTables.end()) return at->second;
     std::string file = FileOf(name) + ".assets";
     if (!Catalogue::HasFile(file)) return nullptr;
-    auto table = std::make_shared<AssetTable>(
-        FromJson<std::unordered_map<std::string, std::string>>(Catalogue::ReadFile(file)));
+    auto table = std::make_shared<AssetTable>(ReadEntries(file));
     return texts->assetTables[name] = table;
 }
 

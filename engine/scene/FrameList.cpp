@@ -61,6 +61,7 @@ void FrameList::RunLateFrame() {
 }
 
 void FrameList::Sweep() {
+    if (!std::exchange(hasRetired_, false)) return;
     auto gone = [](Behaviour* behaviour) { return behaviour->IsDestroyed(); };
     std::erase_if(frame_, gone);
     std::erase_if(lateFrame_, gone);

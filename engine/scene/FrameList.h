@@ -9,6 +9,7 @@ class FrameList {
 public:
     void Created(Behaviour& behaviour);
     void Activated(Behaviour& behaviour);
+    void Retired() { hasRetired_ = true; }
 
     void RunStarts();
     void RunFrame();
@@ -21,6 +22,7 @@ private:
     std::vector<Behaviour*> frame_;
     std::vector<Behaviour*> lateFrame_;
     std::vector<Behaviour*> starting_;
+    bool hasRetired_ = false;
 };
 
 FrameList& Frames();

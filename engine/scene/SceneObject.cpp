@@ -50,6 +50,7 @@ void Behaviour::UpdateActive() {
 }
 
 void Behaviour::Retire() {
+    Frames().Retired();
     if (std::exchange(active_, false)) Guarded(DebugName(), [&] { OnDisable(); });
     if (std::exchange(created_, false)) Guarded(DebugName(), [&] { OnRemove(); });
 }

@@ -94,6 +94,11 @@ void ScrollView::SetOffset(glm::vec2 offset) {
     scrolled.Raise();
 }
 
+void ScrollView::Shift(glm::vec2 by) {
+    SetOffset(offset_ + by);
+    offsetBefore_ += by;
+}
+
 void ScrollView::OnBeginDrag(const PointerEvent&) {
     dragging_ = true;
     offsetBefore_ = offset_;

@@ -137,6 +137,8 @@ public:
     void SetOffset(glm::vec2 offset);
     glm::vec2 MaxOffset() const;
     void Stop() { speed_ = {0, 0}; }
+    // The same view from elsewhere, for lists that repeat themselves: drags and throws go on.
+    void Shift(glm::vec2 by);
 
     // A finger on a moving list stops it.
     void OnMayDrag(const PointerEvent&) override { Stop(); }

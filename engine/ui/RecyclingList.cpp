@@ -33,21 +33,26 @@ void RecyclingList::ClearActive() {
     while (!visible_.empty())
         Release(visible_.size() - 1);
     starts_.clear();
+    count_ = 0;
     tween_.reset();
 }
 
 void RecyclingList::ReloadData(float normalizedPosition) {
     ClearActive();
     int axis = Axis();
+    count_ = source_ ? source_->GetNumberOfCells(*this) : 0;
+    std::vector<float> sizes;
+    for (int i = 0; i < count_; ++i)
+        sizes.push_back(source_->GetCellViewSize(*this, i));
     float at = axis ? padding.top : padding.left;
-    int count = source_ ? source_->GetNumberOfCells(*this) : 0;
-    starts_.reserve(size_t(count) + 1);
-    for (int i = 0; i < count; ++i) {
-        starts_.push_back(at);
-        at += source_->GetCellViewSize(*this, i) + spacing;
+    for (int round = 0; round < (loop ? 3 : 1); ++round) {
+        for (float size : sizes) {
+            starts_.push_back(at);
+            at += size + spacing;
+        }
     }
-    if (count > 0) at -= spacing;
     starts_.push_back(at);
+    if (count_ > 0) at -= spacing;
     Rect& content = *View().content;
     glm::vec2 area = object().Need<Rect>().Area();
     area[axis] = at + (axis ? padding.bottom : padding.right);
@@ -55,7 +60,7 @@ void RecyclingList::ReloadData(float normalizedPosition) {
     content.At({0, 1}, {0, 1}, {-offset.x, offset.y});
     content.size = area;
     View().Stop();
-    SetScrollPosition(normalizedPosition * ScrollSize());
+    SetScrollPosition(loop ? Round() * (1 + normalizedPosition) : normalizedPosition * ScrollSize());
     Update();
 }
 
@@ -71,9 +76,9 @@ ListCell* RecyclingList::GetCellViewAt(int dataIndex) const {
 }
 
 int RecyclingList::GetCellIndexAt(float position) const {
-    int count = NumberOfCells();
-    auto after = std::upper_bound(starts_.begin(), starts_.begin() + count, position);
-    return std::clamp(int(after - starts_.begin()) - 1, 0, std::max(count - 1, 0));
+    if (count_ == 0) return 0;
+    auto after = std::upper_bound(starts_.begin(), starts_.end() - 1, position);
+    return std::clamp(int(after - starts_.begin()) - 1, 0, Rows() - 1);
 }
 
 float RecyclingList::ScrollPosition() const { return View().Offset()[Axis()]; }
@@ -87,12 +92,36 @@ void RecyclingList::SetScrollPosition(float position) {
 float RecyclingList::ScrollSize() const { return View().MaxOffset()[Axis()]; }
 float RecyclingList::ViewSize() const { return object().Need<Rect>().Area()[Axis()]; }
 
+void RecyclingList::ShiftRounds(int rounds) {
+    if (rounds == 0) return;
+    glm::vec2 by(0);
+    by[Axis()] = Round() * float(rounds);
+    View().Shift(by);
+    shownOffset_ += by;
+    for (auto& cell : visible_) {
+        if (!cell) continue;
+        cell->cellIndex += rounds * count_;
+        if (cell->cellIndex >= 0 && cell->cellIndex < Rows()) Place(*cell);
+    }
+}
+
 void RecyclingList::JumpTo(int dataIndex, Jump jump) {
-    if (dataIndex < 0 || dataIndex >= NumberOfCells()) return;
+    if (dataIndex < 0 || dataIndex >= count_) return;
     size_t row = size_t(dataIndex);
     float size = starts_[row + 1] - starts_[row];
-    if (!jump.spacing && dataIndex + 1 < NumberOfCells()) size -= spacing;
+    if (!jump.spacing || int(row) + 1 == Rows()) size -= spacing;
     float to = starts_[row] + size * jump.cellOffset - ViewSize() * jump.viewOffset;
+    if (float round = Round(); round > 0) {
+        // From where there is room in that direction.
+        int wanted = jump.way == Way::Down ? 0 : 1;
+        ShiftRounds(wanted - int(std::floor(ScrollPosition() / round)));
+        float from = ScrollPosition();
+        while (jump.way == Way::Down ? to < from : to + round / 2 < from)
+            to += round;
+        if (jump.way == Way::Up)
+            while (to > from)
+                to -= round;
+    }
     View().Stop();
     tween_ = Tween{ScrollPosition(), std::clamp(to, 0.0f, ScrollSize()), jump.seconds, Time::UnscaledNow(),
                    jump.done};
@@ -119,9 +148,23 @@ void RecyclingList::Move() {
     tweeningChanged.Raise(*this, false);
 }
 
+void RecyclingList::Place(ListCell& cell) {
+    int axis = Axis();
+    Box box;
+    box.min[axis] = CellStart(cell.cellIndex);
+    box.min[1 - axis] = axis ? padding.left : padding.top;
+    box.size[axis] = CellEnd(cell.cellIndex) - CellStart(cell.cellIndex);
+    box.size[1 - axis] = object().Need<Rect>().Area()[1 - axis] - padding.Sum()[1 - axis];
+    cell.object().Need<Rect>().Place(box);
+}
+
 void RecyclingList::Update() {
     if (starts_.empty() || !source_) return;
     int axis = Axis();
+    if (float round = Round(); round > 0 && !tween_) {
+        if (ScrollPosition() < round / 2) ShiftRounds(1);
+        if (ScrollPosition() >= round * 2) ShiftRounds(-1);
+    }
     glm::vec2 offset = View().Offset();
     glm::vec2 area = object().Need<Rect>().Area();
     if (offset == shownOffset_ && area == shownArea_ && !visible_.empty()) return;
@@ -129,22 +172,17 @@ void RecyclingList::Update() {
     shownOffset_ = offset;
     shownArea_ = area;
 
-    int count = NumberOfCells();
     int first = GetCellIndexAt(offset[axis]);
-    int last = count == 0 ? -1 : GetCellIndexAt(offset[axis] + area[axis]);
+    int last = count_ == 0 ? -1 : GetCellIndexAt(offset[axis] + area[axis]);
     for (size_t i = visible_.size(); i-- > 0;)
         if (!visible_[i] || visible_[i]->cellIndex < first || visible_[i]->cellIndex > last) Release(i);
-    for (int row = first; row <= last && count > 0; ++row) {
-        if (GetCellViewAt(row)) continue;
-        ListCell& cell = source_->GetCellView(*this, row, row);
-        cell.cellIndex = cell.dataIndex = row;
-        float size = starts_[size_t(row) + 1] - starts_[size_t(row)] - (row + 1 < count ? spacing : 0);
-        Box box;
-        box.min[axis] = starts_[size_t(row)];
-        box.min[1 - axis] = axis ? padding.left : padding.top;
-        box.size[axis] = size;
-        box.size[1 - axis] = area[1 - axis] - padding.Sum()[1 - axis];
-        cell.object().Need<Rect>().Place(box);
+    for (int row = first; row <= last; ++row) {
+        if (std::ranges::any_of(visible_, [&](auto& cell) { return cell && cell->cellIndex == row; }))
+            continue;
+        ListCell& cell = source_->GetCellView(*this, DataIndexOf(row), row);
+        cell.cellIndex = row;
+        cell.dataIndex = DataIndexOf(row);
+        Place(cell);
         visible_.push_back(&cell);
         cell.active = true;
         cell.object().SetActive(true);

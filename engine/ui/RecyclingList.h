@@ -36,6 +36,8 @@ class RecyclingList final : public Behaviour {
 public:
     float spacing = 0;
     Margins padding;
+    // After the last item comes the first again. The items together should be longer than the view.
+    bool loop = false;
     // Where a jump brings the cell to rest: the point of the view, and the point of the cell, from 0 to 1.
     float snapViewOffset = 0;
     float snapCellOffset = 0;
@@ -65,20 +67,27 @@ public:
         return made;
     }
 
-    int NumberOfCells() const { return int(starts_.size()) - (starts_.empty() ? 0 : 1); }
+    int NumberOfCells() const { return count_; }
     // The visible cell of an item; none when it is out of view.
     ListCell* GetCellViewAt(int dataIndex) const;
-    // The row at a distance from the start.
+    // The row at a distance from the start. A looping list has its items in several rows.
     int GetCellIndexAt(float position) const;
+    int DataIndexOf(int row) const { return count_ > 0 ? row % count_ : -1; }
+    float CellStart(int row) const { return starts_.at(size_t(row)); }
+    float CellEnd(int row) const { return starts_.at(size_t(row) + 1) - spacing; }
     float ScrollPosition() const;
     void SetScrollPosition(float position);
     float ScrollSize() const;
     float ViewSize() const;
+    bool IsTweening() const { return tween_.has_value(); }
+    // Which way a looping list goes.
+    enum class Way : uint8_t { Closest, Up, Down };
     struct Jump {
         float viewOffset = 0;
         float cellOffset = 0;
         bool spacing = true;
         float seconds = 0;
+        Way way = Way::Closest;
         std::function<void()> done;
     };
     // Without a time the list is there, with its cells, when this returns.
@@ -94,11 +103,17 @@ private:
     ListCell* TakeFree(const void* key);
     void AddNew(ListCell& cell, const void* key);
     void Release(size_t at);
+    void Place(ListCell& cell);
+    // A looping list has three rounds of its items, and is brought back into the middle one unseen.
+    float Round() const { return loop && count_ > 0 ? starts_[size_t(count_)] - starts_[0] : 0; }
+    void ShiftRounds(int rounds);
+    int Rows() const { return int(starts_.size()) - 1; }
     void Move();
     void Update();
 
     Ref<ListSource> source_;
-    // Where each row begins; one more entry tells where the last ends.
+    int count_ = 0;
+    // Where each row begins; one more entry tells where one after the last would.
     std::vector<float> starts_;
     std::vector<Ref<ListCell>> visible_;
     std::vector<Ref<ListCell>> free_;

@@ -15,6 +15,7 @@ struct Tuning {
     FIELDS(Tuning, speed)
 };
 
+using Texts = std::map<std::string, std::string>;
 struct Door : Behaviour {};
 
 const AuthoredTemplate doorTemplate("Test/Door", [](SceneObject& root) { root.Add<Door>(); });
@@ -73,6 +74,7 @@ TEST_CASE("a scene that is unloaded while it loads never opens") {
     CHECK(unloaded.IsDone());
     CHECK(Scene::All().size() == 1);
     unloaded = second.Unload();
+    CHECK_FALSE(second.Unload().IsDone());
     engine.Step();
     engine.Step();
     CHECK(unloaded.IsDone());
@@ -87,6 +89,19 @@ TEST_CASE("a slot shows only what was asked for last") {
     engine.Step();
     CHECK_FALSE(early.Result());
     CHECK(late.Result());
+}
+
+TEST_CASE("who asks for the same asset shares it while somebody holds it") {
+    Engine engine;
+    auto first = LoadAsset<Texts>("texts/ja/Menu"), second = LoadAsset<Texts>("texts/ja/Menu");
+    engine.Step();
+    std::weak_ptr<const Texts> held = first.Result();
+    CHECK(first.Result() == second.Result());
+    CHECK(LoadAsset<Texts>("texts/ja/Menu").IsDone());
+    first.Release();
+    CHECK_FALSE(held.expired());
+    second.Release();
+    CHECK(held.expired());
 }
 
 TEST_CASE("bundles are fetched, checked, kept, updated and read") {
@@ -123,10 +138,44 @@ TEST_CASE("bundles are fetched, checked, kept, updated and read") {
     CHECK(good->Percent() == 1);
     CHECK(run(LoadAsset<Tuning>("data/tuning").Loaded())->speed == 7);
 
-    std::string old = bundles[0]->hash;
+    // A download that began before the update goes on with the locations it has.
     published.Publish(8);
     run(Catalogue::Update(run(Catalogue::CheckForUpdates())));
-    CHECK_FALSE(Catalogue::IsCached("data", old));
-    run(Catalogue::Download(Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0)))->done);
+    CHECK(bundles[0]->name == "data");
+    CHECK_FALSE(Catalogue::IsCached("data", bundles[0]->hash));
+    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
+    bundles = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0));
+    run(Catalogue::Download(bundles)->done);
     CHECK(run(LoadAsset<Tuning>("data/tuning").Loaded())->speed == 8);
+
+    // What was damaged on the disk is fetched again.
+    DataFolder::Write("bundles/" + bundles[0]->hash, "[]");
+    run(Catalogue::Update({"main"}));
+    CHECK_THROWS_WITH(run(LoadAsset<Tuning>("data/tuning").Loaded()), "data/tuning has not been downloaded");
+    CHECK_FALSE(Catalogue::IsCached("data", bundles[0]->hash));
+}
+
+TEST_CASE("two downloads of one bundle don't disturb each other") {
+    Engine engine;
+    Published published;
+    WriteFile(published.content / "data/picture.png", std::string(3000000, 'x'));
+    published.Publish(7);
+    // A catalogue that can't be kept is still of use.
+    DataFolder::CreateFolder("catalogue.json/taken");
+    auto run = [&](Task<> task) {
+        REQUIRE(engine.StepUntil([&] { return task.IsDone(); }));
+        task.Result();
+    };
+    run(Catalogue::Update({"main"}));
+    auto bundles = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0));
+    std::vector<std::shared_ptr<BundleDownload>> downloads;
+    for (int i = 0; i < 8; ++i)
+        downloads.push_back(Catalogue::Download(bundles));
+    for (auto& download : downloads) {
+        run(download->done);
+        CHECK(download->error == "");
+    }
+    auto broken = LoadAsset<Picture>("data/picture");
+    CHECK_THROWS_WITH(run([](auto task) -> Task<> { co_await task; }(broken.Loaded())),
+                      doctest::Contains("data/picture: no PNG"));
 }

@@ -15,6 +15,7 @@ ServerReply Serve(const ServerRequest& request) {
     if (request.path == "/slow") return {.body = "late", .delaySeconds = 0.5};
     if (request.path == "/cut") return {.body = std::string(100000, 'x'), .cutAfter = 50000};
     if (request.path == "/big") return {.body = std::string(500000, 'x')};
+    if (request.path == "/moved") return {.status = 302, .headers = {{"Location", "/big"}, {"X-Old", "1"}}};
     return {.status = 404, .body = "nothing here"};
 }
 
@@ -40,6 +41,8 @@ TEST_CASE("replies, refusals, time-outs, cuts and aborts all come back as result
     CHECK(reply.headers.at("x-back") == "1");
 
     CHECK(get("/big").body.size() == 500000);
+    CHECK(get("/moved").body.size() == 500000);
+    CHECK_FALSE(get("/moved").headers.contains("x-old"));
     CHECK(get("/nowhere").result == HttpResult::ProtocolError);
     CHECK(get("/nowhere").body == "nothing here");
     CHECK(get("/slow", 0.1).result == HttpResult::TimedOut);

@@ -196,3 +196,26 @@ TEST_CASE("a gradient may begin in black, and a ring has a hole") {
     CHECK(shown.At(96 + 20, 54).g == 0);
     CHECK(shown.At(96 - 35, 54).g == 0);
 }
+
+TEST_CASE("a looping list goes on past its ends, the way it is told") {
+    ListScreen screen;
+    RecyclingList& list = *screen.list;
+    list.loop = true;
+    list.ReloadData();
+    float travelled = 0;
+    list.scrolled.Add([&](RecyclingList&, glm::vec2 moved, float) { travelled += moved.y; });
+    auto jump = [&](int item, RecyclingList::Way way) {
+        travelled = 0;
+        list.JumpTo(item, {.seconds = 0.25f, .way = way});
+        screen.AfterFrames(20);
+        CHECK(list.DataIndexOf(list.GetCellIndexAt(list.ScrollPosition() + 1)) == item);
+        return int(std::round(travelled / (96 + list.spacing)));
+    };
+    using enum RecyclingList::Way;
+    CHECK(jump(199, Closest) == -1);
+    CHECK(jump(3, Closest) == 4);
+    CHECK(jump(1, Down) == 198);
+    CHECK(jump(198, Up) == -3);
+    for (int i = 0; i < 3; ++i)
+        CHECK(jump((198 + 80 * (i + 1)) % 200, Closest) == 80);
+}
