@@ -71,15 +71,8 @@ const AnswerSet partyAnswers([](GameServer& server) {
     server.OnPlayer<RequestPartyChangeCostumeData, ApiResponseStructBase>(
         "/party/changeCostume",
         [](PlayerAccount& player, const RequestPartyChangeCostumeData& request, auto&) {
-            auto& worn = MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList;
-            auto takeOff = [&](int id) {
-                std::erase_if(worn, [id](auto& costume) { return costume.costumeId == id; });
-            };
-            std::ranges::for_each(request.removeCostumeList, takeOff);
-            for (const UserInfo::CostumeData& costume : request.equipCostumeList) {
-                takeOff(costume.costumeId);
-                worn.push_back(costume);
-            }
+            ChangeCostumes(MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList,
+                           request.equipCostumeList, request.removeCostumeList);
         });
     server.OnPlayer<RequestPartyChangeSkillData, ApiResponseStructBase>(
         "/party/changeSkill", [](PlayerAccount& player, const RequestPartyChangeSkillData& request, auto&) {

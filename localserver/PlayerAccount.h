@@ -94,8 +94,11 @@ struct PlayerAccount {
     Purchases purchases;
     TeamSeason teamSeason;
     UnionSeason unionSeason;
+    CoopProgress coop;
+    // When each event stamina last grew, by its group.
+    std::map<int, int64_t> staminaTimes;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
-           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason)
+           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, staminaTimes)
 
     // 0 for what the player has none of.
     int Count(int itemId) const;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/net/api/CoopAPI.h"
 #include "game/net/api/StruggleRecords.h"
 
 // What the server keeps of a player's struggles and co-op quests.
@@ -35,6 +36,26 @@ struct UnionSeason {
     std::vector<IoTeamStruggleTeamData> teams;
     FIELDS(UnionSeason, themaGroupId, themaId, tutorialView, stamina, staminaRecoverCount, day,
            beforeThemaPoint, scores, opponentId, strength, beaten, teams)
+};
+
+// Who went into a co-op quest together, and what waited for them there.
+struct CoopTeam {
+    std::string coopKey;
+    int questId = 0;
+    CoopPartyData party;
+    std::vector<MultiCoopWaveData> waves;
+    FIELDS(CoopTeam, coopKey, questId, party, waves)
+};
+
+struct CoopProgress {
+    // One style for now.
+    std::vector<ResponseCoopQuestList::StyleDetailData> styles;
+    // Of the battle that goes on.
+    std::string coopKey;
+    std::vector<ResponseCoopQuestHistoryData::QuestHistoryData> history;
+    // As their host.
+    std::vector<CoopTeam> teams;
+    FIELDS(CoopProgress, styles, coopKey, history, teams)
 };
 
 }

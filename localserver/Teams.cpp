@@ -33,6 +33,7 @@ template <class Call> void EachWorn(PlayerAccount& player, Call call) {
         each(team.detailList, team.teamNum + int(EquipPatyUseStatusType::TeamConflict));
     for (auto& team : player.unionSeason.teams)
         each(team.detailList, team.teamNum + int(EquipPatyUseStatusType::UnionConflict));
+    each(player.coop.styles, int(EquipPatyUseStatusType::Multi));
 }
 
 template <class List, class Member, class Value>
@@ -94,6 +95,18 @@ void Dress(const PlayerAccount& player, const Slots& member, const std::vector<S
         wear(slot.slotNum - 1, slot.equipInsId);
     for (const StyleEquipData& slot : memories)
         wear(slot.slotNum - 1 + GameDefine::EQUIP_NORMAL_MAX, slot.equipInsId);
+}
+
+void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
+                    const std::vector<int>& removed) {
+    auto takeOff = [&](int id) {
+        std::erase_if(worn, [id](auto& costume) { return costume.costumeId == id; });
+    };
+    std::ranges::for_each(removed, takeOff);
+    for (const UserInfo::CostumeData& costume : put) {
+        takeOff(costume.costumeId);
+        worn.push_back(costume);
+    }
 }
 
 void MarkUse(PlayerAccount& player) {
@@ -187,6 +200,8 @@ std::vector<PlayerAccount> Rivals(GameServer& server) {
         rivals.push_back(MakeRival(server, int(rivals.size()), name));
     return rivals;
 }
+
+int64_t RoughPower(const PlayerAccount& player) { return 3000 + player.info.userData.exp; }
 
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price) {
     if (bought < 1 || bought > most - stamina)

@@ -28,6 +28,8 @@ void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
 // Puts equipment on a member. A piece is worn by one member of a party, so the others give it up.
 void Dress(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
            const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
+void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
+                    const std::vector<int>& removed);
 // Writes anew where each piece is worn.
 void MarkUse(PlayerAccount& player);
 void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
@@ -56,8 +58,10 @@ void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vecto
 
 // Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team.
 std::vector<PlayerAccount> Rivals(GameServer& server);
+// A number to compare players by; the client works out the real power of whom it fights.
+int64_t RoughPower(const PlayerAccount& player);
 
-// The bought points of stamina at the price of a struggle.
+// Throws Refusal for more than the most there may be.
 void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);
 
 }

@@ -120,9 +120,6 @@ PartyFormationInsData SpellOut(GameServer& server, const PlayerAccount& rival) {
     return party;
 }
 
-// A number to compare players by; the client works out the real power of whom it fights.
-int64_t RoughPower(const PlayerAccount& player) { return 3000 + player.info.userData.exp; }
-
 MemberInfo ToMember(const PlayerAccount& player) {
     auto& user = player.info.userData;
     return {player.playerId, user.userName, user.exp, user.favoriteStyleId, RoughPower(player)};
