@@ -20,7 +20,11 @@ void Exhibit::ShowAll(const std::string& wanted) {
 }
 
 Gallery::Gallery(glm::ivec2 size)
-    : game({.pictures = true, .size = size}), suffix_(size.x > 1280 ? "-phone" : "") {
+    // A phone has a notch and a bar to swipe on.
+    : game({.pictures = true,
+            .size = size,
+            .edges = size.x > 1280 ? glm::ivec4(48, 0, 48, 20) : glm::ivec4(0)}),
+      suffix_(size.x > 1280 ? "-phone" : "") {
     std::filesystem::create_directories("build/gallery");
 }
 
