@@ -3,7 +3,6 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
-#include "game/platform/SystemUtility.h"
 
 namespace localserver {
 namespace {

@@ -19,9 +19,6 @@ enum class ItemType : int;
 enum class ModelType;
 enum class SoulType;
 
-// Which parties a piece of equipment is used in; added to the party's number.
-enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflict = 200, Multi = 300 };
-
 // Small services that many screens share, and the only way in which the player's holdings change.
 class SystemUtility {
 public:
