@@ -7,8 +7,6 @@ struct EngineOptions {
     // Without a window: whether pictures can be taken.
     bool pictures = false;
     glm::ivec2 size = {1280, 720};
-    // What a notch, round corners and system bars take from the left, top, right and bottom, in pixels.
-    glm::ivec4 edges = {0, 0, 0, 0};
     std::string title;
     // Tests and replays: loads and workers deliver on the next frame in the order of asking, and chance
     // starts from `seed`.

@@ -4,6 +4,7 @@
 #include "game/data/master/ShopRows.h"
 #include "game/platform/GameDefine.h"
 #include "localserver/Goods.h"
+#include "localserver/Missions.h"
 
 namespace localserver {
 namespace {
@@ -133,6 +134,7 @@ const AnswerSet gachaAnswers([](GameServer& server) {
             reply.remainPaidStone = player.info.stone.paidStone;
             reply.remainGachaTicket = {int(ItemType::GachaTicket), gacha.need_item_id,
                                        player.Count(gacha.need_item_id)};
+            Achieve(server, player, reply, MissionCondition::GachaDraws, request.count);
         });
     server.OnPlayer<RequestGachaDetailData, ResponseGachaDetailData>(
         "/gacha/detail",

@@ -22,6 +22,10 @@ GameServer::GameServer(std::filesystem::path data, std::filesystem::path content
     : accounts(data / "accounts.json"), data_(std::move(data)), content_(std::move(content)) {
     for (auto& [path, bytes] : PublishAssets(content_))
         files_["/assets/" + path] = std::move(bytes);
+    for (auto& entry : std::filesystem::recursive_directory_iterator(content_ / "site"))
+        if (entry.is_regular_file())
+            files_["/" + std::filesystem::relative(entry.path(), content_).generic_string()] =
+                ReadFile(entry.path());
     PublishMasterAnew();
     for (auto add : AnswerSets())
         add(*this);
@@ -84,7 +88,9 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
         return {};
     }
     std::lock_guard lock(mutex_);
-    auto file = files_.find(request.path);
+    std::string path = request.path.substr(0, request.path.find('?'));
+    auto file = files_.find(path);
+    if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
     return file == files_.end() ? ServerReply{.status = 404} : ServerReply{.body = file->second};
 }
 
@@ -93,6 +99,9 @@ std::map<std::string, std::string> GameServer::Environment() const {
     return {{"GAME_API_HOST", host + "/api"},
             {"GAME_ASSETS_ADDRESS", Url() + "/assets/"},
             {"GAME_MASTER_PRODUCTIONURL", Url() + "/master/"},
+            {"GAME_WEB_PRODUCTSITE", Url() + "/site"},
+            {"GAME_WEB_LEGALHOST", Url() + "/site"},
+            {"GAME_WEB_SOCIALPAGE", Url() + "/site/news.html"},
             {"GAME_HTTP_CERTIFICATE", Certificate().string()}};
 }
 

@@ -1,45 +1,93 @@
-#include "engine/ui/Build.h"
-#include "game/ui/CommonWindow.h"
+#include "content/ui/Windows.h"
 
 using namespace solvane;
 
-// The standard pop-up in its three sizes: a dimmed background, a title, a text that may scroll, and a row of
-// buttons.
-static void BuildCommonPopup(SceneObject& root, glm::vec2 size) {
+namespace solvane::parts {
+
+WindowFrame Window(SceneObject& root, glm::vec2 size) {
     root.Add<Rect>().Fill();
-    auto& back = ui::Fill(root, "Background", theme.dim);
+    auto& background = ui::Fill(root, "Background", theme.dim).object().Add<CustomButton>();
+    background._buttonAnimation = false;
+    background.tints.fill(Color(1));
     auto& frame = ui::Panel(root, "Window", size);
     frame.object().Add<CanvasGroup>();
     auto& rows = ui::Column(frame, "Rows", {.spacing = 24, .padding = {48, 40}, .stretch = true});
+    frame.object().Add<StateAnimation>().AddInOut(PopSheet());
+    root.SetActive(false);
+    return {background, rows, frame.object().Add<UISimpleAnimationPlayer>()};
+}
+
+Label& Title(LayoutGroup& rows) {
     auto& title = ui::Text(rows, "Title", "",
                            {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    auto& line = ui::Fill(rows, "Line", theme.line);
-    ui::Sized(line, {-1, 2});
-    auto& body = ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
-    body.autoSize = true;
-    body.minSize = 18;
-    body.maxSize = theme.body;
-    ui::Sized(body, {-1, 100}, 1);
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    return title;
+}
+
+LayoutGroup& Buttons(LayoutGroup& rows) {
     auto& buttons = ui::Row(rows, "Buttons", {.spacing = 32, .along = Align::Middle});
     ui::Sized(buttons, {-1, theme.buttonHeight});
+    return buttons;
+}
+
+WebView& Page(LayoutGroup& rows) {
+    auto& sheet = ui::Fill(rows, "Page", Color(1));
+    sheet.radius = 12;
+    ui::Sized(sheet, {-1, 100}, 1);
+    auto& view = sheet.object().Add<WebView>();
+    view.BackColor = &sheet;
+    auto& scroll = ui::Scroll(sheet, "Scroll");
+    Rect::Of(scroll.object())->Fill(40, 32, 40, 32);
+    view.page = &ui::Text(*scroll.content, "Text", "", {.color = ParseColor("#1B2233")});
+    auto& spinner = ui::Picture(sheet, "Spinner", {72, 72});
+    spinner.color = theme.accent;
+    spinner.radius = 36;
+    spinner.border = 8;
+    spinner.fill = FillKind::Clockwise;
+    spinner.fillAmount = 0.7f;
+    view.LoadingSpinner = &spinner;
+    return view;
+}
+
+CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
+    auto [background, rows, animation] = Window(root, size);
     auto& window = root.Add<CommonWindow>();
-    window._backgroundButton = &back.object().Add<CustomButton>();
-    window._backgroundButton->_buttonAnimation = false;
-    window._backgroundButton->tints.fill(Color(1));
-    window._titleLabel = &title;
-    window._bodyLabel = &body;
+    window._animationPlayer = &animation;
+    window._backgroundButton = &background;
+    window._titleLabel = &Title(rows);
+    if (room) {
+        *room = &ui::Column(rows, "Room", {.stretch = true, .grow = 1});
+    } else {
+        auto& body = ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
+        body.autoSize = true;
+        body.minSize = 18;
+        body.maxSize = theme.body;
+        ui::Sized(body, {-1, 100}, 1);
+        window._bodyLabel = &body;
+    }
+    auto& buttons = Buttons(rows);
     window._button1 = &ui::PushButton<CustomButton>(buttons, "Button1", "");
     window._button2 = &ui::PushButton<CustomButton>(buttons, "Button2", "", ui::ButtonKind::Main);
     window._button3 = &ui::PushButton<CustomButton>(buttons, "Button3", "");
-    frame.object().Add<StateAnimation>().AddInOut(PopSheet());
-    window._animationPlayer = &frame.object().Add<UISimpleAnimationPlayer>();
-    root.SetActive(false);
+    return window;
+}
+
 }
 
 static const AuthoredTemplate commonPopupSmall("UI/CommonPopup_Small",
-                                               [](SceneObject& root) { BuildCommonPopup(root, {960, 480}); });
+                                               [](SceneObject& root) { parts::Popup(root, {960, 480}); });
 static const AuthoredTemplate commonPopup("UI/CommonPopup",
-                                          [](SceneObject& root) { BuildCommonPopup(root, {1400, 640}); });
-static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneObject& root) {
-    BuildCommonPopup(root, {1560, 900});
+                                          [](SceneObject& root) { parts::Popup(root, {1400, 640}); });
+static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large",
+                                               [](SceneObject& root) { parts::Popup(root, {1560, 900}); });
+
+static const AuthoredTemplate webViewPopup("UI/WebViewPopup", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& popup = root.Add<WebViewPopup>();
+    LayoutGroup* room = nullptr;
+    popup._common_window = &parts::Popup(ui::Area(root, "Frame").object(), {1560, 940}, &room);
+    popup._web_view = &parts::Page(*room);
+    popup._error_log_label =
+        &ui::Text(*room, "Error", "", {.color = theme.warning, .horizontal = Align::Middle});
+    root.SetActive(false);
 });

@@ -5,6 +5,7 @@
 #include "engine/core/Global.h"
 #include "engine/Engine.h"
 #include "engine/files/Cipher.h"
+#include "engine/http/Http.h"
 #include "engine/render/Device.h"
 
 #include <SDL.h>
@@ -135,21 +136,57 @@ Task<> PushMessages::Unsubscribe(std::string topic) {
 
 const std::set<std::string>& PushMessages::Topics() { return phone->topics; }
 
+// Leaves out the marks of a page: its texts, with a line for each paragraph.
+static std::string ReadableText(std::string_view page) {
+    std::string text;
+    auto begins = [](std::string_view mark, std::initializer_list<std::string_view> names) {
+        return std::ranges::any_of(names, [&](auto name) {
+            return mark.starts_with(name) &&
+                   (mark.size() == name.size() || !isalnum(uint8_t(mark[name.size()])));
+        });
+    };
+    for (size_t at = 0; at < page.size();) {
+        if (page[at] != '<') {
+            if (page[at] != '\n') text += page[at];
+            ++at;
+            continue;
+        }
+        size_t end = std::min(page.find('>', at), page.size());
+        std::string_view mark = page.substr(at + 1, end - at - 1);
+        at = std::min(end + 1, page.size());
+        if (begins(mark, {"head", "script", "style"}))
+            at = std::min(page.find("</" + std::string(mark.substr(0, mark.find(' '))), at), page.size());
+        else if (begins(mark, {"/p", "/h1", "/h2", "/h3", "/li", "br"}))
+            text += '\n';
+    }
+    return text;
+}
+
+Task<std::string> WebView::Read(std::string url) {
+    if (co_await Steering::Answer("webview") != Outcome::Succeed) throw Error("{} can't be shown", url);
+    HttpReply reply = co_await HttpGet(url, 20);
+    if (reply.result != HttpResult::Success) throw Error("{} can't be shown", url);
+    co_return ReadableText(reply.body);
+}
+
 void WebView::Open(std::string url) {
     Steering::Note("web view " + url);
+    loading_ = Read(url);
     history_.push_back(std::move(url));
-    loading_ = Steering::Answer("webview");
 }
 
 bool WebView::GoBack() {
     if (history_.size() < 2) return false;
     history_.pop_back();
+    loading_ = Read(history_.back());
     return true;
 }
 
-WebView::Load WebView::Status() const {
-    if (!loading_.IsDone()) return Load::Loading;
-    return loading_.Result() == Outcome::Succeed ? Load::Finished : Load::Failed;
+WebView::Load WebView::Status() {
+    if (!loading_ || !loading_.IsDone()) return Load::Loading;
+    if (loading_.HasFailed()) return Load::Failed;
+    text_ = loading_.Result();
+    return Load::Finished;
 }
 
 }

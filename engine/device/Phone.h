@@ -70,8 +70,7 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A page shown within the game. The local stand-in keeps its address and state; the page itself opens in the
-// browser when the player follows it there.
+// A page shown within the game; steered as "webview". The local stand-in gives its words without their look.
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };
@@ -80,13 +79,17 @@ public:
     // False on the first page.
     bool GoBack();
     const std::string& Url() const { return history_.empty() ? none_ : history_.back(); }
-    Load Status() const;
+    Load Status();
     bool IsVisible() const { return visible_; }
+    // What there is to read, one paragraph a line.
+    const std::string& Text() const { return text_; }
 
 private:
+    static Task<std::string> Read(std::string url);
     std::vector<std::string> history_;
     std::string none_;
-    Task<Outcome> loading_;
+    std::string text_;
+    Task<std::string> loading_;
     bool visible_ = false;
 };
 

@@ -16,6 +16,7 @@ struct Devices {
     std::unordered_map<std::string, float> values;
     std::unordered_map<std::string, float> before;
     std::map<int, Pointer> pointers;
+    bool pointerWentDown = false;
     // Pressed since the last frame. What is let go before a frame has seen it is let go in the next one.
     std::set<std::string> pressed;
     std::set<int> touched;
@@ -176,6 +177,7 @@ const PhaseStep readDevices(Phase::Input, [] {
     }
     HandlePointers(pointers);
     devices->pressed.clear();
+    devices->pointerWentDown = !devices->touched.empty();
     devices->touched.clear();
     // A lifted finger is seen once more, so that its release is an event.
     std::erase_if(devices->pointers,
@@ -236,6 +238,7 @@ void Input::RemovePointer(int id) {
     SetPointer(pointer);
 }
 
+bool Input::PointerWentDown() { return devices->pointerWentDown; }
 glm::vec2 Input::MousePosition() { return devices->pointers[mouseId].position; }
 
 int Input::TouchCount() {

@@ -24,6 +24,8 @@ public:
 
     static void SetPointer(const Pointer& pointer);
     static void RemovePointer(int id);
+    // A finger or mouse button went down anywhere in this frame.
+    static bool PointerWentDown();
     static glm::vec2 MousePosition();
     static int TouchCount();
 

@@ -5,7 +5,6 @@
 #include "engine/core/Phases.h"
 #include "engine/Engine.h"
 #include "engine/files/DataFolder.h"
-#include "engine/render/DrawList.h"
 
 #include <dlfcn.h>
 #include <epoxy/gl.h>
@@ -119,10 +118,6 @@ int Device::Quality() { return device->quality; }
 void Device::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }
 int Device::FrameRate() { return device->frameRate; }
 glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
-Box Device::SafeArea() {
-    glm::vec4 edges = Engine::Options().edges;
-    return {{edges.x, edges.y}, glm::vec2(Size()) - glm::vec2(edges.x + edges.z, edges.y + edges.w)};
-}
 const std::shared_ptr<Picture>& Device::Screen() { return device->screen; }
 SDL_Window* Device::Window() { return device->window; }
 

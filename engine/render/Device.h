@@ -6,8 +6,6 @@ struct SDL_Window;
 
 namespace engine {
 
-struct Box;
-
 // The screen: a window, or the same picture without one. Drawing goes into a picture of its own, which can be
 // read after every frame. Tests that look at no pictures run without a device.
 class Device {
@@ -16,8 +14,6 @@ public:
     // Tells this run's textures from those of an earlier one.
     static int Run();
     static glm::ivec2 Size();
-    // The part of the screen that nothing covers, in pixels from the upper left corner.
-    static Box SafeArea();
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
     // How much the pictures may cost, from 0, and how many of them are wanted in a second.

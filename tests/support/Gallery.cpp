@@ -2,6 +2,7 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Template.h"
 
@@ -20,12 +21,10 @@ void Exhibit::ShowAll(const std::string& wanted) {
 }
 
 Gallery::Gallery(glm::ivec2 size)
-    // A phone has a notch and a bar to swipe on.
-    : game({.pictures = true,
-            .size = size,
-            .edges = size.x > 1280 ? glm::ivec4(48, 0, 48, 20) : glm::ivec4(0)}),
-      suffix_(size.x > 1280 ? "-phone" : "") {
+    : game({.pictures = true, .size = size}), suffix_(size.x > 1280 ? "-phone" : "") {
     std::filesystem::create_directories("build/gallery");
+    // A phone has a notch and a bar to swipe on.
+    if (!suffix_.empty()) Phone::SetSafeInsets({48, 0, 48, 20});
 }
 
 void Gallery::ShowAll(const std::string& wanted) {

@@ -9,6 +9,7 @@
 #include "game/core/SceneManager.h"
 #include "game/data/MasterDataFiles.h"
 #include "game/net/api/APIUtility.h"
+#include "game/ui/WebViewPopup.h"
 
 using namespace engine;
 using namespace solvane;
@@ -18,6 +19,8 @@ Game::Game(EngineOptions options)
     TrustCertificate(server.Certificate());
     Catalogue::SetAddress(server.Url() + "/assets/");
     MasterSettings::SetProductionUrl(server.Url() + "/master/");
+    std::string site = server.Url() + "/site";
+    WebSettings::Set({site, site, site + "/news.html"});
     ClientAPI::ApiSettings::SetHost(server.Environment()["GAME_API_HOST"]);
     engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
     Boot::Initialize().Forget();

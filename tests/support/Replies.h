@@ -50,6 +50,14 @@ template <class Api> bool CallAnswered(Game& game, std::shared_ptr<Api> api, con
     return *read;
 }
 
+// The same with a reply whose common fields are in order.
+template <class Api> void CallWith(Game& game, std::shared_ptr<Api> api, typename Api::Reply reply) {
+    reply.code = "0";
+    reply.masterVersion = game.server.Master().version;
+    reply.resourceVersion = game.server.api.resourceVersion;
+    if (!CallAnswered(game, api, engine::ToJson(reply))) throw engine::Error("the reply was refused");
+}
+
 // Feeds all of them to new endpoints from `make`. What can't be read must leave `state` as it was; what can
 // must leave the game `sound`.
 template <class Make, class State, class Sound>

@@ -33,6 +33,23 @@ public:
         Send(std::move(api), std::move(call), std::move(error), toTitleError, deletePopupToError);
     }
 
+    // The same for those who can wait: the reply, or what went wrong.
+    template <class Api> struct Answer {
+        std::shared_ptr<Api> api;
+        std::optional<ErrorResponce> error;
+        explicit operator bool() const { return !error; }
+        const typename Api::Reply* operator->() const { return api->response().get(); }
+    };
+    template <class Api> Task<Answer<Api>> Ask(std::shared_ptr<Api> api, bool toTitleError = false,
+                                               bool deletePopupToError = false) {
+        TaskSource<Answer<Api>> answer;
+        Request(
+            api, [answer, api](const typename Api::Reply&) { answer.SetResult(Answer<Api>{api, {}}); },
+            [answer, api](const ErrorResponce& error) { answer.SetResult(Answer<Api>{api, error}); },
+            toTitleError, deletePopupToError);
+        return answer.task();
+    }
+
     bool isRequestExist() const { return !runRequestList.empty(); }
     const ErrorResponce& errorResponce() const { return _errorResponce; }
     void SetMaintenance() { isMaintenance = true; }

@@ -1,4 +1,5 @@
 #include "game/ui/CommonWindow.h"
+#include "game/ui/WebViewPopup.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
@@ -19,4 +20,15 @@ static const Exhibit popups("popup", [](Gallery& gallery) {
         gallery.Take(size);
         SceneObject::Remove(&window.object());
     }
+});
+
+static const Exhibit webPages("web-page", [](Gallery& gallery) {
+    auto& window = gallery.AddWindow<WebViewPopup>("UI/WebViewPopup");
+    window.Open(WebViewPopup::WebID::TermsOfUse);
+    gallery.game.Until([&] { return !window._web_view->page->text.empty(); });
+    gallery.Take("terms");
+    window.Open(WebViewPopup::WebID::Web);
+    gallery.game.server.SetFile("/site/news.html", {});
+    gallery.game.Until([&] { return window._error_log_label->IsActive(); });
+    gallery.Take("missing");
 });

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Build.h"
+#include "game/ui/WebViewPopup.h"
+
+// Parts that several templates share.
+namespace solvane::parts {
+
+// A window's frame in the middle of the screen, with its animations "In" and "Out"; the rows go below.
+struct WindowFrame {
+    CustomButton& background;
+    LayoutGroup& rows;
+    UISimpleAnimationPlayer& animation;
+};
+WindowFrame Window(SceneObject& root, glm::vec2 size);
+// A title with a line below.
+Label& Title(LayoutGroup& rows);
+// A row for the window's buttons, at its lower end.
+LayoutGroup& Buttons(LayoutGroup& rows);
+// The standard pop-up. Without a text there is room for something else above its buttons.
+CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
+// A web page that takes the room left over.
+WebView& Page(LayoutGroup& rows);
+
+}

@@ -1,0 +1,160 @@
+#include "game/ui/WebViewPopup.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Phases.h"
+#include "engine/files/Settings.h"
+#include "engine/http/Http.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/platform/GameDefine.h"
+
+namespace solvane {
+namespace {
+
+Global<WebSettings> webSettings;
+const PhaseStep readWebSettings(Phase::Start, [] { *webSettings = LoadSettings<WebSettings>("web"); });
+
+struct PageEntry {
+    const char* titleKey;
+    std::string WebSettings::* host;
+    const char* path;
+};
+
+const PageEntry pages[] = {
+    {"OFFICIAL_SITE", &WebSettings::productSite, ""},
+    {"INQUIRY", &WebSettings::productSite, "/contact/"},
+    {"BEGINNERS_GUIDE", &WebSettings::productSite, ""},
+    {"HELP", &WebSettings::productSite, "/help"},
+    {"TERMS_OF_USE", &WebSettings::legalHost, "/other/terms/terms-of-service_LANGUAGE_CODE_.html"},
+    {"LICENSE", &WebSettings::legalHost, "/other/license/license_LANGUAGE_CODE_.html"},
+    {"PRIVACY_POLICY", &WebSettings::legalHost, "/other/privacy-policy/privacy-policy_LANGUAGE_CODE_.html"},
+    {"FUNDS_SETTLEMENT", &WebSettings::productSite, "/settlement/"},
+    {"SPECIFIED_COMMERCIAL_TRANSACTIONS", &WebSettings::productSite, "/commerce/"},
+    {"DATALINK_INFOMATION", &WebSettings::productSite, "/faq/"}};
+
+constexpr Color whileLoading(0.5f, 0.5f, 0.5f, 1);
+
+// Everything that has a meaning in an address.
+std::string Escaped(std::string_view text) {
+    std::string escaped;
+    for (char c : text)
+        escaped +=
+            isalnum(uint8_t(c)) || strchr("-_.~", c) ? std::string(1, c) : fmt::format("%{:02X}", uint8_t(c));
+    return escaped;
+}
+
+}
+
+const WebSettings& WebSettings::Get() { return *webSettings; }
+void WebSettings::Set(WebSettings settings) { *webSettings = std::move(settings); }
+
+void WebView::Init() {
+    view_.emplace();
+    shown_.clear();
+    if (page) page->text.clear();
+    SetLodingSpinnerActive(true);
+    if (BackColor) BackColor->color = whileLoading;
+}
+
+void WebView::LoadURL(const std::string& inUrl) {
+    if (!view_) Init();
+    view_->Open(inUrl);
+    view_->SetVisible(true);
+}
+
+void WebView::Exit() { view_.reset(); }
+
+void WebView::SetLodingSpinnerActive(bool inActive) {
+    if (LoadingSpinner) LoadingSpinner->object().SetActive(inActive);
+}
+
+void WebView::OnFrame() {
+    if (!view_ || view_->Status() != engine::WebView::Load::Finished || shown_ == view_->Url()) return;
+    shown_ = view_->Url();
+    if (page) page->text = view_->Text();
+    SetLodingSpinnerActive(false);
+    if (BackColor) BackColor->color = Color(1);
+    if (const Callback<std::string> loaded = _onLoaded) loaded(shown_);
+}
+
+WebViewPopup::Page WebViewPopup::GetURL(WebID in_web_id) {
+    size_t index = size_t(in_web_id);
+    if (index >= std::size(pages)) return {webSettings->socialPage, ""};
+    const PageEntry& page = pages[index];
+    std::string url = (*webSettings).*page.host + ConvertLangage(page.path);
+    if (in_web_id == WebID::Inquiry) url += GetUserStatus();
+    return {url, LocalizeManager::instance()->GetLocalizedString("Menu", page.titleKey)};
+}
+
+std::string WebViewPopup::GetUserStatus() {
+    const Phone::Info& info = Phone::About();
+    return fmt::format("?id={}&app_version={}&model={}&os={}",
+                       GameDataAccessor::instance()->system->user.player_id, Escaped(GameDefine::APP_VERSION),
+                       Escaped(info.model), Escaped(info.os));
+}
+
+std::string WebViewPopup::ConvertLangage(std::string target) {
+    static constexpr std::string_view mark = "_LANGUAGE_CODE_";
+    // Japanese pages have no suffix.
+    std::string locale = Localisation::SelectedLocale();
+    std::ranges::transform(locale, locale.begin(), [](char c) { return char(tolower(c)); });
+    if (size_t at = target.find(mark); at != std::string::npos)
+        target.replace(at, mark.size(), locale == "ja" ? "" : "_" + locale);
+    return target;
+}
+
+void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::string in_url) {
+    Page page =
+        in_web_id == WebID::ServiceEnd
+            ? Page{std::move(in_url), LocalizeManager::instance()->GetLocalizedString("Menu", "TITLE_END")}
+            : GetURL(in_web_id);
+    _url = page.url;
+    CommonWindowInitData data;
+    data._titleText = page.name;
+    data._button1Parameter._key = "CLOSE";
+    data._button2Parameter._enable = false;
+    // This pop-up has a back key of its own.
+    data._isSetAndroidBackKeyEvent = false;
+    _common_window->Initialize(data);
+    _common_window->RemoveAllEvent();
+    _common_window->AddFinishOpenEvent({this, &WebViewPopup::FinishOpenEvent});
+    _common_window->AddCloseEvent({this, &WebViewPopup::CloseEvent});
+    if (in_finish_close_event) _common_window->AddFinishCloseEvent(std::move(in_finish_close_event));
+    _error_log_label->object().SetActive(false);
+    object().SetActive(true);
+    _common_window->Open();
+}
+
+void WebViewPopup::FinishOpenEvent() {
+    if (_common_window->IsClosing()) return;
+    auto keys = AndroidBackKeyManager::instance();
+    keys->RemoveAll();
+    keys->AddEvent({this, &WebViewPopup::OnBackKey});
+    _web_view->Init();
+    LoadPage(_web_view, _error_log_label, _url).Forget();
+}
+
+void WebViewPopup::OnBackKey() {
+    if (!_web_view->GoBack()) _common_window->Close();
+}
+
+void WebViewPopup::CloseEvent() {
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &WebViewPopup::OnBackKey});
+    _web_view->Exit();
+}
+
+Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url) {
+    errorLabel->object().SetActive(false);
+    if (url.empty()) co_return;
+    HttpReply reply = co_await HttpGet(url, 30);
+    // The window may have closed.
+    if (!view || !view->IsOpen()) co_return;
+    if (reply.result == HttpResult::Success) co_return view->LoadURL(url);
+    view->SetLodingSpinnerActive(false);
+    int code = reply.result == HttpResult::ProtocolError ? reply.status : 1;
+    errorLabel->text = fmt::format("Error (W-{:05})", code);
+    errorLabel->object().SetActive(true);
+}
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/device/Phone.h"
+#include "game/ui/CommonWindow.h"
+
+namespace solvane {
+
+// Where the game's pages are: the setting "web".
+struct WebSettings {
+    std::string productSite;
+    std::string legalHost;
+    std::string socialPage;
+    FIELDS(WebSettings, productSite, legalHost, socialPage)
+
+    static const WebSettings& Get();
+    static void Set(WebSettings settings);
+};
+
+// A page within a window of the game.
+class WebView final : public Behaviour {
+public:
+    Ref<Label> page;
+    Ref<Image> LoadingSpinner, BackColor;
+
+    void Init();
+    void LoadURL(const std::string& inUrl);
+    bool IsOpen() const { return view_.has_value(); }
+    // False when there is no page before this one.
+    bool GoBack() { return view_ && view_->GoBack(); }
+    void Exit();
+    void SetLodingSpinnerActive(bool inActive);
+    void SetOnLoaded(Callback<std::string> inOnLoaded) { _onLoaded = std::move(inOnLoaded); }
+
+protected:
+    void OnFrame() override;
+
+private:
+    std::optional<engine::WebView> view_;
+    Callback<std::string> _onLoaded;
+    std::string shown_;
+};
+
+// Shows one of the game's pages.
+class WebViewPopup final : public Behaviour {
+public:
+    enum class WebID {
+        Official,
+        Inquiry,
+        BeginnersGuide,
+        Help,
+        TermsOfUse,
+        License,
+        PrivacyPolicy,
+        FundsSettlement,
+        SpecifiedCommercialTransactions,
+        DataLinkInfomation,
+        Web,
+        ServiceEnd
+    };
+    struct Page {
+        std::string url;
+        std::string name;
+    };
+
+    Ref<CommonWindow> _common_window;
+    Ref<WebView> _web_view;
+    Ref<Label> _error_log_label;
+
+    static Page GetURL(WebID in_web_id);
+    // Tells the inquiry form who asks, and with what.
+    static std::string GetUserStatus();
+    static std::string ConvertLangage(std::string target);
+
+    // The address counts only for the service-end notice.
+    void Open(WebID in_web_id, Callback<> in_finish_close_event = {}, std::string in_url = "");
+
+    // Shows the page, or why it can't be shown: "W-00404".
+    static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url);
+
+private:
+    void FinishOpenEvent();
+    void CloseEvent();
+    void OnBackKey();
+    std::string _url;
+};
+
+}
