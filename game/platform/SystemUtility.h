@@ -61,6 +61,9 @@ public:
     static void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
     // Free gems first.
     static void ConsumeStone(int in_consume_stone);
+    // What a request has cost. Gems by their type are taken from the free ones first.
+    static void ConsumeItem(int in_item_id, int in_count);
+    static void ConsumeItem(int in_item_type, int in_item_id, int in_count);
     static int GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward);
     static const ClientAPI::BattleTicketInfo*
     GetMultiCoopStaminaData(const ClientAPI::ResponseCoopQuestList& in_response);

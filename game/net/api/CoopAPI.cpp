@@ -13,7 +13,7 @@ void MultiCoopChangeEquipApi::SetRequestParam(int in_style_num,
 
 void MultiEventBattleRecoverAPI::Success(const ResponseMultiEventBattleRecoverData& reply) {
     for (const InsItemData& cost : reply.consumeItemList)
-        SystemUtility::AddItem(cost.itemId, -cost.itemNum);
+        SystemUtility::ConsumeItem(cost.itemId, cost.itemNum);
     SystemUtility::SetItem(reply.staminaInfo.itemId, reply.staminaInfo.itemNum);
 }
 
