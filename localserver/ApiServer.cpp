@@ -83,7 +83,11 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
     }
     std::string json;
     try {
-        json = trouble.body.empty() ? Carry(request, path, trouble) : trouble.body;
+        auto lost = lost_.extract(calls_.back().second);
+        json = lost                   ? std::move(lost.mapped())
+               : trouble.body.empty() ? Carry(request, path, trouble)
+                                      : trouble.body;
+        if (trouble.cut >= 0 || trouble.delay > 0) lost_[calls_.back().second] = json;
     } catch (const Refusal& refusal) {
         ErrorResponce error{refusal.code, refusal.message, std::to_string(++requests_), NowMilliseconds()};
         reply.status = 400;

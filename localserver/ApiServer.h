@@ -79,6 +79,8 @@ private:
     std::map<std::string, Answerer> answers_;
     std::vector<Trouble> troubles_;
     std::vector<std::pair<std::string, std::string>> calls_;
+    // Replies that may not have arrived, by retry key: what is asked again is not carried out again.
+    std::map<std::string, std::string> lost_;
     int64_t requests_ = 0;
 };
 

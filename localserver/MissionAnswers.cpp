@@ -1,5 +1,6 @@
 #include "game/data/master/MissionRows.h"
 #include "game/net/api/MissionAPI.h"
+#include "localserver/Goods.h"
 #include "localserver/Missions.h"
 
 namespace localserver {
@@ -37,14 +38,6 @@ std::vector<MissionData> OpenMissions(GameServer& server, PlayerAccount& player)
     return opened;
 }
 
-std::vector<solvane::ItemData> RewardOf(GameServer& server, int missionId) {
-    std::vector<solvane::ItemData> items;
-    for (auto* row : server.FindAll<ChallengeRewardMasterData>(
-             "ChallengeRewardMaster", &ChallengeRewardMasterData::challengeId, missionId))
-        items.push_back({row->itemType, row->itemId, row->itemNum});
-    return items;
-}
-
 void ListMissions(GameServer& server, PlayerAccount& player, int type, ResponceMissionListData& reply) {
     OpenMissions(server, player);
     for (const MissionData& mission : player.rewards.missions) {
@@ -74,18 +67,16 @@ const AnswerSet missionAnswers([](GameServer& server) {
     server.OnPlayer<RequestMissionGetData, ResponceMissionGetData>(
         "/challenge/get", [&server](PlayerAccount& player, const RequestMissionGetData& request,
                                     ResponceMissionGetData& reply) {
-            std::vector<solvane::ItemData> items;
             for (int id : request.challengeIdList) {
                 auto mission = std::ranges::find(player.rewards.missions, id, &MissionData::challengeId);
                 if (mission == player.rewards.missions.end() || mission->clearStatus != 1 ||
                     mission->receiveStatus == 1)
                     throw Refusal{"1002", fmt::format("no reward waits for mission {}", id)};
                 mission->receiveStatus = 1;
-                for (const solvane::ItemData& item : RewardOf(server, id))
-                    items.push_back(item);
+                for (auto* row : server.FindAll<ChallengeRewardMasterData>(
+                         "ChallengeRewardMaster", &ChallengeRewardMasterData::challengeId, id))
+                    GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);
             }
-            reply.rewardList = player.Reward(items);
-            reply.rewardList.newCharacterIdList = server.CompleteStyles(player);
             reply.newChallengeList = OpenMissions(server, player);
         });
     server.OnPlayer<RequestMissionReport, ResponceMissionReport>(

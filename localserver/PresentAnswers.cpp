@@ -1,7 +1,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/platform/GameDefine.h"
-#include "localserver/GameServer.h"
+#include "localserver/Goods.h"
 
 namespace localserver {
 namespace {
@@ -28,6 +28,7 @@ bool HasRoomFor(GameServer& server, const PlayerAccount& player, const solvane::
 void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vector<int64_t>& ids,
                      ResponsePresentGetData& reply) {
     auto& box = player.rewards.presents;
+    IoItemResult given;
     for (int64_t id : ids) {
         auto found = std::ranges::find(box, id, &List::PresentData::presentId);
         if (found == box.end()) throw Refusal{"1002", fmt::format("there is no present {}", id)};
@@ -38,16 +39,18 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
         List::PresentData present = *found;
         box.erase(found);
         reply.presentList.push_back(id);
-        // The client takes over the counts as they are now.
-        InsItemData given = player.Give(present.item.itemType, present.item.itemId, present.item.itemNum);
-        if (int held = player.Count(given.itemId)) given.itemNum = held;
-        reply.itemList.push_back(given);
+        GiveGoods(server, player, present.item, given);
         player.rewards.received.insert(player.rewards.received.begin(),
                                        {reply.timestamp, id, present.presentTitleId,
                                         present.presentTitleParam1, present.presentTitleParam2,
                                         present.presentTitleParam3, reply.timestamp, present.item});
     }
-    reply.newCharacterIdList = server.CompleteStyles(player);
+    reply.newCharacterIdList = given.newCharacterIdList;
+    reply.itemList = given.addItemList;
+    // The client takes over the counts as they are now.
+    for (InsItemData& item : reply.itemList)
+        if (int held = player.Count(item.itemId); held > 0 && item.itemType != int(ItemType::Style))
+            item.itemNum = held;
 }
 
 int SalePrice(GameServer& server, const InsItemData& item) {

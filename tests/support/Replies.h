@@ -20,8 +20,8 @@ inline std::vector<std::string> SpoiltReplies(const std::string& json) {
             depth += c == '{' || c == '[' ? 1 : c == '}' || c == ']' ? -1 : 0;
         }
         std::string before = json.substr(0, begin), after = json.substr(end);
-        for (const char* value :
-             {"null", "\"x\"", "{}", "[[]]", "[null,{},-5]", "-1", "9223372036854775807", "1e300"})
+        for (const char* value : {"null", "\"x\"", "{}", "[[]]", "[null,{},-5]", "-1", "2147483647",
+                                  "-2147483648", "9223372036854775807", "1e300"})
             spoilt.push_back(before + value + after);
         spoilt.push_back(json.substr(0, name) + "\"unknown\":" + json.substr(begin));
     }
@@ -48,6 +48,14 @@ template <class Api> bool CallAnswered(Game& game, std::shared_ptr<Api> api, con
             throw engine::Error("the caller heard nothing");
     }
     return *read;
+}
+
+// The same with a reply whose common fields are in order.
+template <class Api> void CallWith(Game& game, std::shared_ptr<Api> api, typename Api::Reply reply) {
+    reply.code = "0";
+    reply.masterVersion = game.server.Master().version;
+    reply.resourceVersion = game.server.api.resourceVersion;
+    if (!CallAnswered(game, api, engine::ToJson(reply))) throw engine::Error("the reply was refused");
 }
 
 // Feeds all of them to new endpoints from `make`. What can't be read must leave `state` as it was; what can

@@ -33,7 +33,7 @@ void CharacterUpgradeAPI::SetRequestParam(int inCharaId, const ItemData& inChara
 
 void CharacterUpgradeAPI::Success(const ResponceCharacterUpgrade& reply) {
     if (auto* character = GameDataAccessor::instance()->GetCharacterParameter(requestParam().charaId)) {
-        character->exp = int(reply.charaExp);
+        character->exp = int(std::min<int64_t>(reply.charaExp, std::numeric_limits<int>::max()));
         character->level = MasterDataAccessor::instance()->GetCharacterCurrentLevel(reply.charaExp);
     }
     SystemUtility::SetItem(reply.possessionCharaExp);

@@ -1,0 +1,86 @@
+#include "game/core/UIManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/AccountServiceAPI.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
+
+int OpenWindows() {
+    int open = 0;
+    for (auto& window : FindAll<CommonWindow>())
+        open += window->IsActive();
+    return open;
+}
+
+constexpr int password = int(LinkageType::Password);
+
+}
+
+TEST_CASE("a linked account is taken over by another device, which then is its only one") {
+    Game game;
+    SignIn(game).info.userData.userName = "ハル";
+    int64_t player = Stored().user.player_id;
+    std::string oldDevice = Stored().web.device_token;
+    REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
+    CHECK(Stored().is_platform_login);
+    CHECK(Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink);
+
+    SignIn(game);
+    std::string newDevice = Stored().web.device_token;
+    REQUIRE(newDevice != oldDevice);
+    CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink);
+    std::string error;
+    CHECK_FALSE(Call(game, Asking<DataLinkCheckAPI>(password, "wrong horse", player), &error));
+    CHECK(error == "13004");
+    CHECK(OpenWindows() == 0);
+    auto found = Call(game, Asking<DataLinkCheckAPI>(password, "correct horse", player));
+    REQUIRE(found);
+    CHECK(found->playerId == player);
+    CHECK(found->playerName == "ハル");
+
+    GameDataAccessor::instance()->game->valid = true;
+    REQUIRE(Call(game, Asking<DataLinkExecutionAPI>(password, found->token, found->playerId)));
+    CHECK(Stored().isLink);
+    CHECK_FALSE(GameDataAccessor::instance()->game->valid);
+    REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
+    CHECK(Stored().user.player_id == player);
+
+    Stored().web.device_token = oldDevice;
+    CHECK_FALSE(CallAnswered(game, std::make_shared<GenerateSessionAPI>(), ""));
+    CHECK(Stored().isError);
+}
+
+TEST_CASE("a rescission ends the link and is saved") {
+    Game game;
+    SignIn(game);
+    REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
+    REQUIRE(Call(game, std::make_shared<DataLinkRescissionAPI>()));
+    CHECK_FALSE(Stored().is_platform_login);
+    CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink);
+}
+
+TEST_CASE("the deletion of an account is reserved and cancelled before there is master data") {
+    Game game;
+    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+    REQUIRE(Stored().version.master_version != game.server.Master().version);
+    REQUIRE(Call(game, std::make_shared<AccountDeleteReservationAPI>()));
+    CHECK(Call(game, std::make_shared<GenerateSessionAPI>())->accountDeleteDate > 0);
+    REQUIRE(Call(game, std::make_shared<AccountDeleteReservationCanselAPI>()));
+    CHECK(Call(game, std::make_shared<GenerateSessionAPI>())->accountDeleteDate == 0);
+}
+
+TEST_CASE("a status check that fails tells its caller, and the player besides") {
+    Game game;
+    SignIn(game);
+    game.server.api.Make({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
+    std::string error;
+    CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>(), &error));
+    CHECK(error == "13006");
+    CHECK(game.Until([] { return OpenWindows() == 1; }));
+}

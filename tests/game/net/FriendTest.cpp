@@ -1,0 +1,109 @@
+#include "game/net/api/FriendAPI.h"
+#include "game/net/api/ProfileAPI.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+using Codes = std::vector<int64_t>;
+
+SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
+
+// One of two players at the same device.
+struct Friend {
+    explicit Friend(Game& started) : game(started), session(SignIn(game).sessionToken) {
+        code = Stored().user.friend_code;
+    }
+    template <class Api, class... Args> auto Ask(Args... args) {
+        Stored().web.session_token = session;
+        if constexpr (sizeof...(Args) == 0)
+            return Call(game, std::make_shared<Api>(), &error);
+        else
+            return Call(game, Asking<Api>(args...), &error);
+    }
+    bool Knows(int64_t other) {
+        return std::ranges::any_of(Ask<FriendListAPI>()->friendList,
+                                   [&](auto& known) { return known.friendCode == other; });
+    }
+
+    Game& game;
+    std::string session, error;
+    int64_t code = 0;
+};
+
+}
+
+TEST_CASE("players find each other, become friends, greet, and part") {
+    Game game;
+    Friend haru(game), ren(game);
+    CHECK(haru.Ask<FriendFindAPI>(ren.code)->friendUserData.friendCode == ren.code);
+    CHECK_FALSE(haru.Ask<FriendFindAPI>(int64_t(5)));
+    CHECK(haru.error == "10012");
+
+    REQUIRE(haru.Ask<FriendApplyAPI>(ren.code));
+    CHECK_FALSE(haru.Ask<FriendApplyAPI>(ren.code));
+    CHECK(haru.error == "10014");
+    CHECK(haru.Ask<FriendListAPI>()->applyList.at(0).friendCode == ren.code);
+    auto waiting = ren.Ask<FriendListAPI>()->approvalList;
+    REQUIRE(waiting.size() == 2);
+    // The neighbour who always asks, and Haru.
+    REQUIRE(ren.Ask<FriendApprovalAPI>(Codes{waiting[0].friendCode, waiting[1].friendCode}));
+    CHECK(haru.Knows(ren.code));
+    CHECK(ren.Knows(haru.code));
+
+    int items = int(Stored().item.size());
+    REQUIRE(haru.Ask<FriendSendGreetingAPI>(Codes{ren.code}));
+    auto thanks = ren.Ask<FriendReceiveGreetingAPI>(Codes{haru.code});
+    REQUIRE(thanks);
+    CHECK(thanks->friendPoint.itemNum > 0);
+    // That is for the menu.
+    CHECK(int(Stored().item.size()) == items);
+
+    REQUIRE(ren.Ask<FriendBlockAPI>(haru.code));
+    CHECK_FALSE(haru.Knows(ren.code));
+    CHECK_FALSE(haru.Ask<FriendApplyAPI>(ren.code));
+    CHECK(haru.error == "10104");
+    REQUIRE(ren.Ask<FriendUnblockAPI>(haru.code));
+    REQUIRE(haru.Ask<FriendApplyAPI>(ren.code));
+    REQUIRE(haru.Ask<FriendUnApplyAPI>(ren.code));
+    CHECK(ren.Ask<FriendListAPI>()->approvalList.empty());
+    auto others = haru.Ask<FriendRecommendAPI>();
+    REQUIRE_FALSE(others->reccomendedList.empty());
+    for (auto& other : others->reccomendedList)
+        CHECK(other.friendCode != haru.code);
+}
+
+TEST_CASE("a profile is what the server has made of it") {
+    Game game;
+    SignIn(game);
+    auto name = std::make_shared<ProfileNameAPI>();
+    name->SetRequestParamData("Haru 1~桜");
+    CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");
+    CallWith(game, name, {{}, "別名"});
+    CHECK(Stored().user.user_name == "別名");
+
+    auto comment = std::make_shared<ProfileCommentAPI>();
+    comment->SetRequestParamData("こんにちは");
+    REQUIRE(Call(game, comment));
+    CHECK(Stored().user.comment == "こんにちは");
+    auto title = std::make_shared<ProfileTitleAPI>();
+    title->SetRequestParamData(17000002);
+    REQUIRE(Call(game, title));
+    auto style = std::make_shared<ProfileFavoriteStyleAPI>();
+    style->SetRequestParamData(3001);
+    REQUIRE(Call(game, style));
+    Refresh(game);
+    CHECK(Stored().user.title_id == 17000002);
+    CHECK(Stored().user.favorite_style_id == 3001);
+
+    auto again = [] {
+        auto api = std::make_shared<ProfileNameAPI>();
+        api->SetRequestParamData("ハル");
+        return api;
+    };
+    FeedSpoiltReplies(
+        game, ToJson(*Call(game, again())), again, [] { return Stored().user.user_name; }, [] {});
+}

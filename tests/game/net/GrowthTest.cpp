@@ -1,0 +1,156 @@
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/net/api/GrowthAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+constexpr int haru = 1, haruStyle = 1001;
+constexpr int richly = 9000000;
+
+CharacterParameter& Character() { return *GameDataAccessor::instance()->GetCharacterParameter(haru); }
+StyleParameter& Style() { return *GameDataAccessor::instance()->GetStyleParameter(haruStyle); }
+
+std::string Show(const std::vector<SkillParameter>& skills) {
+    std::string text;
+    for (auto& skill : skills)
+        text += fmt::format(" {}:{}", skill.skill_id, skill.level);
+    return text;
+}
+
+// All that growing changes.
+std::string ShowGrowth() {
+    std::string text = fmt::format("{} {} {}{} | {} {} {}{} |", Character().level, Character().exp,
+                                   Character().migrate_num, Show(Character().abilities), Style().level,
+                                   Style().exp, Style().awakening, Show(Style().active_skill));
+    for (auto& item : GameDataAccessor::instance()->system->item)
+        text += fmt::format(" {}:{}", item.item_id, item.count);
+    return text + fmt::format(" {}", GameDataAccessor::instance()->system->currency);
+}
+
+ItemData Experience(int itemId, int count) { return {int(ItemType::Experience), itemId, count}; }
+
+// A player who can pay for anything.
+void BeginRich(Game& game) {
+    auto& player = SignIn(game);
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterLevelMaster", "StyleLevelMaster",
+                      "ItemMaster", "PieceMaster"});
+    for (auto [type, id] : std::initializer_list<std::pair<ItemType, int>>{
+             {ItemType::Experience, GameDefine::ITEM_CHARACTER_EXP},
+             {ItemType::Experience, GameDefine::ITEM_STYLE_EXP},
+             {ItemType::Currency, GameDefine::ITEM_MONEY},
+             {ItemType::Piece, haruStyle},
+             {ItemType::SkillAbilityUpgrade, 14000001},
+             {ItemType::SkillAbilityUpgrade, 14000002},
+             {ItemType::PotentialRelease, 15000001}})
+        player.Give(int(type), id, richly);
+    Refresh(game);
+}
+
+}
+
+TEST_CASE("characters, styles and skills grow as the server says, and cost what it says") {
+    Game game;
+    BeginRich(game);
+    CHECK_FALSE(Style().active_skill.empty());
+    auto kept = [&] {
+        std::string here = ShowGrowth();
+        Refresh(game);
+        CHECK(ShowGrowth() == here);
+    };
+
+    REQUIRE(Call(game, Asking<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 60))));
+    CHECK(Character().exp == 60);
+    CHECK(Character().level == 3);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) == richly - 60);
+    kept();
+
+    int money = GameDataAccessor::instance()->system->currency;
+    REQUIRE(Call(game, Asking<StyleUpgradeAPI>(haruStyle, Experience(GameDefine::ITEM_STYLE_EXP, 25))));
+    CHECK(Style().exp == 25);
+    // The menu's business.
+    CHECK(Style().level == 1);
+    // 37.5, to even.
+    CHECK(GameDataAccessor::instance()->system->currency == money - 38);
+
+    REQUIRE(Call(game, Asking<StylePotentialAPI>(haruStyle, 2)));
+    CHECK(Style().awakening == 2);
+    CHECK(Style().active_skill.at(0).level == 3);
+    CHECK(SystemUtility::GetItemNum(haruStyle) == richly - 60);
+
+    REQUIRE(Call(game, Asking<PassiveSkillLearningAPI>(haruStyle, 10018)));
+    REQUIRE(Call(game, Asking<SkillUpgradeAPI>(haruStyle, 10018, 2, 3)));
+    CHECK(Show(Character().abilities) == " 10018:3");
+    int skill = Style().active_skill.at(0).skill_id;
+    REQUIRE(Call(game, Asking<SkillUpgradeAPI>(haruStyle, skill, 1, 5)));
+    CHECK(Style().active_skill.at(0).level == 5);
+
+    CHECK_FALSE(CallAnswered(game, Asking<CharacterPotentialAPI>(haru), ""));
+    REQUIRE(
+        Call(game, Asking<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 5000000))));
+    REQUIRE(Character().level == 100);
+    REQUIRE(Call(game, Asking<CharacterPotentialAPI>(haru)));
+    CHECK(Character().level == 1);
+    CHECK(Character().exp == 0);
+    CHECK(Character().migrate_num == 1);
+    // Learned through a style, kept by the character.
+    CHECK(Show(Character().abilities) == " 10018:3");
+    Refresh(game);
+    kept();
+}
+
+TEST_CASE("what a reply changes, and what it leaves") {
+    Game game;
+    BeginRich(game);
+    Style().active_skill = {{1, 1}};
+    Character().abilities = {{7, 1}};
+    ItemData left{int(ItemType::SkillAbilityUpgrade), 14000001, 3};
+
+    ResponceStyleUpgrade style{.styleExp = 5000000000, .learnActiveSkillList = {2, 1}};
+    CallWith(game, Asking<StyleUpgradeAPI>(haruStyle, left), style);
+    CHECK(Style().exp == 5000000000);
+    CHECK(Show(Style().active_skill) == " 1:1 2:1 1:1");
+    CHECK(SystemUtility::GetItemNum(14000001) == richly);
+
+    // The same id twice: the first is meant. Skills that the style hasn't got are passed over.
+    ResponceStylePotential awakening{.awakeningReleaseNum = 4, .skillList = {{1, 3}, {99, 5}}};
+    CallWith(game, Asking<StylePotentialAPI>(haruStyle, 2), awakening);
+    CHECK(Style().awakening == 2);
+    CHECK(Show(Style().active_skill) == " 1:3 2:1 1:1");
+
+    CallWith(game, Asking<PassiveSkillLearningAPI>(haruStyle, 7), {.passiveSkillId = 7});
+    CHECK(Show(Character().abilities) == " 7:1 7:1");
+
+    for (int type : {0, 3, 2, 1}) {
+        CAPTURE(type);
+        left.itemNum = type;
+        CallWith(game, Asking<SkillUpgradeAPI>(haruStyle, type == 2 ? 7 : 1, 1, 5),
+                 {.skillLevel = 5, .skillType = type, .consumeItemList = {left}});
+        CHECK(Show(Character().abilities) == (type == 2 || type == 1 ? " 7:5 7:1" : " 7:1 7:1"));
+        CHECK(Show(Style().active_skill) == (type == 1 ? " 1:5 2:1 1:1" : " 1:3 2:1 1:1"));
+        CHECK(SystemUtility::GetItemNum(14000001) == type);
+    }
+}
+
+TEST_CASE("spoilt replies change growth as they say or not at all") {
+    Game game;
+    BeginRich(game);
+    auto learn = [] { return Asking<PassiveSkillLearningAPI>(haruStyle, 10018); };
+    auto raise = [] {
+        return Asking<CharacterUpgradeAPI>(haru, Experience(GameDefine::ITEM_CHARACTER_EXP, 60));
+    };
+    auto learned = Call(game, learn());
+    auto raised = Call(game, raise());
+    REQUIRE(learned);
+    REQUIRE(raised);
+    FeedSpoiltReplies(game, ToJson(*learned), learn, ShowGrowth, [] {});
+    FeedSpoiltReplies(game, ToJson(*raised), raise, ShowGrowth, [] {
+        CHECK(Character().level == MasterDataAccessor::instance()->GetCharacterCurrentLevel(Character().exp));
+    });
+}

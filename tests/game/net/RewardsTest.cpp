@@ -1,0 +1,270 @@
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/net/api/MissionAPI.h"
+#include "game/net/api/PresentAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+#include "localserver/Missions.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+using localserver::MissionCondition;
+
+namespace {
+
+SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
+ChallengeParameter& Missions() { return Stored().challenge_parameter; }
+
+std::string Show(const ChallengeParameter::List& missions) {
+    std::string text;
+    for (auto& [id, state] : missions)
+        text += fmt::format("{}{}{} ", id, state.clearStatus ? "c" : "", state.receiveStatus ? "r" : "");
+    return text;
+}
+
+Ref<CommonWindow> OpenWindow(Game& game) {
+    Ref<CommonWindow> found;
+    game.Until([&] {
+        for (auto& window : FindAll<CommonWindow>())
+            if (window->IsActive() && !window->IsOpening()) found = window;
+        return bool(found);
+    });
+    return found;
+}
+
+// All mission tables: main, daily, title, events.
+std::string ShowMissions() {
+    std::string text = fmt::format("{}| {}| {}|", Show(Missions().mainChallengeList),
+                                   Show(Missions().dailyChallengeList), Show(Missions().titleChallengeList));
+    for (auto& [group, missions] : Missions().eventChallengeList)
+        text += fmt::format(" {}: {}", group, Show(missions));
+    return text;
+}
+
+}
+
+TEST_CASE("a login sets the clock, and the first of a day brings bonuses into the present box") {
+    Game game;
+    SignIn(game);
+    auto first = Call(game, std::make_shared<LoginBonusAPI>());
+    REQUIRE(first);
+    CHECK(first->newDay);
+    CHECK(Stored().res_login_utc_time == first->timestamp);
+    REQUIRE_FALSE(first->loginBonusRewardList.empty());
+    CHECK(first->loginBonusRewardList[0].loginDays == 1);
+    size_t presents = 0;
+    for (auto& bonus : first->loginBonusRewardList)
+        presents += bonus.rewardList.size();
+
+    auto again = Call(game, std::make_shared<LoginBonusAPI>());
+    REQUIRE(again);
+    CHECK_FALSE(again->newDay);
+    CHECK(again->loginBonusRewardList.empty());
+    CHECK(Stored().res_login_utc_time == again->timestamp);
+    CHECK(Call(game, std::make_shared<BadgeAPI>())->present == int(presents));
+
+    FeedSpoiltReplies(
+        game, ToJson(*again), [] { return std::make_shared<LoginBonusAPI>(); },
+        [] { return Stored().res_login_utc_time; },
+        [] {
+            Stored().GetNowTime();
+            JapanNow();
+        });
+}
+
+TEST_CASE("gift codes, birthdays and advertisements pay as often as they should") {
+    Game game;
+    SignIn(game);
+    REQUIRE(Call(game, std::make_shared<LoginBonusAPI>()));
+    auto use = [&](const char* code) {
+        auto api = std::make_shared<SerialCodeAPI>();
+        api->SetRequestParamData(code);
+        return Call(game, api)->statusCode;
+    };
+    CHECK(use("GIFT1") == 0);
+    CHECK(use("GIFT1") == 12003);
+    CHECK(use("gift1") == 12001);
+    CHECK(use("GIFT3") == 12004);
+
+    auto birthday = Asking<BirthdayEventAPI>(90031);
+    CHECK(birthday->requestParam().birthdayAdvId == "90031");
+    CHECK(Call(game, birthday)->rewardList.size() == 2);
+    CHECK(Call(game, Asking<BirthdayEventAPI>(90031))->rewardList.empty());
+
+    // A reply that is lost on the way, and asked for again, is paid once.
+    game.server.api.Make({.path = "/user/getAdvertisementReward", .cut = 10});
+    std::optional<int> left;
+    ClientAPIManager::instance()->Request(
+        std::make_shared<GetAdvertisementRewardAPI>(),
+        [&](const ResponceGetAdvertisementRewardData& reply) { left = reply.watchLimit; });
+    game.fingers.Click(*OpenWindow(game)->GetButton2());
+    REQUIRE(game.Until([&] { return left.has_value(); }));
+    CHECK(*left == 2);
+
+    for (int left = 1; left >= 0; --left) {
+        auto reply = Call(game, std::make_shared<GetAdvertisementRewardAPI>());
+        REQUIRE(reply);
+        CHECK(reply->watchLimit == left);
+        CHECK(reply->rewardItem.addItemList.size() == 1);
+    }
+    CHECK_FALSE(CallAnswered(game, std::make_shared<GetAdvertisementRewardAPI>(), ""));
+}
+
+TEST_CASE("a list of missions replaces the tables that were asked for") {
+    Game game;
+    SignIn(game);
+    ResponceMissionListData reply;
+    reply.mainChallengeList = {{.challengeId = 1, .clearStatus = 1}, {.challengeId = 1}};
+    reply.dailyChallengeList = {{.challengeId = 2, .clearStatus = 2}, {.challengeId = 20}};
+    reply.titleChallengeList = {{.challengeId = 3, .clearStatus = 1, .receiveStatus = 1}};
+    reply.eventChallengeList = {{7, {{.challengeId = 4}}}, {8, {}}};
+    // Cleared by the request itself.
+    reply.challengeList = {20};
+    struct Row {
+        int type;
+        const char* tables;
+        int64_t timestamp;
+    };
+    // The time moves with the daily missions only, and first when all were fetched.
+    const Row rows[] = {
+        {1, "| 2 20c | |", 0},
+        {2, "1c | 2 20c | |", 0},
+        {3, "1c | 2 20c | | 7: 4  8: ", 0},
+        {4, "1c | 2 20c | 3cr | 7: 4  8: ", 0},
+        {0, "1c | 2 20c | 3cr | 7: 4  8: ", 105},
+        {1, "1c | 2 20c | 3cr | 7: 4  8: ", 106},
+        {4, "1c | 2 20c | 3cr | 7: 4  8: ", 106},
+    };
+    reply.timestamp = 100;
+    for (const Row& row : rows) {
+        CAPTURE(reply.timestamp);
+        ++reply.timestamp;
+        CallWith(game, Asking<MissionListAPI>(row.type), reply);
+        CHECK(ShowMissions() == row.tables);
+        CHECK(Missions().timestamp == row.timestamp);
+    }
+    CallWith(game, Asking<MissionListAPI>(0), {});
+    CHECK(ShowMissions() == "| | |");
+}
+
+TEST_CASE("missions are cleared by play, pay once, and open the next") {
+    Game game;
+    auto& player = SignIn(game);
+    UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster"});
+    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    REQUIRE(Missions().dailyChallengeList.contains(100201));
+    CHECK_FALSE(Missions().mainChallengeList.contains(100002));
+    CHECK_FALSE(Missions().eventChallengeList.empty());
+    // An event that is over.
+    CHECK_FALSE(Missions().eventChallengeList.contains(7));
+
+    REQUIRE(Call(game, std::make_shared<LoginBonusAPI>()));
+    CHECK(Missions().dailyChallengeList[100201].clearStatus);
+    CHECK(Missions().IsReceive());
+    ApiResponseStructBase later{.timestamp = Missions().timestamp};
+    Achieve(game.server, player, later, MissionCondition::StoryQuest, 1, 1001);
+    CHECK(std::ranges::find(later.challengeList, 100001) != later.challengeList.end());
+
+    auto reply = Call(game, Asking<MissionGetAPI>(std::vector<int>{100001, 100201}));
+    REQUIRE(reply);
+    CHECK(reply->rewardList.addItemList.size() == 2);
+    CHECK(Missions().mainChallengeList[100001].receiveStatus);
+    CHECK(Missions().dailyChallengeList[100201].receiveStatus);
+    CHECK(Missions().mainChallengeList.contains(100002));
+    CHECK_FALSE(CallAnswered(game, Asking<MissionGetAPI>(std::vector<int>{100201}), ""));
+
+    FeedSpoiltReplies(
+        game, ToJson(*reply), [] { return Asking<MissionGetAPI>(std::vector<int>{100001}); }, ShowMissions,
+        [] { CHECK(Missions().mainChallengeList[100001].receiveStatus); });
+
+    // A mission that comes back is a new one.
+    ResponceMissionGetData repeated;
+    repeated.newChallengeList = {{.challengeId = 100201}};
+    CallWith(game, Asking<MissionGetAPI>(std::vector<int>{100201}), repeated);
+    CHECK_FALSE(Missions().dailyChallengeList[100201].receiveStatus);
+}
+
+TEST_CASE("a report names one thing that the player did, and clears its mission") {
+    Game game;
+    SignIn(game);
+    REQUIRE(Call(game, Asking<MissionListAPI>(0)));
+    auto report = std::make_shared<MissionReportAPI>();
+    report->SetRequestParamGallery(true);
+    report->SetRequestParamAR(true);
+    REQUIRE(Call(game, report));
+    CHECK(Missions().dailyChallengeList.at(100206).clearStatus);
+    CHECK_FALSE(Missions().dailyChallengeList.at(100207).clearStatus);
+}
+
+TEST_CASE("presents wait in the box until they are received, and then stand in the log") {
+    Game game;
+    auto& player = SignIn(game);
+    using localserver::PresentSource;
+    player.rewards.Send({5, GameDefine::ITEM_FREE_GEM, 50}, PresentSource::Apology);
+    player.rewards.Send({12, GameDefine::ITEM_MONEY, 2000000000}, PresentSource::Apology);
+    player.rewards.Send({101, 4001, 1}, PresentSource::Apology);
+    auto list = Call(game, Asking<PresentListAPI>(1, 5));
+    REQUIRE(list);
+    CHECK(list->presentCount == 3);
+    REQUIRE(list->items.size() == 2);
+    CHECK(list->items[0].item.itemId == GameDefine::ITEM_MONEY);
+
+    auto reply = Call(game, Asking<PresentGetAPI>(std::vector<int64_t>{1, 2, 3}));
+    REQUIRE(reply);
+    CHECK(reply->presentList == std::vector<int64_t>{1, 3});
+    CHECK(reply->limitList == std::vector<int64_t>{2});
+    // Gems, a style and its pieces.
+    REQUIRE(reply->itemList.size() == 3);
+    CHECK(reply->itemList[0].itemNum == 3050);
+    CHECK(reply->itemList[2].itemNum == player.Count(4001));
+    CHECK(reply->newCharacterIdList == std::vector<int>{4});
+    CHECK(Call(game, Asking<PresentLogAPI>(0, 99))->presentCount == 2);
+    CHECK(Call(game, Asking<PresentListAPI>(0, 99))->presentCount == 1);
+}
+
+TEST_CASE("presents that the server can't be asked for end in a pop-up of their own") {
+    Game game;
+    SignIn(game);
+    Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");
+    REQUIRE(game.Until([&] { return texts.IsDone(); }));
+    game.server.api.Make({.path = "/present/get", .cut = 3});
+    auto api = Asking<PresentGetAPI>(std::vector<int64_t>{1});
+    std::optional<int> pressed;
+    api->SetFailedCallback([&](int button) { pressed = button; });
+    ClientAPIManager::instance()->Request(api, {});
+    Ref<CommonWindow> window = OpenWindow(game);
+    CHECK(window->_titleLabel->text == "受取結果");
+    CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
+    game.fingers.Click(*window->GetButton2());
+    REQUIRE(game.Until([&] { return pressed.has_value(); }));
+    CHECK(*pressed == 1);
+    auto calls = game.server.api.Calls();
+    CHECK(std::ranges::count(calls, "/present/get", &std::pair<std::string, std::string>::first) == 1);
+}
+
+TEST_CASE("sold items leave the account, and nothing is sold that the player has not") {
+    Game game;
+    auto& player = SignIn(game);
+    player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 5);
+    auto sell = [](int count) {
+        RequestItemSaleData request;
+        request.saleItemList = {
+            {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = count}};
+        return std::make_shared<ItemSaleAPI>(request);
+    };
+    int money = player.info.currency;
+    auto reply = Call(game, sell(3));
+    REQUIRE(reply);
+    CHECK(reply->saleResultList.at(0).itemNum == 2);
+    CHECK(reply->currencry.itemNum > money);
+    for (int count : {3, 0, -5}) {
+        CAPTURE(count);
+        CHECK_FALSE(CallAnswered(game, sell(count), ""));
+        CHECK(player.Count(14000001) == 2);
+        CHECK(player.info.currency == reply->currencry.itemNum);
+    }
+}
