@@ -6,7 +6,9 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
+#include "game/title/AccountDeletion.h"
 #include "game/title/Patience.h"
+#include "game/title/TitlePopups.h"
 
 namespace solvane {
 
@@ -30,7 +32,8 @@ void Title2AccountState::Enter() {
 
 Task<> Title2AccountState::Create() {
     do {
-        auto answer = co_await ClientAPIManager::instance()->Ask(std::make_shared<ClientAPI::CreateAccountAPI>());
+        auto answer =
+            co_await ClientAPIManager::instance()->Ask(std::make_shared<ClientAPI::CreateAccountAPI>());
         if (answer) {
             Patience::Forget("account");
             context().title_context.player_id = answer->playerId;
@@ -92,6 +95,30 @@ void Title2MainState::Enter() {
 }
 
 void Title2MainState::Exit() { AndroidBackKeyManager::instance()->RemoveLastEvent(); }
+
+void Title2AccountReserveState::Enter() {
+    log::Info("アカウント削除依頼中");
+    Offer().Forget();
+}
+
+Task<> Title2AccountReserveState::Offer() {
+    co_await OfferToKeepAccount(context().title_context.account_delete_date);
+    // The next session tells how the account stands.
+    Send(Title2Scene::Restart);
+}
+
+void Title2DmmMenuState::Enter() {
+    TitleState::Enter();
+    Open().Forget();
+}
+
+Task<> Title2DmmMenuState::Open() {
+    auto popup = co_await machine().CreatePopup<TitleDmmMenuPopup>("Title/Popup/TitleDmmMenuPopup",
+                                                                   WindowInitDataBase());
+    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
+    popup->SetUpButtonEvent({}, {this, [this] { Send(Title2Scene::Back); }});
+    popup->Open();
+}
 
 void Title2ExitGameState::Enter() {
     TitleState::Enter();

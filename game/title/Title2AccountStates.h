@@ -30,6 +30,9 @@ struct Title2MainState final : TitleState {
 // Offers to keep an account that is reserved for deletion.
 struct Title2AccountReserveState final : TitleState {
     void Enter() override;
+
+private:
+    Task<> Offer();
 };
 
 struct Title2ExitGameState final : TitleState {
@@ -48,6 +51,9 @@ private:
 
 struct Title2DmmMenuState final : TitleState {
     void Enter() override;
+
+private:
+    Task<> Open();
 };
 
 }

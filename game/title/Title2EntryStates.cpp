@@ -1,6 +1,5 @@
 #include "game/title/Title2EntryStates.h"
 
-#include "engine/device/Vendors.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
@@ -16,18 +15,21 @@
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/net/api/UserInfoAPI.h"
-#include "game/platform/GameDefine.h"
+#include "game/platform/SVAttribution.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/Patience.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane {
 
 using ClientAPI::ClientAPIManager;
 
 static SystemParameters& System() { return *GameDataAccessor::instance()->system; }
-static bool IsTutorialOver() { return GameDataAccessor::instance()->IsEndTutorial(int(TipsType::TutorialEnd)); }
+static bool IsTutorialOver() {
+    return GameDataAccessor::instance()->IsEndTutorial(int(TipsType::TutorialEnd));
+}
 
 void Title2MasterState::Enter() {
     TitleState::Enter();
@@ -58,15 +60,16 @@ Task<> Title2AgreementState::Ask() {
     log::Info("{} MasterVersion:[{}] LocalVersion[{}]", IsTerms() ? "Terms" : "Policy", wanted, agreed);
     if (wanted == agreed) co_return Send(Title2Scene::Success);
     TitleAgreementPopupInitData data;
-    data._popupType = IsTerms() ? TitleAgreementPopupInitData::TermsOfService
-                                : TitleAgreementPopupInitData::PrivacyPoricy;
+    data._popupType =
+        IsTerms() ? TitleAgreementPopupInitData::TermsOfService : TitleAgreementPopupInitData::PrivacyPoricy;
     popup = co_await machine().CreatePopup<TitleAgreementPopup>("Title/Popup/TitleAgreementPopUp", data);
-    popup->SetButtonEvent({this, [this] { Send(Title2Scene::Failure); }}, {this, [this, wanted] {
-                              VersionParameter& version = System().version;
-                              (IsTerms() ? version.terms_version : version.policy_version) = wanted;
-                              SaveDataManager::instance()->Save();
-                              Send(Title2Scene::Success);
-                          }});
+    popup->SetButtonEvent({this, [this] { Send(Title2Scene::Failure); }},
+                          {this, [this, wanted] {
+                               VersionParameter& version = System().version;
+                               (IsTerms() ? version.terms_version : version.policy_version) = wanted;
+                               SaveDataManager::instance()->Save();
+                               Send(Title2Scene::Success);
+                           }});
     popup->Open();
 }
 
@@ -144,7 +147,7 @@ Task<> Title2UserNameState::Tell() {
         auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
         if (answer) {
             Patience::Forget("name");
-            SVAttribution::instance()->trackEvent(SVAttribution::Event::NameInput);
+            SVAttribution::instance()->trackEvent(AttributionEvent::NameInput);
             co_return Send(Title2Scene::Success);
         }
         // A name that the server refuses is asked for anew.
@@ -169,7 +172,7 @@ Task<> Title2BackgroundDownloadState::Offer() {
     std::string body =
         fmt::format("{}\n（{}）\n\n{}", TitleText("DOWNLOAD_CHECK_BOBY1"),
                     SystemUtility::GetDataSizeString(bytes), TitleText("DOWNLOAD_CHECK_BOBY2"));
-    if (co_await AskOnTitle("DOWNLOAD_CHECK_TITLE", body) == 1) {
+    if (co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", body) == 1) {
         // It goes on while the player enters the game.
         downloads->DownloadResource("Download");
         UIManager::instance()->SystemUI()->DisplayDownLoadUI(true);

@@ -60,7 +60,7 @@ Task<> Title2LogoStates::AccessServerState::Access() {
 void Title2LogoStates::WaitState::Update() {
     if (!context().IsAnimationEnd()) return;
     const std::string& host = ReviewInfoManager::instance().server_api;
-    SaveDataManager::instance()->save_name_suffix = host.empty()                                ? ""
+    SaveDataManager::instance()->save_name_suffix = host.empty()                               ? ""
                                                     : host.find("review") != std::string::npos ? "_review"
                                                                                                : "_stg";
     SaveDataManager::instance()->Load();
@@ -83,8 +83,11 @@ void Title2InitState::Enter() {
     title.menu_button->AddClickEvent({&title, &Title2Scene::PushMenu});
     title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
     title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});
-    title.player_id_button->AddClickEvent({&title, [&title] { title.player_id_button->interactable = false; }});
+    title.player_id_button->AddClickEvent(
+        {&title, [&title] { title.player_id_button->interactable = false; }});
     title.information->SetPlayerID(0);
+    for (const char* sheet : {"Sound/bgm_title", "Sound/vo_title_call"})
+        SoundManager::instance()->LoadCRI(sheet);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
     SoundManager::instance()->PlayCRI("VO_SYS_title_call_random_vo", "Sound/vo_title_call", false);
     title.movie_controller->object().SetActive(true);

@@ -10,7 +10,6 @@
 #include "game/title/Title2AccountStates.h"
 #include "game/title/Title2EntryStates.h"
 #include "game/title/Title2LogoStates.h"
-#include "game/title/Title2MenuState.h"
 #include "game/title/Title2PlatformState.h"
 #include "game/title/Title2ResourceVersionState.h"
 #include "game/ui/SystemUI.h"
@@ -39,12 +38,9 @@ void RegisterFlow(Title2StateMachine& flow) {
 
     flow.AddTransition<Title2MainState, Title2MasterState>(Tap);
     flow.AddTransition<Title2MainState, Title2AccountReserveState>(Reserve);
-    flow.AddTransition<Title2MainState, Title2MenuState>(Menu);
     flow.AddTransition<Title2MainState, Title2DmmMenuState>(DmmMenu);
     flow.AddTransition<Title2MainState, Title2ExitGameState>(Back);
     flow.AddTransition<Title2AccountReserveState, Title2AccountState>(Restart);
-    flow.AddTransition<Title2MenuState, Title2MainState>(Back);
-    flow.AddTransition<Title2MenuState, Title2AccountState>(Restart);
     flow.AddTransition<Title2DmmMenuState, Title2MainState>(Back);
     flow.AddTransition<Title2ExitGameState, Title2MainState>(Back);
 
@@ -79,13 +75,17 @@ std::string TitleText(const std::string& key) {
 }
 
 Task<int> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel) {
+    return AskOnTitleText(std::move(titleKey), TitleText(bodyKey), mayCancel);
+}
+
+Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel, std::string okKey) {
     CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Title";
+    data._titleTableName = "Title";
     data._titleKey = std::move(titleKey);
-    data._bodyKey = std::move(bodyKey);
+    data._bodyText = std::move(body);
     data._button1Parameter = {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"};
     data._button1Parameter._enable = mayCancel;
-    data._button2Parameter = {._tableName = "Title", ._key = "OK"};
+    data._button2Parameter = {._tableName = "Title", ._key = std::move(okKey)};
     TaskSource<int> answer;
     data._selectButtonEvent = [answer](int button) { answer.SetResult(button); };
     UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
@@ -148,7 +148,8 @@ bool Title2Scene::IsAnimationEnd() const {
 }
 
 bool Title2Scene::IsPlaying() const {
-    return std::ranges::any_of(splash_parameter, [](auto& logo) { return logo.state == SplashState::Playing; });
+    return std::ranges::any_of(splash_parameter,
+                               [](auto& logo) { return logo.state == SplashState::Playing; });
 }
 
 void Title2Scene::TapScreen() {

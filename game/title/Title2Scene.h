@@ -78,8 +78,7 @@ public:
     using StateMachine::StateMachine;
 
     // A window of that template, initialised and hidden.
-    template <class Window, class InitData>
-    Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
+    template <class Window, class InitData> Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
         Ref<SceneObject> made = co_await Instantiate(name);
         Ref<Window> window = made->Get<Window>();
         if (!window) throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
@@ -114,6 +113,8 @@ public:
 
 // A small pop-up with texts of the table "Title": 1 when the player says OK, 0 for anything else.
 Task<int> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true);
+Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,
+                         std::string okKey = "OK");
 std::string TitleText(const std::string& key);
 
 }

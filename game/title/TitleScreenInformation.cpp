@@ -37,6 +37,8 @@ void TitleScreenInformation::SetPlayerID(int64_t id) {
     player_id_text->text = TitleText("PLAYER_ID") + groups;
 }
 
-void TitleScreenInformation::SetTapText() { tap_text->text = TextWithKey(*tap_text, "TAP_START", "<sprite=1>"); }
+void TitleScreenInformation::SetTapText() {
+    tap_text->text = TextWithKey(*tap_text, "TAP_START", "<sprite=1>");
+}
 
 }
