@@ -2,6 +2,7 @@
 
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/platform/GameDefine.h"
 #include "localserver/Missions.h"
@@ -15,6 +16,7 @@ constexpr int64_t hour = 60 * 60 * 1000;
 // How long plain enemies stay away.
 constexpr int64_t enemyRest = hour / 12;
 constexpr int enemySlot = 1;
+constexpr int arenaPointsADay = 100;
 
 int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_HOUR * hour; }
 
@@ -41,6 +43,10 @@ void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
     int64_t today = DayOf(now);
     if (std::exchange(player.field.day, today) == today) return;
     player.info.dailyCreateTicket = false;
+    for (auto [type, id] :
+         {std::pair(ItemType::ArenaReputationPoint, GameDefine::ARENA_REPUTATION_POINT_ITEM_ID),
+          std::pair(ItemType::ArenaRetryPoint, GameDefine::ARENA_RETRY_POINT_ITEM_ID)})
+        player.Give(int(type), id, std::max(arenaPointsADay - player.Count(id), 0));
     player.info.dailyQuestUserInfo.clear();
     for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
         player.info.dailyQuestUserInfo.push_back({.groupId = group.dailyQuestGroupId,
@@ -79,7 +85,6 @@ CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type) {
 
 bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type) {
     CurrentQuestData& quest = CurrentQuest(player, type);
-    quest.questParam = 0;
     if (StepRow(server, quest.questId, ++quest.step)) return true;
     EndQuest(player, type);
     return false;
@@ -150,6 +155,12 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
     // What a quest puts there goes with its step.
     if (slot->QuestId == 0) away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
     return true;
+}
+
+std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now) {
+    auto away = player.field.away;
+    std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
+    return away;
 }
 
 int CharacterLevel(GameServer& server, int64_t exp) {

@@ -8,7 +8,7 @@ namespace localserver {
 using solvane::QuestStatusType;
 using solvane::QuestTypes;
 
-// Gives the player the tries of a new day, once.
+// Gives the player the tries and the arena points of a new day, once.
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now);
 
 bool IsCleared(const PlayerAccount& player, int questId);
@@ -36,6 +36,8 @@ struct FieldEnemies {
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
 // Takes an enemy group or a thing out of its field for a while. False for what is away already.
 bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
+// What is away, and when it is back.
+std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);
 
 int CharacterLevel(GameServer& server, int64_t exp);
 // The characters of the chosen party.
