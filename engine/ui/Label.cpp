@@ -203,7 +203,7 @@ float Label::FittingSize(glm::vec2 area) {
 }
 
 void Label::Draw(DrawList& list, glm::vec2 area) {
-    if (text.empty()) return;
+    if (text.empty() || (fontSize <= 0 && !autoSize)) return;
     LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
     Color shown = Shown();
     // Letters are made in the size in which they appear, so that they stay sharp.
