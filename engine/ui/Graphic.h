@@ -21,7 +21,7 @@ public:
     bool IsHit(glm::vec2 screenPoint) const;
 
     // Multiplies the colour, moving there over the time; controls tint what shows their state.
-    void CrossFade(Color tint, float seconds);
+    virtual void CrossFade(Color tint, float seconds);
     Color Shown() const { return color * Tint(); }
     Color Tint() const;
 
