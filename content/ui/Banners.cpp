@@ -39,6 +39,9 @@ void BannerCell(SceneObject& root) {
 
 CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float side) {
     auto& button = ui::PushButton<CustomButton>(root, name, text, ui::ButtonKind::Plain, {56, 96});
+    auto& label = *button.object().GetInChildren<Label>();
+    label.maxSize = 56;
+    Rect::Of(label.object())->Fill(4, 0, 4, 8);
     Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
     return button;
 }
@@ -54,7 +57,7 @@ const AuthoredTemplate bannerList("UI/Common/BannerList", [](SceneObject& root) 
     banners._carouselScroller = &list.object().Add<CarouselScroller>();
     banners._dotIndicator =
         &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(root).Need<DotIndicator>();
-    Rect::Of(banners._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    Rect::Of(banners._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size.y = 24;
     banners._leftButton = &Arrow(root, "Left", "‹", 0);
     banners._rightButton = &Arrow(root, "Right", "›", 1);
     auto& cursor = ui::Fill(list, "Cursor", theme.text);
