@@ -27,6 +27,8 @@ static const Exhibit inputs("input-window", [](Gallery& gallery) {
     gallery.Take("full");
 });
 
+static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddWindow("DemoPaused"); });
+
 static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     auto& button = ui::PushButton<CustomButton>(*gallery.room, "Upgrade", "強化する", ui::ButtonKind::Main);
     auto& organizer = gallery.room->object().Add<TutorialMaskOrganizer>();

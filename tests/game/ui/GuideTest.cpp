@@ -2,6 +2,7 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/ui/CommonPopup_Large.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -109,6 +110,30 @@ TEST_CASE("a tutorial goes on by taps and by time, and lets the player use only 
     organizer.Release();
     game.Frames(10);
     CHECK_FALSE(Game::Find<TutorialMask>());
+}
+
+TEST_CASE("a long text scrolls step by step, to its end") {
+    Guides guides;
+    auto& popup =
+        AuthoredTemplate::Find("UI/CommonPopup_Large")->Instantiate(guides.screen).Need<CommonPopup_Large>();
+    CommonWindowInitData data;
+    data._bodyText = "short";
+    popup.Initialize(data);
+    popup.Open();
+    guides.game.Opened<CommonPopup_Large>();
+    popup.OnScrollView({0, -1});
+    CHECK(popup.scroll->Offset().y == 0);
+    for (int i = 0; i < 30; ++i)
+        popup._bodyLabel->text += "\nline";
+    guides.game.Frames(2);
+    popup.OnScrollView({0, -1});
+    popup.OnScrollView({0, -1});
+    CHECK(popup.scroll->Offset().y == 180);
+    for (int i = 0; i < 20; ++i) {
+        guides.game.Frames(13);
+        popup.OnScrollView({0, -1});
+    }
+    CHECK(popup.scroll->Offset().y == popup.scroll->MaxOffset().y);
 }
 
 TEST_CASE("a text window takes a new text of limited length") {
