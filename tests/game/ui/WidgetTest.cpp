@@ -73,6 +73,11 @@ TEST_CASE("a tap counts once, and a held button goes on counting") {
     counter.values.clear();
     counter.Hold(counter.buttons._addButton, 50);
     CHECK(counter.values == std::vector{3, 4});
+    counter.buttons.Initialize(1, 1, 99);
+    counter.values.clear();
+    counter.Hold(counter.buttons._addButton, 60);
+    CHECK(counter.values == std::vector{2, 3, 4});
+    counter.buttons.Initialize(4, 1, 4);
     // The limit that it has reached doesn't leave it pressed: others answer.
     counter.Hold(counter.buttons._subButton, 3);
     CHECK(counter.buttons.GetValue() == 3);
