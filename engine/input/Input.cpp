@@ -239,7 +239,10 @@ void Input::RemovePointer(int id) {
 }
 
 bool Input::PointerWentDown() { return devices->pointerWentDown; }
-glm::vec2 Input::MousePosition() { return devices->pointers[mouseId].position; }
+glm::vec2 Input::MousePosition() {
+    auto mouse = devices->pointers.find(mouseId);
+    return mouse == devices->pointers.end() ? glm::vec2(0) : mouse->second.position;
+}
 
 int Input::TouchCount() {
     return int(std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != mouseId; }));
