@@ -20,11 +20,6 @@ enum SerialCodeStatus {
     OutsideTheValidPeriod = 12004
 };
 
-int64_t DayOf(int64_t milliseconds) {
-    constexpr int64_t hour = 60 * 60 * 1000;
-    return (milliseconds - GameDefine::RESET_HOUR * hour) / (24 * hour);
-}
-
 // Each bonus that is open pays for the count of days, from the start again when it loops. Nobody stays away
 // from this server for long enough to be welcomed back.
 void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBonusData& reply) {

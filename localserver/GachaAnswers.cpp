@@ -1,4 +1,3 @@
-#include "engine/files/Cipher.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
@@ -39,19 +38,6 @@ std::vector<std::pair<int, int>> Chances(GameServer& server, int gachaId, bool s
             row.gacha_id == gachaId && rate > 0)
             chances.emplace_back(row.style_id, rate);
     return chances;
-}
-
-int DrawStyle(const std::vector<std::pair<int, int>>& chances) {
-    int sum = 0;
-    for (auto& [style, rate] : chances)
-        sum += rate;
-    if (sum == 0) throw Refusal{"99990", "the gacha has no styles"};
-    uint32_t random = 0;
-    std::memcpy(&random, RandomBytes(sizeof random).data(), sizeof random);
-    int rest = int(random % uint32_t(sum));
-    for (auto& [style, rate] : chances)
-        if ((rest -= rate) < 0) return style;
-    return chances.back().first;
 }
 
 void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGachaDrawData& request,
@@ -134,7 +120,7 @@ const AnswerSet gachaAnswers([](GameServer& server) {
             GachaHistoryData history{.gachaId = gacha.gacha_id, .drawDate = reply.timestamp};
             Pay(player, gacha, request, JapanTime(reply.timestamp).Date(), history);
             for (int i = 1; i <= request.count; ++i) {
-                int style = DrawStyle(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10));
+                int style = DrawOne(Chances(server, gacha.gacha_id, gacha.fix_rarity != 0 && i == 10));
                 size_t owned = player.info.styleList.size();
                 GiveStyle(server, player, style, reply.gachaBonusList);
                 reply.gachaStyleList.push_back(style);

@@ -1,6 +1,7 @@
 #include "localserver/GameServer.h"
 
 #include "engine/core/Error.h"
+#include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
 #include "engine/files/Settings.h"
 #include "game/data/master/CharacterRows.h"

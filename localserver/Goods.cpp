@@ -1,5 +1,6 @@
 #include "localserver/Goods.h"
 
+#include "engine/files/Cipher.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/platform/GameDefine.h"
@@ -7,6 +8,19 @@
 namespace localserver {
 
 using namespace solvane;
+
+int DrawOne(const std::vector<std::pair<int, int>>& chances) {
+    int sum = 0;
+    for (auto& [id, weight] : chances)
+        sum += weight;
+    if (sum <= 0) throw Refusal{"99990", "there is nothing to draw from"};
+    uint32_t random = 0;
+    std::memcpy(&random, RandomBytes(sizeof random).data(), sizeof random);
+    int rest = int(random % uint32_t(sum));
+    for (auto& [id, weight] : chances)
+        if ((rest -= weight) < 0) return id;
+    return chances.back().first;
+}
 
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result) {
     auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId);

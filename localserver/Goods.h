@@ -4,6 +4,9 @@
 
 namespace localserver {
 
+// One of some ids, by the weight that stands with it. Throws Refusal when there are none.
+int DrawOne(const std::vector<std::pair<int, int>>& chances);
+
 // A style with its character; for one that the player has already, amulets. Pieces come with both.
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result);
 // Whatever a shop may sell: styles, each piece of equipment by itself, and other items.

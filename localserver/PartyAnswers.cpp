@@ -1,7 +1,6 @@
 #include "game/net/api/EquipmentAPI.h"
 #include "game/net/api/PartyAPI.h"
-#include "game/platform/GameDefine.h"
-#include "localserver/GameServer.h"
+#include "localserver/Teams.h"
 
 namespace localserver {
 namespace {
@@ -9,12 +8,6 @@ namespace {
 namespace GameDefine = solvane::GameDefine;
 using UserInfo::PartyData;
 using UserInfo::PartyDetailData;
-
-std::array<int64_t*, GameDefine::EQUIP_MAX> EquipmentOf(PartyDetailData& member) {
-    return {&member.slot1EquipInsId,      &member.slot2EquipInsId, &member.slot3EquipInsId,
-            &member.slot4EquipInsId,      &member.slot5EquipInsId, &member.memorySlot1EquipInsId,
-            &member.memorySlot2EquipInsId};
-}
 
 PartyData& PartyAt(PlayerAccount& player, int partyNum) {
     auto& parties = player.info.partyList;
@@ -41,26 +34,9 @@ PartyDetailData& MemberOfStyle(PartyData& party, int styleId) {
 
 // Nobody is in a party with a style or equipment that the player doesn't have.
 void CheckOwned(const PlayerAccount& player, PartyDetailData member) {
-    auto& styles = player.info.styleList;
-    if (member.styleId != 0 &&
-        std::ranges::find(styles, member.styleId, &UserInfo::StyleData::styleId) == styles.end())
-        throw Refusal{"1002", fmt::format("the player has no style {}", member.styleId)};
-    auto& pieces = player.info.equipList;
-    for (int64_t* piece : EquipmentOf(member))
-        if (*piece != 0 &&
-            std::ranges::find(pieces, *piece, &UserInfo::EquipData::equipInsId) == pieces.end())
-            throw Refusal{"1002", fmt::format("the player has no equipment {}", *piece)};
-}
-
-// Writes anew which parties use a piece.
-void MarkUse(PlayerAccount& player) {
-    std::map<int64_t, std::set<int>> users;
-    for (PartyData& party : player.info.partyList)
-        for (PartyDetailData& member : party.detailList)
-            for (int64_t* piece : EquipmentOf(member))
-                users[*piece].insert(party.partyNum);
-    for (UserInfo::EquipData& piece : player.info.equipList)
-        piece.partyUseStatus = fmt::format("{}", fmt::join(users[piece.equipInsId], ","));
+    CheckStyle(player, member.styleId);
+    for (int64_t* piece : SlotsOf(member))
+        CheckEquipment(player, *piece);
 }
 
 const AnswerSet partyAnswers([](GameServer& server) {
@@ -86,22 +62,8 @@ const AnswerSet partyAnswers([](GameServer& server) {
         "/party/changeEquip", [](PlayerAccount& player, const RequestPartyChangeEquipData& request,
                                  ResponsePartyChangeEquipData& reply) {
             PartyData& party = PartyAt(player, request.partyNum);
-            auto worn = EquipmentOf(MemberOfStyle(party, request.styleId));
-            // A piece is worn by one member of a party.
-            auto wear = [&](int slot, int64_t piece) {
-                if (slot < 0 || slot >= int(worn.size()))
-                    throw Refusal{"1002", fmt::format("there is no slot {}", slot + 1)};
-                for (PartyDetailData& member : party.detailList)
-                    for (int64_t* other : EquipmentOf(member))
-                        if (*other == piece) *other = 0;
-                *worn[size_t(slot)] = piece;
-            };
-            for (const StyleEquipData& slot : request.styleEquipList)
-                wear(slot.slotNum - 1, slot.equipInsId);
-            for (const StyleEquipData& slot : request.memoryEquipList)
-                wear(slot.slotNum - 1 + GameDefine::EQUIP_NORMAL_MAX, slot.equipInsId);
-            for (const PartyDetailData& member : party.detailList)
-                CheckOwned(player, member);
+            Dress(player, SlotsOf(MemberOfStyle(party, request.styleId)), SlotsOf(party.detailList),
+                  request.styleEquipList, request.memoryEquipList);
             MarkUse(player);
             reply.partyNum = party.partyNum;
             reply.detailList = party.detailList;
@@ -109,15 +71,8 @@ const AnswerSet partyAnswers([](GameServer& server) {
     server.OnPlayer<RequestPartyChangeCostumeData, ApiResponseStructBase>(
         "/party/changeCostume",
         [](PlayerAccount& player, const RequestPartyChangeCostumeData& request, auto&) {
-            auto& worn = MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList;
-            auto takeOff = [&](int id) {
-                std::erase_if(worn, [id](auto& costume) { return costume.costumeId == id; });
-            };
-            std::ranges::for_each(request.removeCostumeList, takeOff);
-            for (const UserInfo::CostumeData& costume : request.equipCostumeList) {
-                takeOff(costume.costumeId);
-                worn.push_back(costume);
-            }
+            ChangeCostumes(MemberOfStyle(PartyAt(player, request.partyNum), request.styleId).costumeList,
+                           request.equipCostumeList, request.removeCostumeList);
         });
     server.OnPlayer<RequestPartyChangeSkillData, ApiResponseStructBase>(
         "/party/changeSkill", [](PlayerAccount& player, const RequestPartyChangeSkillData& request, auto&) {
@@ -137,15 +92,8 @@ const AnswerSet partyAnswers([](GameServer& server) {
             MarkUse(player);
         });
     server.OnPlayer<RequestEquipmentRemoveAllData, ApiResponseStructBase>(
-        "/equipment/removeAll",
-        [](PlayerAccount& player, const RequestEquipmentRemoveAllData& request, auto&) {
-            std::set<int64_t> removed(request.equipInsIdList.begin(), request.equipInsIdList.end());
-            for (PartyData& party : player.info.partyList)
-                for (PartyDetailData& member : party.detailList)
-                    for (int64_t* piece : EquipmentOf(member))
-                        if (removed.contains(*piece)) *piece = 0;
-            MarkUse(player);
-        });
+        "/equipment/removeAll", [](PlayerAccount& player, const RequestEquipmentRemoveAllData& request,
+                                   auto&) { TakeOffEverywhere(player, request.equipInsIdList); });
 });
 
 }

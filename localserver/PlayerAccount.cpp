@@ -27,6 +27,11 @@ template <class T> void AddOnce(std::vector<T>& list, const T& value) {
 
 }
 
+int64_t DayOf(int64_t milliseconds) {
+    constexpr int64_t hour = 60 * 60 * 1000;
+    return (milliseconds - GameDefine::RESET_HOUR * hour) / (24 * hour);
+}
+
 void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, std::string param1,
                          std::string param2) {
     // The client shows no end after the year 9999.

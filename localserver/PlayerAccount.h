@@ -3,12 +3,15 @@
 #include "game/net/api/BillingAPI.h"
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/PresentAPI.h"
-#include "game/net/api/StruggleRecords.h"
 #include "game/net/api/UserInfoAPI.h"
+#include "localserver/Seasons.h"
 
 namespace localserver {
 
 using namespace solvane::ClientAPI;
+
+// Which of the game's days a time falls in.
+int64_t DayOf(int64_t milliseconds);
 
 // One player's draws from a gacha, and the points that they brought.
 struct GachaUse {
@@ -89,8 +92,13 @@ struct PlayerAccount {
     ResponceUserInfoData info;
     int64_t nextInstanceId = 1;
     Purchases purchases;
+    TeamSeason teamSeason;
+    UnionSeason unionSeason;
+    CoopProgress coop;
+    // When each event stamina last grew, by its group.
+    std::map<int, int64_t> staminaTimes;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
-           rewards, friends, info, nextInstanceId, purchases)
+           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, staminaTimes)
 
     // 0 for what the player has none of.
     int Count(int itemId) const;

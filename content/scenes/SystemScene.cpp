@@ -1,5 +1,6 @@
 #include "engine/ui/Build.h"
 #include "game/core/SystemRoot.h"
+#include "game/ui/Notices.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/WebBrowser.h"
 
@@ -96,6 +97,33 @@ BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     return indicator;
 }
 
+// Slides in, stays to be read, and goes.
+SheetRef BannerSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 3;
+    sheet->tracks = {{"", Animated::MoveY, {{0, 160}, {0.3f, 0}, {2.7f, 0}, {3, 160}}},
+                     {"", Animated::Alpha, {{0, 0}, {0.3f, 1}, {2.7f, 1}, {3, 0}}}};
+    return sheet;
+}
+
+void MissionNotices(SceneObject& parent) {
+    auto& layer = SystemLayer(parent, "Notices", 4600).object();
+    auto& manager = layer.Add<NoticeManager>();
+    auto& root = ui::Area(layer, "Shown").object();
+    manager.notice_root = &root;
+    auto& banner = ui::Panel(root, "Mission", {880, 132});
+    Rect::Of(banner.object())->At({0.5f, 1}, {0.5f, 1}, {0, -40});
+    banner.hittable = false;
+    auto& rows = ui::Column(banner, "Rows", {.spacing = 4, .padding = {40, 16}, .stretch = true});
+    auto& notice = banner.object().Add<ChallengeNotice>();
+    notice._challenge_clear_text = &ui::Text(rows, "Clear", "", {.size = theme.small, .color = theme.good});
+    notice._challenge_name_text = &ui::Text(rows, "Name", "", {.weight = FontWeight::Bold});
+    banner.object().Add<CanvasGroup>().blocksPointers = false;
+    notice._animationPlayer = &Player(banner.object(), "In", BannerSheet());
+    manager.challenge_notice = &notice;
+    banner.object().SetActive(false);
+}
+
 }
 
 static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) {
@@ -119,5 +147,6 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._connectCanvas = &Connecting(canvas);
     system._loadUICtrl = &LoadingScreen(canvas);
     system._backDownloadUICtrl = &DownloadIndicator(canvas);
+    MissionNotices(canvas);
     scene.Add("SystemRoot").Add<SystemRoot>();
 });

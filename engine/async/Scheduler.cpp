@@ -23,7 +23,10 @@ struct Inbox {
     std::mutex mutex;
     std::condition_variable filled;
     std::vector<std::function<void()>> calls;
+    // The main thread waits in `idleWork`.
+    bool idles = false;
 };
+Scheduler::IdleWork idleWork;
 
 Inbox& MainInbox() {
     // Never freed: worker threads post until the process ends.
@@ -144,13 +147,26 @@ void Scheduler::Post(std::function<void()> call) {
     std::lock_guard lock(inbox.mutex);
     inbox.calls.push_back(std::move(call));
     inbox.filled.notify_all();
+    if (inbox.idles && idleWork.wake) idleWork.wake();
 }
 
 bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
     Inbox& inbox = MainInbox();
     std::unique_lock lock(inbox.mutex);
-    return inbox.filled.wait_for(lock, longest, [&] { return !inbox.calls.empty(); });
+    auto isFilled = [&] { return !inbox.calls.empty(); };
+    if (!idleWork.work) return inbox.filled.wait_for(lock, longest, isFilled);
+    auto end = std::chrono::steady_clock::now() + longest;
+    while (!isFilled() && std::chrono::steady_clock::now() < end) {
+        inbox.idles = true;
+        lock.unlock();
+        idleWork.work(longest);
+        lock.lock();
+        inbox.idles = false;
+    }
+    return isFilled();
 }
+
+void Scheduler::SetIdleWork(IdleWork idle) { idleWork = idle; }
 
 Task<> WhenAll(std::vector<Task<>> tasks) {
     std::exception_ptr error;

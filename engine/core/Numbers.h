@@ -16,6 +16,11 @@ template <std::integral T> bool ReadNumber(std::string_view text, T& value) {
     return true;
 }
 
+// The nearest number that fits, for sums with numbers from outside.
+template <std::integral T> T Fit(int64_t value) {
+    return T(std::clamp<int64_t>(value, std::numeric_limits<T>::min(), std::numeric_limits<T>::max()));
+}
+
 // The shortest text that reads back the same number.
 std::string ToText(double value);
 std::string ToText(float value);

@@ -61,18 +61,14 @@ int CheckAbort(void* context, curl_off_t, curl_off_t, curl_off_t, curl_off_t) {
     return static_cast<HttpCall::Transfer*>(context)->aborted ? 1 : 0;
 }
 
-// One thread does all transfers; its connections stay open for the next request.
+// Does transfers side by side; its connections stay open for the next request. Whoever owns it calls `Work`.
 class Network {
 public:
     Network() : multi_(curl_multi_init()) {
         // The master data asks for nearly two hundred files at once; the others wait their turn.
         curl_multi_setopt(multi_, CURLMOPT_MAX_HOST_CONNECTIONS, 6L);
-        thread_ = std::jthread([this](std::stop_token stop) { Run(stop); });
     }
     ~Network() {
-        thread_.request_stop();
-        Wake();
-        thread_.join();
         for (auto& [easy, transfer] : running_) {
             curl_multi_remove_handle(multi_, easy);
             curl_easy_cleanup(easy);
@@ -90,6 +86,17 @@ public:
         Wake();
     }
     void Wake() { curl_multi_wakeup(multi_); }
+    void Work() {
+        Begin();
+        int running = 0, left = 0;
+        curl_multi_perform(multi_, &running);
+        while (CURLMsg* message = curl_multi_info_read(multi_, &left))
+            if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
+    }
+    void Wait(std::chrono::milliseconds longest) {
+        curl_multi_poll(multi_, nullptr, 0, int(longest.count()), nullptr);
+    }
+    bool IsBusy() const { return !running_.empty() || !added_.empty(); }
     void AbortAll() {
         std::lock_guard lock(mutex_);
         for (auto& transfer : added_)
@@ -100,18 +107,6 @@ public:
     }
 
 private:
-    void Run(std::stop_token stop) {
-        while (!stop.stop_requested()) {
-            Begin();
-            int running = 0;
-            curl_multi_perform(multi_, &running);
-            int left = 0;
-            while (CURLMsg* message = curl_multi_info_read(multi_, &left))
-                if (message->msg == CURLMSG_DONE) End(message->easy_handle, message->data.result);
-            curl_multi_poll(multi_, nullptr, 0, running ? 100 : 10000, nullptr);
-        }
-    }
-
     void Begin() {
         std::lock_guard lock(mutex_);
         for (Transfer& transfer : added_) {
@@ -189,20 +184,56 @@ private:
     std::vector<Transfer> added_;
     std::unordered_map<CURL*, Transfer> running_;
     std::vector<CURL*> free_;
-    std::jthread thread_;
 };
 
-bool networkStarted = false;
+// Files come on a thread of their own.
+class Downloads : public Network {
+public:
+    ~Downloads() {
+        thread_.request_stop();
+        Wake();
+        thread_.join();
+    }
 
-Network& TheNetwork() {
-    static Network network;
-    networkStarted = true;
-    return network;
+private:
+    std::jthread thread_{[this](std::stop_token stop) {
+        while (!stop.stop_requested()) {
+            Work();
+            Wait(std::chrono::milliseconds(100));
+        }
+    }};
+};
+
+// Posts are small, and answered soonest without a thread between: the main loop does a little of them in
+// every frame, and never waits for one.
+struct Networks {
+    Network posts;
+    Downloads downloads;
+};
+
+Networks* networks = nullptr;
+
+Networks& TheNetworks() {
+    static Networks all;
+    if (!networks)
+        Scheduler::SetIdleWork({[](std::chrono::milliseconds longest) {
+                                    all.posts.Wait(longest);
+                                    all.posts.Work();
+                                },
+                                [] { all.posts.Wake(); }});
+    networks = &all;
+    return all;
 }
+
+const PhaseStep workOnPosts(Phase::Input, [] {
+    if (networks && networks->posts.IsBusy()) networks->posts.Work();
+});
 
 const PhaseStep readSettings(Phase::Start, [] { *http = LoadSettings<HttpSettings>("http"); });
 const PhaseStep abortAll(Phase::Stop, [] {
-    if (networkStarted) TheNetwork().AbortAll();
+    if (!networks) return;
+    networks->posts.AbortAll();
+    networks->downloads.AbortAll();
 });
 
 }
@@ -211,14 +242,20 @@ HttpCall::HttpCall(HttpRequest request) : transfer_(std::make_shared<Transfer>()
     transfer_->request = std::move(request);
     transfer_->certificate = http->certificate;
     reply_ = transfer_->done.task();
-    TheNetwork().Add(transfer_);
+    Networks& all = TheNetworks();
+    if (transfer_->request.body) {
+        all.posts.Add(transfer_);
+        all.posts.Work();
+    } else {
+        all.downloads.Add(transfer_);
+    }
 }
 
 HttpCall::~HttpCall() = default;
 
 void HttpCall::Abort() {
     transfer_->aborted = true;
-    TheNetwork().Wake();
+    (transfer_->request.body ? TheNetworks().posts : TheNetworks().downloads).Wake();
 }
 
 uint64_t HttpCall::ReceivedBytes() const { return transfer_->received; }

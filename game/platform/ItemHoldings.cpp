@@ -1,3 +1,4 @@
+#include "engine/core/Numbers.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -50,7 +51,7 @@ int SystemUtility::GetItemNum(int in_item_id) {
 }
 
 int SystemUtility::GetGemNumPaidAndFree() {
-    return GetItemNum(GameDefine::ITEM_PAID_GEM) + GetItemNum(GameDefine::ITEM_FREE_GEM);
+    return Fit<int>(int64_t(Holdings().paid_stone) + Holdings().free_stone);
 }
 
 int SystemUtility::GetItemNumSceneShop(int in_item_id, int in_item_type) {
@@ -146,11 +147,11 @@ void SystemUtility::SetPossessionItem(int in_item_type, int in_item_id, int in_c
 }
 
 void SystemUtility::AddItem(int in_item_id, int in_count) {
-    SetItem(in_item_id, in_count + GetItemNum(in_item_id));
+    SetItem(in_item_id, Fit<int>(int64_t(in_count) + GetItemNum(in_item_id)));
 }
 
 void SystemUtility::AddItem(int in_item_type, int in_item_id, int in_count) {
-    SetItem(in_item_type, in_item_id, in_count + GetItemNum(in_item_id));
+    SetItem(in_item_type, in_item_id, Fit<int>(int64_t(in_count) + GetItemNum(in_item_id)));
 }
 
 void SystemUtility::AddItem(const ItemData& in_item_data) {
@@ -181,7 +182,7 @@ void SystemUtility::AddItem(const ClientAPI::InsItemData& in_ins_item_data) {
 }
 
 void SystemUtility::AddPiece(int in_piece_id, int in_count) {
-    SetPiece(in_piece_id, in_count + GetItemNum(in_piece_id));
+    SetPiece(in_piece_id, Fit<int>(int64_t(in_count) + GetItemNum(in_piece_id)));
 }
 
 void SystemUtility::AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas) {
@@ -197,16 +198,26 @@ void SystemUtility::AddItems(const ClientAPI::IoItemResult& in_io_item_result) {
 
 void SystemUtility::ConsumeStone(int in_consume_stone) {
     SystemParameters& system = Holdings();
-    system.free_stone -= in_consume_stone;
-    if (system.free_stone < 0) system.paid_stone += std::exchange(system.free_stone, 0);
+    int64_t left = int64_t(system.free_stone) - in_consume_stone;
+    system.free_stone = Fit<int>(std::max<int64_t>(left, 0));
+    if (left < 0) system.paid_stone = Fit<int>(system.paid_stone + left);
     log::Info("free = {0}, paid = {1}", system.free_stone, system.paid_stone);
 }
 
+void SystemUtility::ConsumeItem(int in_item_id, int in_count) {
+    SetItem(in_item_id, Fit<int>(int64_t(GetItemNum(in_item_id)) - in_count));
+}
+
+void SystemUtility::ConsumeItem(int in_item_type, int in_item_id, int in_count) {
+    if (in_item_type == int(ItemType::Stone)) return ConsumeStone(in_count);
+    ConsumeItem(in_item_id, in_count);
+}
+
 int SystemUtility::GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward) {
-    int sum = 0;
+    int64_t sum = 0;
     for (const ClientAPI::InsItemData& item : in_reward.addItemList)
         if (item.itemType == int(ItemType::PlayerExperience)) sum += item.itemNum;
-    return sum;
+    return Fit<int>(sum);
 }
 
 const ClientAPI::BattleTicketInfo*

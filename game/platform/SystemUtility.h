@@ -19,9 +19,6 @@ enum class ItemType : int;
 enum class ModelType;
 enum class SoulType;
 
-// Which parties a piece of equipment is used in; added to the party's number.
-enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflict = 200, Multi = 300 };
-
 // Small services that many screens share, and the only way in which the player's holdings change.
 class SystemUtility {
 public:
@@ -64,6 +61,9 @@ public:
     static void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
     // Free gems first.
     static void ConsumeStone(int in_consume_stone);
+    // What a request has cost. Gems by their type are taken from the free ones first.
+    static void ConsumeItem(int in_item_id, int in_count);
+    static void ConsumeItem(int in_item_type, int in_item_id, int in_count);
     static int GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward);
     static const ClientAPI::BattleTicketInfo*
     GetMultiCoopStaminaData(const ClientAPI::ResponseCoopQuestList& in_response);

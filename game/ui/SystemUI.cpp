@@ -1,6 +1,7 @@
 #include "game/ui/SystemUI.h"
 
 #include "engine/core/Guarded.h"
+#include "game/ui/Notices.h"
 
 namespace solvane {
 namespace {
@@ -109,6 +110,7 @@ void SystemUI::CloseKeyGuide() { OpenKeyGuide({}); }
 void SystemUI::DisplayLoadScreen(bool disp, Callback<> callBack, bool ignoreNotice,
                                  bool alreadyDispWipeSkip) {
     _loadUICtrl->Display(disp, std::move(callBack), alreadyDispWipeSkip);
+    if (!disp && !ignoreNotice) NoticeManager::instance()->StartNotice();
 }
 
 void SystemUI::DisplayDownLoadUI(bool disp) {

@@ -28,6 +28,10 @@ template <class Api> std::shared_ptr<const typename Api::Reply> Call(Game& game,
 // An endpoint with its request filled in.
 template <class Api, class... Args> std::shared_ptr<Api> Asking(Args... args) {
     auto api = std::make_shared<Api>();
-    api->SetRequestParam(std::move(args)...);
+    // Some setters are spelt so.
+    if constexpr (requires { api->SetRquestParam(std::move(args)...); })
+        api->SetRquestParam(std::move(args)...);
+    else
+        api->SetRequestParam(std::move(args)...);
     return api;
 }

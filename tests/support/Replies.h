@@ -20,8 +20,8 @@ inline std::vector<std::string> SpoiltReplies(const std::string& json) {
             depth += c == '{' || c == '[' ? 1 : c == '}' || c == ']' ? -1 : 0;
         }
         std::string before = json.substr(0, begin), after = json.substr(end);
-        for (const char* value :
-             {"null", "\"x\"", "{}", "[[]]", "[null,{},-5]", "-1", "9223372036854775807", "1e300"})
+        for (const char* value : {"null", "\"x\"", "{}", "[[]]", "[null,{},-5]", "-1", "2147483647",
+                                  "-2147483648", "9223372036854775807", "1e300"})
             spoilt.push_back(before + value + after);
         spoilt.push_back(json.substr(0, name) + "\"unknown\":" + json.substr(begin));
     }

@@ -2,6 +2,13 @@
 
 #include "game/net/api/CommonRecords.h"
 
+namespace solvane {
+
+// Which parties a piece of equipment is used in; added to the party's number.
+enum class EquipPatyUseStatusType { Normal = 0, TeamConflict = 100, UnionConflict = 200, Multi = 300 };
+
+}
+
 // Records that the replies of several endpoints share.
 namespace solvane::ClientAPI {
 

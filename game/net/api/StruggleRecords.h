@@ -5,6 +5,13 @@
 // Records of the team struggle and the union struggle.
 namespace solvane::ClientAPI {
 
+// A style's place in a team.
+struct TeamIndexData {
+    int teamIndex = 0;
+    int styleId = 0;
+    FIELDS(TeamIndexData, teamIndex, styleId)
+};
+
 struct IoTeamStruggleTeamDetailData {
     int teamIndex = 0;
     int styleId = 0;

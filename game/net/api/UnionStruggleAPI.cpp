@@ -1,0 +1,87 @@
+#include "game/net/api/UnionStruggleAPI.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+void UnionStruggleChangeTeamMemberAPI::SetRquestParam(int inEventId, int inTeanNum,
+                                                      std::vector<ClientAPI::TeamIndexData> inStyleList) {
+    auto& request = SetRequestParam();
+    request.eventId = inEventId;
+    request.teamNum = inTeanNum;
+    request.teamIndexList = std::move(inStyleList);
+}
+
+void UnionStruggleChangeFormationAPI::SetRquestParam(int inEventId, int inTeanNum, int inFormationId) {
+    auto& request = SetRequestParam();
+    request.eventId = inEventId;
+    request.teamNum = inTeanNum;
+    request.formationId = inFormationId;
+}
+
+void UnionStruggleChangeEquipmentAPI::SetRquestParam(
+    int inEventId, int inTeanNum, int inStyleId, std::vector<ClientAPI::StyleEquipData> inStyleEquipList) {
+    auto& request = SetRequestParam();
+    request.eventId = inEventId;
+    request.teamNum = inTeanNum;
+    request.styleId = inStyleId;
+    request.styleEquipList = std::move(inStyleEquipList);
+}
+
+void UnionStruggleChangeAbilityAPI::SetRquestParam(int inEventId, int inTeanNum, int inStyleId,
+                                                   std::vector<int> inAbilityIdList) {
+    auto& request = SetRequestParam();
+    request.eventId = inEventId;
+    request.teamNum = inTeanNum;
+    request.styleId = inStyleId;
+    request.abilityIdList = std::move(inAbilityIdList);
+}
+
+void UnionStruggleRecoverStaminaAPI::SetRequestParam(int inThemeId, int inRecovery) {
+    auto& request = ClientAPIBase::SetRequestParam();
+    request.themaId = inThemeId;
+    request.recovery = inRecovery;
+}
+
+void UnionStruggleRecoverStaminaAPI::Success(const ClientAPI::ResponseUnionStruggleRecoverStamina& reply) {
+    UnionStruggleParameter& event = GameDataAccessor::instance()->system->union_struggle_data;
+    event.SetStamina(reply.stamina);
+    event.SetAddStamina(reply.addStamina);
+    event.SetStaminaRecoverCount(reply.staminaRecoverCount);
+    SystemUtility::SetItem(GameDefine::ITEM_FREE_GEM, int(reply.remainFreeStone));
+    SystemUtility::SetItem(GameDefine::ITEM_PAID_GEM, int(reply.remainPaidStone));
+}
+
+void UnionStruggleStartBattleAPI::SetRquestParam(int inThemeId, int inPartyNum, int64_t inEnemyPlayerId,
+                                                 int inStrength, bool inWeak, bool inDestroy) {
+    auto& request = SetRequestParam();
+    request.themaId = inThemeId;
+    request.partyNum = inPartyNum;
+    request.opponentPlayerId = inEnemyPlayerId;
+    request.strength = inStrength;
+    request.weak = inWeak;
+    request.destroy = inDestroy;
+}
+
+void UnionStruggleStartBattleAPI::SetRquestParam(const UnionStruggleParameter& inParameter) {
+    const ClientAPI::OpponentInfo& opponent = inParameter.opponentInfo;
+    SetRquestParam(inParameter.themeId, inParameter.playerParty.teamNum, opponent.playerId,
+                   inParameter.strength, opponent.weak, opponent.destroy);
+}
+
+void UnionStruggleEndBattleAPI::SetRequestParam(
+    int inThemeId, int inResult, int inDestroyNum,
+    std::vector<ClientAPI::BattleDamageDealtSp> inDamageDetailList, int inRemainingHp,
+    int inBattleTimeSeconds) {
+    auto& request = ClientAPIBase::SetRequestParam();
+    request.themaId = inThemeId;
+    request.result = inResult;
+    request.destroyNum = inDestroyNum;
+    request.damageDealtSpList = std::move(inDamageDetailList);
+    request.remainingHp = inRemainingHp;
+    request.battleTimeSeconds = inBattleTimeSeconds;
+}
+
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "engine/render/Picture.h"
+#include "engine/ui/RecyclingList.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// What a list shows; menus derive their own.
+struct CustomScrollItemData {
+    virtual ~CustomScrollItemData() = default;
+    std::shared_ptr<const Picture> _texture;
+};
+using CustomScrollItem = std::shared_ptr<CustomScrollItemData>;
+
+class CustomScrollViewCell : public ListCell {
+public:
+    Ref<Image> _cell_image;
+    Ref<CustomButton> _cell_button;
+    // Frames the selected cell.
+    Ref<SceneObject> _selectFlame;
+
+    virtual void UpdateData(const CustomScrollItem& item);
+    // Clicks tell the cell's index.
+    virtual void SetButtonEvent(Callback<int> event);
+    virtual void RemoveData();
+    virtual void ChangeFocusCellEvent(bool focused) {}
+    virtual void OnFlame() { ShowFlame(true); }
+    virtual void OffFlame() { ShowFlame(false); }
+    const Ref<CustomButton>& GetButton() const { return _cell_button; }
+
+private:
+    void ShowFlame(bool shown);
+};
+
+// The menus' list: it has cells only for the items in view, tells which one was clicked, and keeps an item in
+// focus, the one at the list's resting point.
+class CustomScrollView : public Behaviour, public ListSource {
+public:
+    using Items = std::vector<CustomScrollItem>;
+
+    Ref<RecyclingList> scroller;
+    TemplateOf<CustomScrollViewCell> _cellTemplate;
+    // May be missing.
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+
+    // Once, before the first list.
+    virtual void InitScrollView(Callback<> focusChanged = {});
+    virtual void UpdateScrollView(Items items, Callback<int> clicked = {}, int focus = 0);
+    void RemoveItemData();
+
+    int GetItemLastIndex() const { return int(_item_data_list.size()) - 1; }
+    int GetFocusIndex() const { return _focus_index; }
+    CustomScrollItem GetCellItemData(int index) const;
+    // None while the item is out of view.
+    CustomScrollViewCell* GetCellView(int index) const;
+    void ChangeFocusCell(int index, bool focused);
+    void UpdateFocusIndex(int index);
+    void AddUpdateEvent(Callback<> focusChanged);
+
+    // To rest there as the list is set up to; the callback runs when it has.
+    void JumpScrollView(int index, Callback<> callback = {});
+    void DetailJumpScrollView(int index, RecyclingList::Jump jump, Callback<> callback = {});
+    // By a part of the list's length.
+    void MoveScrollView(float fraction);
+    void Open(Callback<> callback = {}) { Play("In", std::move(callback)); }
+    void Close(Callback<> callback = {}) { Play("Out", std::move(callback)); }
+
+    int GetNumberOfCells(RecyclingList&) override { return int(_item_data_list.size()); }
+    float GetCellViewSize(RecyclingList&, int) override { return _cell_size; }
+    ListCell& GetCellView(RecyclingList& list, int, int) override { return list.GetCell(_cellTemplate); }
+
+protected:
+    virtual void CellInstantiatedEvent(ListCell& cell);
+    virtual void CellVisibilityChangeEvent(ListCell& cell);
+    virtual void ScrollerTweeingChangedEvent(bool tweening);
+    virtual void ScrollerScrolledEvent(float position);
+
+private:
+    void Play(std::string_view state, Callback<> callback);
+
+    Event<int> _cell_button_event;
+    Event<> _finishd_tweening_event, _update_focus_event;
+    Items _item_data_list;
+    int _focus_index = 0;
+    int _pre_focus_index = 0;
+    float _cell_size = 0;
+};
+
+}

@@ -1,0 +1,40 @@
+#pragma once
+
+namespace solvane {
+
+// Explanations and tutorials by id; the finished ones are kept in the player's data.
+enum class TipsType : int {
+    CharacterUpgradeMenu = 210001,
+    AbilityMenu = 210005,
+    DailyQuestMenu = 210007,
+    MainStoryMenu = 210008,
+    QuestListMenu = 210009,
+    TeamConflictMenu = 210011,
+    UnionConflictMenu = 210013,
+    MultiPlay = 210018,
+    TutorialQuestMask = 211002,
+    TutorialGachaDraw = 212001,
+    TutorialGachaEnd = 212002,
+    TutorialEnd = 212003,
+    TutorialHome = 212004,
+    TutorialMove = 212005,
+    TutorialQuestNotice = 212006,
+    TutorialDailyQuestOpen = 213001,
+    TutorialDailyQuestEnd = 213002,
+    TutorialArenaOpen = 213003,
+    TutorialArenaEnd = 213004,
+    TutorialTeamConflictOpen = 213005,
+    TutorialTeamConflictEnd = 213006,
+    TutorialFreeModeOpen = 214001,
+    TutorialFreeModeEnd = 214002,
+    TutorialCharUpgradeOpen = 215001,
+    TutorialCharUpgradeEnd = 215002,
+    TutorialStyleUpgradeOpen = 215003,
+    TutorialStyleUpgradeEnd = 215004,
+    TutorialSoulEquipOpen = 215005,
+    TutorialSoulEquipEnd = 215006,
+    TutorialBattleGuard = 216003,
+    TutorialBattleCombination = 216004
+};
+
+}

@@ -1,0 +1,94 @@
+#include "game/ui/TitleIcon.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+
+namespace solvane {
+
+static std::string HonourText(const std::string& key) {
+    return LocalizeManager::instance()->GetLocalizedString("HonourName", key);
+}
+
+void TitleIcon::OnCreate() {
+    _button->AddClickEvent({this, [this] {
+                                if (const Callback<int> click = _on_click_event; click && _title_master_data)
+                                    click(_title_master_data->title_id);
+                            }});
+    _loading->SetEnabled(false);
+}
+
+void TitleIcon::SetData(int in_title_id, Callback<> callback) {
+    Show(in_title_id, std::move(callback)).Forget();
+}
+
+Task<> TitleIcon::Show(int titleId, Callback<> callback) {
+    auto row = MasterDataAccessor::instance()->GetHonourMasterData(titleId);
+    int setUp = _setUp + 1;
+    co_await SetData(row, true);
+    if (row && setUp == _setUp) callback();
+}
+
+void TitleIcon::SetDataMyTitle(int in_title_id, Callback<> callback) {
+    auto& owned = GameDataAccessor::instance()->system->title;
+    if (std::ranges::find(owned, in_title_id) == owned.end()) return SetDataNonSelected();
+    SetData(in_title_id, std::move(callback));
+}
+
+void TitleIcon::SetDataNonSelected() {
+    ++_setUp;
+    _title_master_data = nullptr;
+    _loading->SetEnabled(false);
+    Reveal(false);
+    _unkonw_text->text = HonourText("ITEM_NAME_NON_SELECTED");
+}
+
+// The title itself, or the plate in its place.
+void TitleIcon::Reveal(bool shown) {
+    _frame_image->color.a = shown ? 1 : 0;
+    _title_label->object().SetActive(shown);
+    _character_image->object().SetActive(shown && _character_image->sprite);
+    _unkonw_label->object().SetActive(!shown);
+}
+
+Task<> TitleIcon::SetData(MasterRow<HonourMasterData> in_title_master_data, bool in_is_condition) {
+    if (!in_title_master_data) co_return SetDataNonSelected();
+    int setUp = ++_setUp;
+    _title_master_data = in_title_master_data;
+    const HonourMasterData& title = *_title_master_data;
+    _frame_image->sprite = _character_image->sprite = {};
+    Reveal(false);
+    SetLockActive(true);
+    _title_label->text = HonourText(title.name_id);
+    SetFontSize();
+    _loading->SetEnabled(true);
+    auto frame = co_await _frameHandle.Load(title.frame_type);
+    std::shared_ptr<const Picture> character;
+    if (!title.image_id.empty()) character = co_await _imageHandle.Load(title.image_id);
+    // Another title may be wanted by now.
+    if (setUp != _setUp) co_return;
+    _frame_image->sprite = {.picture = frame};
+    _character_image->sprite = {.picture = character};
+    _loading->SetEnabled(false);
+    if (in_is_condition) Reveal(true);
+}
+
+void TitleIcon::SetLockActive(bool in_is_active) {
+    _title_mask->object().SetActive(!in_is_active);
+    Color tint = in_is_active ? _unlock_color : _lock_color;
+    for (const Ref<Image>& image : {_frame_image, _character_image})
+        image->color = Color(glm::vec3(tint), image->color.a);
+}
+
+void TitleIcon::SetFontSize() {
+    bool small = _title_master_data->fontSizeType == HonourMasterData::FontSizeType::Small;
+    _title_label->fontSize = small || _title_label->CharacterCount() > 8 ? 35 : 44;
+}
+
+void TitleIcon::RemoveButtonEvent() {
+    _on_click_event = {};
+    _button->SetLongTapEnabled(false);
+}
+
+}

@@ -1,0 +1,321 @@
+#include "engine/files/Cipher.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
+#include "localserver/EventStamina.h"
+#include "localserver/Goods.h"
+#include "localserver/Missions.h"
+#include "localserver/Teams.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+using CoopStyle = ResponseCoopQuestList::StyleDetailData;
+
+// How another player stands to this one.
+enum class FriendStatus { Unrelated, Applying, ApprovalPending, Friend, Rejected, Block };
+
+constexpr size_t longestHistory = 50;
+// The kind of quests that belong to no event.
+constexpr int alwaysOpen = 1;
+
+const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
+    auto* row = server.Find<MultiCoopQuestMasterData>("MultiCoopQuestMaster",
+                                                      &MultiCoopQuestMasterData::multiCoopQuestId, questId);
+    if (!row) throw Refusal{"1002", fmt::format("there is no co-op quest {}", questId)};
+    return *row;
+}
+
+const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
+    auto* row = server.Find<MultiCoopQuestGroupMasterData>(
+        "MultiCoopQuestGroupMaster", &MultiCoopQuestGroupMasterData::multiCoopQuestGroupId, groupId);
+    if (!row) throw Refusal{"1002", fmt::format("there are no co-op quests {}", groupId)};
+    return *row;
+}
+
+PlayerAccount* UserOf(GameServer& server, const std::string& userId) {
+    auto& players = server.accounts.All();
+    auto found = std::ranges::find(players, userId, &PlayerAccount::userId);
+    return found == players.end() || userId.empty() ? nullptr : &*found;
+}
+
+CoopTeam& TeamOfKey(GameServer& server, const std::string& coopKey) {
+    for (PlayerAccount& host : server.accounts.All())
+        for (CoopTeam& team : host.coop.teams)
+            if (team.coopKey == coopKey) return team;
+    throw Refusal{"1002", "no team has this key"};
+}
+
+// The style that a player brings; at first the one that stands first in the party.
+CoopStyle& StyleAt(PlayerAccount& player, int styleNum) {
+    auto& styles = player.coop.styles;
+    if (styles.empty()) styles.push_back({.styleId = player.info.styleList.at(0).styleId});
+    if (styleNum < 0 || styleNum >= int(styles.size()))
+        throw Refusal{"1002", fmt::format("there is no co-op style {}", styleNum)};
+    return styles[size_t(styleNum)];
+}
+
+bool HasCleared(const PlayerAccount& player, int questId) {
+    return std::ranges::any_of(player.coop.history,
+                               [&](auto& played) { return played.questId == questId && played.clear; });
+}
+
+void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList& reply) {
+    for (auto& group : server.Rows<MultiCoopQuestGroupMasterData>("MultiCoopQuestGroupMaster")) {
+        auto& shown = reply.questGroups.emplace_back();
+        shown.questGroupId = group.multiCoopQuestGroupId;
+        shown.staminaInfo = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
+        for (auto* quest : server.FindAll<MultiCoopQuestMasterData>(
+                 "MultiCoopQuestMaster", &MultiCoopQuestMasterData::multiCoopQuestGroupId,
+                 group.multiCoopQuestGroupId))
+            shown.questList.push_back({quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
+    }
+    StyleAt(player, 0);
+    reply.styleList = player.coop.styles;
+}
+
+// Each wave brings an enemy group to the quest's field, at one place after the other.
+std::vector<MultiCoopWaveData> DrawWaves(GameServer& server, const MultiCoopQuestMasterData& quest) {
+    auto places = server.FindAll<OccurrencesPointMasterData>(
+        "OccurrencesPointMaster", &OccurrencesPointMasterData::fieldId, quest.questStartFieldId);
+    std::map<uint8_t, std::vector<std::pair<int, int>>> chances;
+    for (auto* row : server.FindAll<MultiCoopEnemyLotteryMasterData>(
+             "MultiCoopEnemyLotteryMaster", &MultiCoopEnemyLotteryMasterData::multiCoopQuestId,
+             quest.multiCoopQuestId))
+        chances[row->waveNum].emplace_back(row->enemyGroupId, row->weight);
+    std::vector<MultiCoopWaveData> waves;
+    for (auto& [wave, groups] : chances)
+        waves.push_back(
+            {wave, {{places.at(waves.size() % places.size())->occurrencesPointId, DrawOne(groups)}}});
+    return waves;
+}
+
+MultiCoopNetworkCharacterData CharacterOf(GameServer& server, const CoopMemberData& member) {
+    PlayerAccount* player = UserOf(server, member.userId);
+    if (!player) return {};
+    CoopStyle& brought = StyleAt(*player, member.styleNum);
+    Fighter fighter = FighterOf(server, *player, brought.styleId, SlotsOf(brought));
+    MultiCoopNetworkCharacterData shown{.userId = player->userId,
+                                        .userName = player->info.userData.userName,
+                                        .playerRankExp = player->info.userData.exp,
+                                        .styleId = brought.styleId,
+                                        .styleExp = fighter.style.exp,
+                                        .awakening = fighter.style.awakening,
+                                        .characterExp = fighter.character.exp,
+                                        .potential = fighter.character.potential};
+    for (auto& skill : fighter.style.activeSkillList)
+        shown.skillList.push_back({skill.skillId, skill.level});
+    for (auto& ability : fighter.character.passiveSkillList)
+        if (std::ranges::find(brought.abilityIdList, ability.skillId) != brought.abilityIdList.end())
+            shown.abilityList.push_back({ability.skillId, ability.level});
+    for (auto& piece : fighter.equipment)
+        if (piece.equipId != 0)
+            shown.equipList.push_back(
+                {piece.equipId, piece.exp, piece.levelReleaseNum, piece.extraAbilityReleaseNum});
+    for (auto& costume : brought.costumeList)
+        shown.costumeList.push_back({costume.costumeId, costume.dress});
+    return shown;
+}
+
+FriendStatus StatusOf(const PlayerFriends& known, int64_t friendCode) {
+    auto has = [&](auto& codes) { return std::ranges::find(codes, friendCode) != codes.end(); };
+    return has(known.friends)   ? FriendStatus::Friend
+           : has(known.applied) ? FriendStatus::Applying
+           : has(known.waiting) ? FriendStatus::ApprovalPending
+           : has(known.blocked) ? FriendStatus::Block
+                                : FriendStatus::Unrelated;
+}
+
+ResponseCoopMemberHistoryData::CoopMemberHistoryData MemberOf(GameServer& server, const PlayerAccount& player,
+                                                              const CoopMemberData& member) {
+    PlayerAccount* other = UserOf(server, member.userId);
+    if (!other) return {};
+    auto& user = other->info.userData;
+    return {other->userId,
+            user.userName,
+            user.friendCode,
+            StyleAt(*other, member.styleNum).styleId,
+            int(RoughPower(*other)),
+            int(StatusOf(player.friends, user.friendCode)),
+            user.titleId};
+}
+
+void StartQuest(GameServer& server, PlayerAccount& player, const RequestCoopQuestStart& request,
+                ResponceCoopQuestStart& reply) {
+    const CoopTeam& team = TeamOfKey(server, request.coopKey);
+    bool isMember = false;
+    for (auto* member : {&team.party.hostUser, &team.party.tgt1User, &team.party.tgt2User})
+        isMember = isMember || member->userId == player.userId;
+    if (!isMember || team.questId != request.questId) throw Refusal{"1002", "the player is in another team"};
+    auto& quest = CoopQuest(server, team.questId);
+    int staminaGroup = CoopGroup(server, quest.multiCoopQuestGroupId).staminaGroupId;
+    if (StaminaOf(server, player, staminaGroup, reply.timestamp).itemNum < quest.consumeStamina)
+        throw Refusal{"1002", "the player has too little stamina"};
+    player.coop.coopKey = team.coopKey;
+    player.info.coopQuest = {request.questId, request.sessionName};
+    reply.waveList = team.waves;
+}
+
+// The best rank whose time was kept; 0 for none.
+MultiCoopRankMasterData RankOfTime(GameServer& server, int rankGroupId, int clearTime) {
+    MultiCoopRankMasterData best;
+    for (auto* row : server.FindAll<MultiCoopRankMasterData>(
+             "MultiCoopRankMaster", &MultiCoopRankMasterData::rankGroupId, rankGroupId))
+        if (clearTime <= row->clearTime && (best.rank == 0 || row->clearTime < best.clearTime)) best = *row;
+    return best;
+}
+
+std::vector<solvane::ItemData> RankReward(GameServer& server, int rewardGroupId) {
+    std::vector<std::pair<int, int>> chances;
+    for (auto* row : server.FindAll<QuestRewardGroupMasterData>(
+             "QuestRewardGroupMaster", &QuestRewardGroupMasterData::rewardGroupId, rewardGroupId))
+        chances.emplace_back(row->rewardId, row->probability);
+    std::vector<solvane::ItemData> items;
+    for (auto* row : server.FindAll<QuestRewardTableMasterData>(
+             "QuestRewardTableMaster", &QuestRewardTableMasterData::rewardId, DrawOne(chances)))
+        items.push_back({row->itemType, row->itemId, row->itemNum});
+    return items;
+}
+
+int EventPoints(GameServer& server, int questId, const RequestEventCoopQuestEnd& request) {
+    int points = 0, bonus = 0;
+    for (int enemy : request.enemyList)
+        for (auto& row : server.Rows<MultiCoopEnemyPointMasterData>("MultiCoopEnemyPointMaster"))
+            if (row.multiCoopQuestId == questId && row.enemyId == enemy) points += row.point;
+    for (auto& row :
+         server.Rows<MultiCoopEventClearTimePointMasterData>("MultiCoopEventClearTimePointMaster"))
+        if (row.multiCoopQuestId == questId && request.clearTime <= row.clearTime)
+            bonus = std::max(bonus, row.addPoint);
+    return points + bonus;
+}
+
+void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQuestEnd& request,
+              ResponceEventCoopQuestEnd& reply) {
+    if (player.coop.coopKey.empty()) throw Refusal{"1002", "the player is in no co-op quest"};
+    auto& quest = CoopQuest(server, std::exchange(player.info.coopQuest, {}).questId);
+    auto& group = CoopGroup(server, quest.multiCoopQuestGroupId);
+    ResponseCoopQuestHistoryData::QuestHistoryData played{.questId = quest.multiCoopQuestId,
+                                                          .clear = request.isClear == 1,
+                                                          .clearTime = request.clearTime,
+                                                          .clearDate = reply.timestamp,
+                                                          .coopKey = std::exchange(player.coop.coopKey, "")};
+    if (played.clear) {
+        std::vector<solvane::ItemData> first;
+        for (auto* row : server.FindAll<QuestFirstRewardMasterData>(
+                 "QuestFirstRewardMaster", &QuestFirstRewardMasterData::firstRewardId, quest.firstRewardId))
+            first.push_back({row->itemType, row->itemId, row->itemNum});
+        if (!HasCleared(player, quest.multiCoopQuestId)) reply.firstReward = player.Reward(first);
+        auto rank = RankOfTime(server, quest.rankGroupId, request.clearTime);
+        reply.evaluation = played.rank = rank.rank;
+        if (rank.rank != 0) reply.questReward = player.Reward(RankReward(server, rank.rewardGroupId));
+        if (group.coopType != alwaysOpen) {
+            reply.point = {int(ItemType::Event), group.itemId,
+                           EventPoints(server, quest.multiCoopQuestId, request)};
+            player.Give(reply.point.itemType, reply.point.itemId, reply.point.itemNum);
+        }
+        SpendStamina(server, player, group.staminaGroupId, quest.consumeStamina, reply.timestamp);
+        Achieve(server, player, reply, MissionCondition::Coop);
+    }
+    auto stamina = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
+    reply.defeat = int(request.enemyList.size());
+    reply.entryConsumeItem = {stamina.itemType, stamina.itemId, stamina.itemNum};
+    reply.canRematch = stamina.itemNum >= quest.consumeStamina;
+    auto& history = player.coop.history;
+    history.insert(history.begin(), played);
+}
+
+const AnswerSet coopAnswers([](GameServer& server) {
+    server.OnPlayer<RequestCoopQuestList, ResponseCoopQuestList>(
+        "/coop/questList", [&server](PlayerAccount& player, auto&, ResponseCoopQuestList& reply) {
+            ListQuests(server, player, reply);
+        });
+    server.OnPlayer<RequestCoopQuestHistoryData, ResponseCoopQuestHistoryData>(
+        "/coop/questHistory", [&server](PlayerAccount& player, const RequestCoopQuestHistoryData& request,
+                                        ResponseCoopQuestHistoryData& reply) {
+            for (auto& played : player.coop.history)
+                if (reply.coopQuestHistoryList.size() < longestHistory &&
+                    (request.groupId == 0 ||
+                     CoopQuest(server, played.questId).multiCoopQuestGroupId == request.groupId))
+                    reply.coopQuestHistoryList.push_back(played);
+        });
+    server.OnPlayer<RequestCoopMemberHistoryData, ResponseCoopMemberHistoryData>(
+        "/coop/memberHistory", [&server](PlayerAccount& player, const RequestCoopMemberHistoryData& request,
+                                         ResponseCoopMemberHistoryData& reply) {
+            const CoopPartyData& party = TeamOfKey(server, request.coopKey).party;
+            reply.hostUser = MemberOf(server, player, party.hostUser);
+            reply.tgt1User = MemberOf(server, player, party.tgt1User);
+            reply.tgt2User = MemberOf(server, player, party.tgt2User);
+        });
+    server.OnPlayer<RequestCoopProfileData, ResponseCoopProfileData>(
+        "/coop/memberProfile",
+        [&server](auto&, const RequestCoopProfileData& request, ResponseCoopProfileData& reply) {
+            PlayerAccount* other = UserOf(server, request.tgtUserId);
+            if (!other) throw Refusal{"1002", "there is no such player"};
+            reply.userData = other->info.userData;
+        });
+    server.OnPlayer<RequestCoopNetAuthKey, ResponseCoopNetAuthKey>(
+        "/coop/getPhotonAuthkey",
+        [](auto&, auto&, ResponseCoopNetAuthKey& reply) { reply.authkey = ToHex(RandomBytes(16)); });
+    server.OnPlayer<RequestCoopCreateCoopKey, ResponceCoopCreateCoopKey>(
+        "/coop/createCoopKey", [&server](PlayerAccount& player, const RequestCoopCreateCoopKey& request,
+                                         ResponceCoopCreateCoopKey& reply) {
+            if (request.party.hostUser.userId != player.userId)
+                throw Refusal{"1002", "only the host registers a team"};
+            reply.coopKey = ToHex(RandomBytes(16));
+            player.coop.teams.push_back({reply.coopKey, request.questId, request.party,
+                                         DrawWaves(server, CoopQuest(server, request.questId))});
+        });
+    server.OnPlayer<RequestCoopGetCoopParty, ResponseCoopGetCoopParty>(
+        "/coop/getCoopParty",
+        [&server](auto&, const RequestCoopGetCoopParty& request, ResponseCoopGetCoopParty& reply) {
+            const CoopPartyData& party = TeamOfKey(server, request.coopKey).party;
+            reply.hostCharacter = CharacterOf(server, party.hostUser);
+            reply.tgt1Character = CharacterOf(server, party.tgt1User);
+            reply.tgt2Character = CharacterOf(server, party.tgt2User);
+        });
+    server.OnPlayer<RequestCoopQuestStart, ResponceCoopQuestStart>(
+        "/coop/start",
+        [&server](PlayerAccount& player, const RequestCoopQuestStart& request,
+                  ResponceCoopQuestStart& reply) { StartQuest(server, player, request, reply); });
+    // Plain quests send no enemies, and leave aside what events add to the reply.
+    server.OnPlayer<RequestEventCoopQuestEnd, ResponceEventCoopQuestEnd>(
+        "/coop/end",
+        [&server](PlayerAccount& player, const RequestEventCoopQuestEnd& request,
+                  ResponceEventCoopQuestEnd& reply) { EndQuest(server, player, request, reply); });
+    server.OnPlayer<MultiCoopChangeMemberData, ApiResponseStructBase>(
+        "/coop/changeStyle", [](PlayerAccount& player, const MultiCoopChangeMemberData& request, auto&) {
+            CheckStyle(player, request.styleId);
+            CoopStyle& style = StyleAt(player, request.styleNum);
+            style = {.styleNum = style.styleNum, .styleId = request.styleId};
+            MarkUse(player);
+        });
+    server.OnPlayer<RequestMultiCoopChangeEquipData, ApiResponseStructBase>(
+        "/coop/changeEquipment",
+        [](PlayerAccount& player, const RequestMultiCoopChangeEquipData& request, auto&) {
+            Slots slots = SlotsOf(StyleAt(player, request.styleNum));
+            Dress(player, slots, {slots}, request.styleEquipList, request.memoryEquipList);
+            MarkUse(player);
+        });
+    server.OnPlayer<MultiCoopChangeCostumeData, ApiResponseStructBase>(
+        "/coop/changeCostume", [](PlayerAccount& player, const MultiCoopChangeCostumeData& request, auto&) {
+            ChangeCostumes(StyleAt(player, request.styleNum).costumeList, request.equipCostumeList,
+                           request.removeCostumeList);
+        });
+    server.OnPlayer<MultiCoopChangeAbilityData, ApiResponseStructBase>(
+        "/coop/changeAbility", [](PlayerAccount& player, const MultiCoopChangeAbilityData& request, auto&) {
+            StyleAt(player, request.styleNum).abilityIdList = request.abilityIdList;
+        });
+    server.OnPlayer<RequestMultiEventBattleRecoverData, ResponseMultiEventBattleRecoverData>(
+        "/coop/recover", [&server](PlayerAccount& player, const RequestMultiEventBattleRecoverData& request,
+                                   ResponseMultiEventBattleRecoverData& reply) {
+            int staminaGroup = CoopGroup(server, request.multiCoopQuestGroupId).staminaGroupId;
+            reply.consumeItemList = RefillStamina(server, player, staminaGroup, reply.timestamp);
+            reply.staminaInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);
+        });
+});
+
+}
+}

@@ -1,0 +1,57 @@
+#include "localserver/EventStamina.h"
+
+#include "game/data/master/EventRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/platform/GameDefine.h"
+
+namespace localserver {
+
+using namespace solvane;
+
+static const EventStaminaMasterData& StaminaRow(GameServer& server, int groupId) {
+    auto* row = server.Find<EventStaminaMasterData>("EventStaminaMaster",
+                                                    &EventStaminaMasterData::staminaGroupId, groupId);
+    if (!row || row->recoverTime < 1 || row->recoverNum < 1)
+        throw Refusal{"99990", fmt::format("there is no stamina of group {}", groupId)};
+    return *row;
+}
+
+BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
+    const EventStaminaMasterData& row = StaminaRow(server, groupId);
+    int64_t step = int64_t(row.recoverTime) * 1000;
+    int64_t& since = player.staminaTimes[groupId];
+    int missing = row.staminaMax - player.Count(row.staminaItemId);
+    int64_t steps = std::max<int64_t>((now - since) / step, 0);
+    int grown = int(std::min<int64_t>(steps * row.recoverNum, std::max(missing, 0)));
+    if (grown > 0) player.Give(row.staminaItemType, row.staminaItemId, grown);
+    missing -= grown;
+    since = missing > 0 ? since + steps * step : now;
+    BattleTicketInfo info{row.staminaItemType, row.staminaItemId, player.Count(row.staminaItemId), now, now};
+    if (missing > 0) {
+        info.nextRecoverTime = since + step;
+        info.maxRecoverTime = since + (missing + row.recoverNum - 1) / row.recoverNum * step;
+    }
+    return info;
+}
+
+void SpendStamina(GameServer& server, PlayerAccount& player, int groupId, int count, int64_t now) {
+    BattleTicketInfo stamina = StaminaOf(server, player, groupId, now);
+    player.Take(stamina.itemType, stamina.itemId, count);
+}
+
+std::vector<InsItemData> RefillStamina(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
+    const EventStaminaMasterData& row = StaminaRow(server, groupId);
+    if (StaminaOf(server, player, groupId, now).itemNum >= row.staminaMax)
+        throw Refusal{"1002", "the player has all the stamina there is"};
+    UserInfo::StoneData before = player.info.stone;
+    player.Take(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, row.consumeStoneNum);
+    player.Give(row.staminaItemType, row.staminaItemId, row.stoneRecoverNum);
+    const UserInfo::StoneData& after = player.info.stone;
+    std::vector<InsItemData> cost;
+    for (auto [id, count] : {std::pair(GameDefine::ITEM_FREE_GEM, before.freeStone - after.freeStone),
+                             std::pair(GameDefine::ITEM_PAID_GEM, before.paidStone - after.paidStone)})
+        if (count > 0) cost.push_back({.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
+    return cost;
+}
+
+}

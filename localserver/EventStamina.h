@@ -1,0 +1,15 @@
+#pragma once
+
+#include "localserver/GameServer.h"
+
+// The stamina of battle events and co-op quests: an item that comes back by itself up to a limit, or at once
+// for gems. A group is a row of EventStaminaMaster.
+namespace localserver {
+
+BattleTicketInfo StaminaOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now);
+// Throws Refusal when there is too little.
+void SpendStamina(GameServer& server, PlayerAccount& player, int groupId, int count, int64_t now);
+// Returns the gems that it cost; throws Refusal when nothing is missing.
+std::vector<InsItemData> RefillStamina(GameServer& server, PlayerAccount& player, int groupId, int64_t now);
+
+}

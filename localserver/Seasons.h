@@ -1,0 +1,61 @@
+#pragma once
+
+#include "game/net/api/CoopAPI.h"
+#include "game/net/api/StruggleRecords.h"
+
+// What the server keeps of a player's struggles and co-op quests.
+namespace localserver {
+
+using namespace solvane::ClientAPI;
+
+struct TeamSeason {
+    int seasonId = 0, point = 0, battleCount = 0, stamina = 0;
+    // The last day on which the stamina was filled.
+    int64_t day = 0;
+    int draws = 0;
+    // Whom the player fights now.
+    std::string opponentId;
+    std::vector<IoTeamStruggleTeamData> teams;
+    FIELDS(TeamSeason, seasonId, point, battleCount, stamina, day, draws, opponentId, teams)
+};
+
+// The contest of one group of themes.
+struct UnionSeason {
+    int themaGroupId = 0, themaId = 0;
+    bool tutorialView = false;
+    int stamina = 0, staminaRecoverCount = 0;
+    int64_t day = 0;
+    // Of the player's theme, when the day began.
+    int64_t beforeThemaPoint = 0;
+    // By kind of ranking.
+    std::map<int, int64_t> scores;
+    // The battle that goes on, and whom the player has beaten today.
+    int64_t opponentId = 0;
+    int strength = 0;
+    std::vector<int64_t> beaten;
+    std::vector<IoTeamStruggleTeamData> teams;
+    FIELDS(UnionSeason, themaGroupId, themaId, tutorialView, stamina, staminaRecoverCount, day,
+           beforeThemaPoint, scores, opponentId, strength, beaten, teams)
+};
+
+// Who went into a co-op quest together, and what waited for them there.
+struct CoopTeam {
+    std::string coopKey;
+    int questId = 0;
+    CoopPartyData party;
+    std::vector<MultiCoopWaveData> waves;
+    FIELDS(CoopTeam, coopKey, questId, party, waves)
+};
+
+struct CoopProgress {
+    // One style for now.
+    std::vector<ResponseCoopQuestList::StyleDetailData> styles;
+    // Of the battle that goes on.
+    std::string coopKey;
+    std::vector<ResponseCoopQuestHistoryData::QuestHistoryData> history;
+    // As their host.
+    std::vector<CoopTeam> teams;
+    FIELDS(CoopProgress, styles, coopKey, history, teams)
+};
+
+}

@@ -1,0 +1,208 @@
+#include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/StruggleRows.h"
+#include "game/net/api/TeamStruggleAPI.h"
+#include "localserver/Teams.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int opponentsADraw = 3;
+constexpr int topRanks = 100;
+
+enum class Outcome { Won = 1, Lost, Draw };
+
+struct Ranked {
+    std::string name;
+    int point = 0, styleId = 0;
+    int64_t playerId = 0;
+};
+
+// Everybody who has fought in the season, the best first.
+std::vector<Ranked> RankingOf(GameServer& server, int seasonId) {
+    std::vector<Ranked> ranking;
+    auto add = [&](const PlayerAccount& player) {
+        auto& user = player.info.userData;
+        ranking.push_back({user.userName, player.teamSeason.point, user.favoriteStyleId, player.playerId});
+    };
+    std::ranges::for_each(Rivals(server), add);
+    for (const PlayerAccount& player : server.accounts.All())
+        if (player.teamSeason.seasonId == seasonId && player.teamSeason.battleCount > 0) add(player);
+    std::ranges::stable_sort(ranking, std::greater(), &Ranked::point);
+    return ranking;
+}
+
+// 0 for who has not fought.
+int64_t RankOf(const std::vector<Ranked>& ranking, int64_t playerId) {
+    auto found = std::ranges::find(ranking, playerId, &Ranked::playerId);
+    return found == ranking.end() ? 0 : found - ranking.begin() + 1;
+}
+
+// What the season's points have earned, which waits in the present box.
+IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
+    const TeamSeason& season = player.teamSeason;
+    IoTeamStruggleResult result{.ranking = RankOf(RankingOf(server, season.seasonId), player.playerId),
+                                .point = season.point,
+                                .battleCount = season.battleCount};
+    auto* row = server.Find<TeamStruggleMasterData>("TeamStruggleMaster", &TeamStruggleMasterData::seasonId,
+                                                    season.seasonId);
+    int reached = 0;
+    for (auto& grade : server.Rows<TeamStruggleGradeMasterData>("TeamStruggleGradeMaster"))
+        if (grade.gradePoint <= season.point) reached = grade.gradeId;
+    for (auto& reward : server.Rows<TeamStruggleRewardMasterData>("TeamStruggleRewardMaster"))
+        if (row && result.ranking > 0 && reward.rewardId == row->rewardId && reward.gradeId == reached) {
+            result.rewardList.push_back({reward.itemType, reward.itemId, reward.itemNum});
+            player.rewards.Send(result.rewardList.back(), PresentSource::TeamConflict);
+        }
+    return result;
+}
+
+void Enter(GameServer& server, PlayerAccount& player, ResponceTeamStruggleLogin& reply) {
+    TeamSeason& season = player.teamSeason;
+    for (auto& row : server.Rows<TeamStruggleMasterData>("TeamStruggleMaster")) {
+        auto start = ReadDate(row.startDate), end = ReadDate(row.endDate);
+        if (!start || !end || !IsWithin(*start, *end, JapanTime(reply.timestamp))) continue;
+        if (row.seasonId == season.seasonId) break;
+        if (season.seasonId != 0) reply.seasonResult = EndSeason(server, player);
+        season = {.seasonId = row.seasonId, .teams = season.teams};
+        if (season.teams.empty()) season.teams = NewTeams(server, player);
+        break;
+    }
+    if (season.seasonId == 0) throw Refusal{"1002", "there is no season"};
+    int64_t today = DayOf(reply.timestamp);
+    if (std::exchange(season.day, today) != today) season.stamina = GameDefine::TEAM_CONFLICT_STAMINA_MAX;
+    reply.seasonId = season.seasonId;
+    reply.point = season.point;
+    reply.stamina = season.stamina;
+    reply.opponentUserId = season.opponentId;
+    reply.teamList = season.teams;
+    reply.formationList = Formations(server);
+}
+
+IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_t ranking) {
+    IoTeamStruggleTeamData team = rival.teamSeason.teams.at(0);
+    auto& user = rival.info.userData;
+    IoOpponentInfo opponent{.userName = user.userName,
+                            .playerId = rival.userId,
+                            .ranking = ranking,
+                            .point = rival.teamSeason.point,
+                            .playerExp = user.exp,
+                            .teamName = team.name,
+                            .formationId = team.formationId,
+                            .titleId = user.titleId};
+    for (auto& member : team.detailList) {
+        if (member.styleId == 0) continue;
+        Fighter fighter = FighterOf(server, rival, member.styleId, SlotsOf(member));
+        auto& worn = fighter.equipment;
+        opponent.detailList.push_back({member.teamIndex, fighter.character, fighter.style, member.styleId,
+                                       worn[0], worn[1], worn[2], worn[3], worn[4], worn[5], worn[6],
+                                       member.abilityIdList, member.costumeList});
+    }
+    return opponent;
+}
+
+void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStruggleStartBattle& request) {
+    TeamSeason& season = player.teamSeason;
+    auto& members = TeamAt(season.teams, request.teamNum).detailList;
+    if (std::ranges::none_of(members, [](auto& member) { return member.styleId != 0; }))
+        throw Refusal{"1002", "nobody is in the team"};
+    auto rivals = Rivals(server);
+    if (std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::userId) == rivals.end())
+        throw Refusal{"1002", "there is no such opponent"};
+    if (season.stamina < 1) throw Refusal{"1002", "the player has no stamina left"};
+    --season.stamina;
+    season.opponentId = request.opponentPlayerId;
+}
+
+void EndBattle(PlayerAccount& player, Outcome outcome, ResponseTeamStruggleEndBattle& reply) {
+    TeamSeason& season = player.teamSeason;
+    if (std::exchange(season.opponentId, "").empty()) throw Refusal{"1002", "the player is in no battle"};
+    int earned = outcome == Outcome::Won ? 100 : outcome == Outcome::Draw ? 50 : 10;
+    ++season.battleCount;
+    reply.point = season.point += earned;
+    reply.battleRewards = player.Reward({{int(ItemType::TeamConflictPoint), 24000001, earned},
+                                         {int(ItemType::Currency), GameDefine::ITEM_MONEY, 10 * earned}});
+}
+
+const AnswerSet teamStruggleAnswers([](GameServer& server) {
+    server.OnPlayer<RequestTeamStruggleLogin, ResponceTeamStruggleLogin>(
+        "/teamStruggle/login", [&server](PlayerAccount& player, auto&, ResponceTeamStruggleLogin& reply) {
+            Enter(server, player, reply);
+        });
+    server.OnPlayer<RequestTeamStruggleGetRanking, ResponceTeamStruggleGetRanking>(
+        "/teamStruggle/getRanking",
+        [&server](PlayerAccount& player, auto&, ResponceTeamStruggleGetRanking& reply) {
+            auto ranking = RankingOf(server, player.teamSeason.seasonId);
+            reply.ranking = RankOf(ranking, player.playerId);
+            reply.battleCount = player.teamSeason.battleCount;
+            for (const Ranked& ranked : ranking)
+                if (int rank = int(reply.rankingList.size()) + 1; rank <= topRanks)
+                    reply.rankingList.push_back({ranked.name, rank, ranked.point, ranked.styleId});
+        });
+    server.OnPlayer<RequestTeamStruggleDrawOpponent, ResponseTeamStruggleDrawOpponent>(
+        "/teamStruggle/drawOpponent",
+        [&server](PlayerAccount& player, auto&, ResponseTeamStruggleDrawOpponent& reply) {
+            auto ranking = RankingOf(server, player.teamSeason.seasonId);
+            auto rivals = Rivals(server);
+            for (int i = 0; i < opponentsADraw; ++i) {
+                auto& rival = rivals[size_t(player.teamSeason.draws++) % rivals.size()];
+                reply.opponentUserList.push_back(OpponentOf(server, rival, RankOf(ranking, rival.playerId)));
+            }
+        });
+    server.OnPlayer<RequestTeamStruggleChangeTeamName, ResponceTeamStruggleChangeTeamName>(
+        "/teamStruggle/changeTeamName",
+        [](PlayerAccount& player, const RequestTeamStruggleChangeTeamName& request,
+           ResponceTeamStruggleChangeTeamName& reply) {
+            reply.teamName = TeamAt(player.teamSeason.teams, request.teamNum).name = request.name;
+        });
+    server.OnPlayer<RequestTeamStruggleChangeTeamMember, ResponceTeamStruggleChangeTeamMember>(
+        "/teamStruggle/changeTeamMember",
+        [](PlayerAccount& player, const RequestTeamStruggleChangeTeamMember& request, auto&) {
+            ChangeMembers(player, TeamAt(player.teamSeason.teams, request.teamNum), request.teamIndexList);
+        });
+    server.OnPlayer<RequestTeamStruggleChangeFormation, ResponceTeamStruggleChangeFormation>(
+        "/teamStruggle/changeFormation",
+        [&server](PlayerAccount& player, const RequestTeamStruggleChangeFormation& request, auto&) {
+            ChangeFormation(server, TeamAt(player.teamSeason.teams, request.teamNum), request.formationId);
+        });
+    server.OnPlayer<RequestTeamStruggleChangeEquipment, ResponceTeamStruggleChangeEquipment>(
+        "/teamStruggle/changeEquipment",
+        [](PlayerAccount& player, const RequestTeamStruggleChangeEquipment& request, auto&) {
+            ChangeEquipment(player, TeamAt(player.teamSeason.teams, request.teamNum), request.styleId,
+                            request.styleEquipList, request.memoryEquipList);
+            MarkUse(player);
+        });
+    server.OnPlayer<RequestTeamStruggleChangeAbility, ResponceTeamStruggleChangeAbility>(
+        "/teamStruggle/changeAbility",
+        [](PlayerAccount& player, const RequestTeamStruggleChangeAbility& request, auto&) {
+            ChangeAbilities(TeamAt(player.teamSeason.teams, request.teamNum), request.styleId,
+                            request.abilityIdList);
+        });
+    server.OnPlayer<RequestTeamStruggleRecoverStamina, ResponceTeamStruggleRecoverStamina>(
+        "/teamStruggle/recoverStamina",
+        [](PlayerAccount& player, const RequestTeamStruggleRecoverStamina& request,
+           ResponceTeamStruggleRecoverStamina& reply) {
+            BuyStamina(player, player.teamSeason.stamina, request.recovery,
+                       GameDefine::TEAM_CONFLICT_STAMINA_MAX, GameDefine::TEAM_CONFLICT_GEM_CONSUMED);
+            reply.stamina = player.teamSeason.stamina;
+            reply.remainFreeStone = player.info.stone.freeStone;
+            reply.remainPaidStone = player.info.stone.paidStone;
+        });
+    server.OnPlayer<RequestTeamStruggleStartBattle, ResponseTeamStruggleStartBattle>(
+        "/teamStruggle/startBattle",
+        [&server](PlayerAccount& player, const RequestTeamStruggleStartBattle& request,
+                  ResponseTeamStruggleStartBattle& reply) {
+            BeginBattle(server, player, request);
+            reply.stamina = player.teamSeason.stamina;
+        });
+    server.OnPlayer<RequestTeamStruggleEndBattle, ResponseTeamStruggleEndBattle>(
+        "/teamStruggle/endBattle", [](PlayerAccount& player, const RequestTeamStruggleEndBattle& request,
+                                      ResponseTeamStruggleEndBattle& reply) {
+            EndBattle(player, Outcome(request.battleResult), reply);
+        });
+});
+
+}
+}

@@ -1,0 +1,212 @@
+#include "localserver/Teams.h"
+
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/SkillRows.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int teamCount = 5;
+constexpr int memberCount = 5;
+
+IoTeamStruggleTeamDetailData& MemberAt(IoTeamStruggleTeamData& team, int styleId) {
+    auto found = std::ranges::find(team.detailList, styleId, &IoTeamStruggleTeamDetailData::styleId);
+    if (styleId <= 0 || found == team.detailList.end())
+        throw Refusal{"1002", fmt::format("the team has no style {}", styleId)};
+    return *found;
+}
+
+// Calls with each piece that is worn, and the number by which its mark names the party.
+template <class Call> void EachWorn(PlayerAccount& player, Call call) {
+    auto each = [&](auto& members, int mark) {
+        for (auto& member : members)
+            for (int64_t* piece : SlotsOf(member))
+                call(*piece, mark);
+    };
+    for (UserInfo::PartyData& party : player.info.partyList)
+        each(party.detailList, party.partyNum);
+    for (auto& team : player.teamSeason.teams)
+        each(team.detailList, team.teamNum + int(EquipPatyUseStatusType::TeamConflict));
+    for (auto& team : player.unionSeason.teams)
+        each(team.detailList, team.teamNum + int(EquipPatyUseStatusType::UnionConflict));
+    each(player.coop.styles, int(EquipPatyUseStatusType::Multi));
+}
+
+template <class List, class Member, class Value>
+auto FindOr(const List& list, Member member, const Value& value) {
+    auto found = std::ranges::find(list, value, member);
+    return found == list.end() ? typename List::value_type() : *found;
+}
+
+PlayerAccount MakeRival(GameServer& server, int number, const char* name) {
+    PlayerAccount rival;
+    rival.playerId = 910000001 + number;
+    rival.userId = std::to_string(rival.playerId);
+    for (auto& style : server.Rows<StyleMasterData>("StyleMaster"))
+        rival.Give(int(ItemType::Style), style.style_id, 1);
+    std::ranges::rotate(rival.info.styleList,
+                        rival.info.styleList.begin() + number % int(rival.info.styleList.size()));
+    server.CompleteStyles(rival);
+    int exp = 400 * number * number;
+    for (auto& character : rival.info.characterList)
+        character.exp = exp;
+    for (auto& style : rival.info.styleList)
+        style.exp = exp;
+    rival.info.userData = {.userName = name,
+                           .exp = exp,
+                           .titleId = 17000001,
+                           .favoriteStyleId = rival.info.styleList[0].styleId};
+    rival.teamSeason = {.point = 1200 * number, .battleCount = 10 * number, .teams = NewTeams(server, rival)};
+    rival.teamSeason.teams.resize(1);
+    return rival;
+}
+
+}
+
+void CheckStyle(const PlayerAccount& player, int styleId) {
+    auto& styles = player.info.styleList;
+    if (styleId != 0 && std::ranges::find(styles, styleId, &UserInfo::StyleData::styleId) == styles.end())
+        throw Refusal{"1002", fmt::format("the player has no style {}", styleId)};
+}
+
+void CheckEquipment(const PlayerAccount& player, int64_t instanceId) {
+    auto& pieces = player.info.equipList;
+    if (instanceId != 0 &&
+        std::ranges::find(pieces, instanceId, &UserInfo::EquipData::equipInsId) == pieces.end())
+        throw Refusal{"1002", fmt::format("the player has no equipment {}", instanceId)};
+}
+
+void Dress(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
+           const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories) {
+    auto wear = [&](int slot, int64_t piece) {
+        if (slot < 0 || slot >= int(member.size()))
+            throw Refusal{"1002", fmt::format("there is no slot {}", slot + 1)};
+        CheckEquipment(player, piece);
+        for (const Slots& other : party)
+            for (int64_t* worn : other)
+                if (*worn == piece) *worn = 0;
+        *member[size_t(slot)] = piece;
+    };
+    for (const StyleEquipData& slot : equipment)
+        wear(slot.slotNum - 1, slot.equipInsId);
+    for (const StyleEquipData& slot : memories)
+        wear(slot.slotNum - 1 + GameDefine::EQUIP_NORMAL_MAX, slot.equipInsId);
+}
+
+void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
+                    const std::vector<int>& removed) {
+    auto takeOff = [&](int id) {
+        std::erase_if(worn, [id](auto& costume) { return costume.costumeId == id; });
+    };
+    std::ranges::for_each(removed, takeOff);
+    for (const UserInfo::CostumeData& costume : put) {
+        takeOff(costume.costumeId);
+        worn.push_back(costume);
+    }
+}
+
+void MarkUse(PlayerAccount& player) {
+    std::map<int64_t, std::set<int>> users;
+    EachWorn(player, [&](int64_t piece, int mark) { users[piece].insert(mark); });
+    for (UserInfo::EquipData& piece : player.info.equipList)
+        piece.partyUseStatus = fmt::format("{}", fmt::join(users[piece.equipInsId], ","));
+}
+
+void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds) {
+    std::set<int64_t> removed(instanceIds.begin(), instanceIds.end());
+    EachWorn(player, [&](int64_t& piece, int) {
+        if (removed.contains(piece)) piece = 0;
+    });
+    MarkUse(player);
+}
+
+Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, const Slots& slots) {
+    Fighter fighter{.style = FindOr(player.info.styleList, &UserInfo::StyleData::styleId, styleId)};
+    if (auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId))
+        if (auto* variant = server.Find<AnotherCharacterMasterData>(
+                "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
+                style->another_character_id()))
+            fighter.character = FindOr(player.info.characterList, &UserInfo::CharacterData::characterId,
+                                       variant->character_id);
+    for (size_t i = 0; i < slots.size(); ++i)
+        if (*slots[i] != 0)
+            fighter.equipment[i] = FindOr(player.info.equipList, &UserInfo::EquipData::equipInsId, *slots[i]);
+    return fighter;
+}
+
+std::vector<int> Formations(GameServer& server) {
+    std::vector<int> ids;
+    for (auto& row : server.Rows<FormationGroupMasterData>("FormationGroupMaster"))
+        ids.push_back(row.formationId);
+    return ids;
+}
+
+Teams NewTeams(GameServer& server, const PlayerAccount& player) {
+    auto& styles = player.info.styleList;
+    Teams teams;
+    for (int number = 0; number < teamCount; ++number) {
+        auto& team = teams.emplace_back(IoTeamStruggleTeamData{
+            number, fmt::format("チーム{}", number + 1), Formations(server).at(0), {}});
+        // The first team is ready to fight.
+        for (int i = 0; i < memberCount; ++i)
+            team.detailList.push_back(
+                {.teamIndex = i,
+                 .styleId = number == 0 && i < int(styles.size()) ? styles[size_t(i)].styleId : 0});
+    }
+    return teams;
+}
+
+IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum) {
+    if (teamNum < 0 || teamNum >= int(teams.size()))
+        throw Refusal{"1002", fmt::format("there is no team {}", teamNum)};
+    return teams[size_t(teamNum)];
+}
+
+void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
+                   const std::vector<TeamIndexData>& members) {
+    for (const TeamIndexData& data : members) {
+        if (data.teamIndex < 0 || data.teamIndex >= int(team.detailList.size()))
+            throw Refusal{"1002", fmt::format("a team has no place {}", data.teamIndex)};
+        CheckStyle(player, data.styleId);
+        // Whoever takes a place finds its equipment there.
+        team.detailList[size_t(data.teamIndex)].styleId = data.styleId;
+    }
+}
+
+void ChangeFormation(GameServer& server, IoTeamStruggleTeamData& team, int formationId) {
+    auto formations = Formations(server);
+    if (std::ranges::find(formations, formationId) == formations.end())
+        throw Refusal{"1002", fmt::format("there is no formation {}", formationId)};
+    team.formationId = formationId;
+}
+
+void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, int styleId,
+                     const std::vector<StyleEquipData>& equipment,
+                     const std::vector<StyleEquipData>& memories) {
+    Dress(player, SlotsOf(MemberAt(team, styleId)), SlotsOf(team.detailList), equipment, memories);
+}
+
+void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds) {
+    MemberAt(team, styleId).abilityIdList = abilityIds;
+}
+
+std::vector<PlayerAccount> Rivals(GameServer& server) {
+    std::vector<PlayerAccount> rivals;
+    for (const char* name : {"みかん", "ハヤト", "つばめ", "鉄拳マサ", "黒猫団長", "ゲンさん"})
+        rivals.push_back(MakeRival(server, int(rivals.size()), name));
+    return rivals;
+}
+
+int64_t RoughPower(const PlayerAccount& player) { return 3000 + player.info.userData.exp; }
+
+void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price) {
+    if (bought < 1 || bought > most - stamina)
+        throw Refusal{"1002", fmt::format("{} points of stamina can't be bought", bought)};
+    player.Take(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, bought * price);
+    stamina += bought;
+}
+
+}

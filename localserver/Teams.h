@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/platform/GameDefine.h"
+#include "localserver/GameServer.h"
+
+// What a player's parties, struggle teams and co-op styles have in common.
+namespace localserver {
+
+using Slots = std::array<int64_t*, solvane::GameDefine::EQUIP_MAX>;
+
+// The equipment of a member, whichever kind of party it is in.
+template <class Member> Slots SlotsOf(Member& member) {
+    return {&member.slot1EquipInsId,      &member.slot2EquipInsId, &member.slot3EquipInsId,
+            &member.slot4EquipInsId,      &member.slot5EquipInsId, &member.memorySlot1EquipInsId,
+            &member.memorySlot2EquipInsId};
+}
+
+template <class Member> std::vector<Slots> SlotsOf(std::vector<Member>& party) {
+    std::vector<Slots> slots;
+    for (Member& member : party)
+        slots.push_back(SlotsOf(member));
+    return slots;
+}
+
+// Both throw Refusal for what the player doesn't have; 0 is nothing, which everybody has.
+void CheckStyle(const PlayerAccount& player, int styleId);
+void CheckEquipment(const PlayerAccount& player, int64_t instanceId);
+// Puts equipment on a member. A piece is worn by one member of a party, so the others give it up.
+void Dress(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
+           const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories);
+void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,
+                    const std::vector<int>& removed);
+// Writes anew where each piece is worn.
+void MarkUse(PlayerAccount& player);
+void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instanceIds);
+
+// A player's style with all that makes it strong.
+struct Fighter {
+    UserInfo::CharacterData character;
+    UserInfo::StyleData style;
+    std::array<UserInfo::EquipData, solvane::GameDefine::EQUIP_MAX> equipment;
+};
+Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, const Slots& slots);
+
+// The five teams of a struggle.
+using Teams = std::vector<IoTeamStruggleTeamData>;
+Teams NewTeams(GameServer& server, const PlayerAccount& player);
+std::vector<int> Formations(GameServer& server);
+// Throws Refusal for none.
+IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum);
+void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
+                   const std::vector<TeamIndexData>& members);
+void ChangeFormation(GameServer& server, IoTeamStruggleTeamData& team, int formationId);
+void ChangeEquipment(const PlayerAccount& player, IoTeamStruggleTeamData& team, int styleId,
+                     const std::vector<StyleEquipData>& equipment,
+                     const std::vector<StyleEquipData>& memories);
+void ChangeAbilities(IoTeamStruggleTeamData& team, int styleId, const std::vector<int>& abilityIds);
+
+// Players who are always there, from weak to strong, so that nobody has to fight alone. Each has one team.
+std::vector<PlayerAccount> Rivals(GameServer& server);
+// A number to compare players by; the client works out the real power of whom it fights.
+int64_t RoughPower(const PlayerAccount& player);
+
+// Throws Refusal for more than the most there may be.
+void BuyStamina(PlayerAccount& player, int& stamina, int bought, int most, int price);
+
+}

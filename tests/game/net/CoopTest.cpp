@@ -1,0 +1,158 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/CoopAPI.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+constexpr int stamina = 1000003;
+constexpr int eventItem = 4000002;
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+
+std::string State() {
+    std::string text = fmt::format("{} {}", Data().free_stone, Data().paid_stone);
+    for (auto& item : Data().item)
+        text += fmt::format(" {}x{}", item.item_id, item.count);
+    return text;
+}
+
+// The player's own team, entered and begun.
+std::shared_ptr<const ResponceCoopQuestStart>
+Begin(Game& game, int questId, const localserver::PlayerAccount& host, const std::string& guest = "") {
+    auto key = Call(game, Asking<MultiCoopCreateCoopKeyApi>(
+                              questId, CoopPartyData{.hostUser = {host.userId}, .tgt1User = {guest}}));
+    REQUIRE(key);
+    auto start = Call(game, Asking<MultiCoopQuestStartApi>(questId, key->coopKey, "room"));
+    REQUIRE(start);
+    return start;
+}
+
+}
+
+TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
+    Game game;
+    UseMasterContent({"ItemMaster"});
+    std::string guest = SignIn(game).userId;
+    Data().web.device_token.clear();
+    auto& player = SignIn(game);
+    auto list = Call(game, std::make_shared<MultiCoopQuestListApi>());
+    REQUIRE(list);
+    REQUIRE(list->questGroups.size() == 2);
+    CHECK(list->questGroups[0].staminaInfo.itemNum == 100);
+    CHECK_FALSE(list->questGroups[0].questList.at(0).clear);
+    REQUIRE(list->styleList.size() == 1);
+
+    auto start = Begin(game, 60002, player, guest);
+    REQUIRE(start->waveList.size() == 3);
+    CHECK(start->waveList[1].GetEnemyGroupId() == 50002);
+    std::string key = player.coop.coopKey;
+    auto team = Call(game, Asking<MultiCoopGetCoopPartyApi>(key));
+    REQUIRE(team);
+    CHECK(team->hostCharacter.userId == player.userId);
+    CHECK(team->hostCharacter.styleId == list->styleList[0].styleId);
+    CHECK(team->hostCharacter.skillList.size() > 1);
+    CHECK(team->tgt1Character.userId == guest);
+    CHECK(team->tgt2Character.userId.empty());
+    Refresh(game);
+    CHECK(Data().coop_quest_data.questId == 60002);
+
+    // What it paid is applied by the battle.
+    std::string before = State();
+    auto end = Call(game, Asking<MultiCoopQuestEndApi>(1, 150));
+    REQUIRE(end);
+    CHECK(end->evaluation == 2);
+    CHECK(end->canRematch);
+    CHECK(end->firstReward.addItemList.size() == 1);
+    CHECK(end->questReward.addItemList.at(0).itemNum == 10);
+    CHECK(State() == before);
+    CHECK_FALSE(CallAnswered(game, Asking<MultiCoopQuestEndApi>(1, 150), ""));
+    Begin(game, 60002, player);
+    CHECK(Call(game, Asking<MultiCoopQuestEndApi>(1, 100))->firstReward.addItemList.empty());
+    Begin(game, 60001, player);
+    CHECK(Call(game, Asking<MultiCoopQuestEndApi>(0, 180))->questReward.addItemList.empty());
+    Refresh(game);
+    CHECK(Data().coop_quest_data.questId == 0);
+    CHECK(SystemUtility::GetItemNum(stamina) == 80);
+    CHECK(SystemUtility::GetItemNum(eventItem) == 30);
+
+    CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
+    CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>(602))->coopQuestHistoryList.empty());
+    auto members = Call(game, Asking<MultiCoopMemberHistoryApi>(key));
+    REQUIRE(members);
+    CHECK(members->tgt1User.userId == guest);
+    auto profile = Call(game, Asking<MultiCoopProfileApi>(guest));
+    REQUIRE(profile);
+    CHECK(profile->userData.friendCode == members->tgt1User.friendCode);
+    CHECK_FALSE(Call(game, std::make_shared<MultiCoopNetAuthKey>())->authkey.empty());
+}
+
+TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
+    Game game;
+    auto& player = SignIn(game);
+    Begin(game, 60011, player);
+    auto end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
+    REQUIRE(end);
+    CHECK(end->defeat == 3);
+    CHECK(end->point.itemId == eventItem);
+    CHECK(end->point.itemNum == 10 + 10 + 100 + 150);
+    CHECK(end->entryConsumeItem.itemId == stamina);
+    CHECK(end->entryConsumeItem.itemNum == 90);
+}
+
+TEST_CASE("a player brings one style, dressed for the quest") {
+    Game game;
+    auto& player = SignIn(game);
+    for (int id : {102001, 102101})
+        player.Give(int(ItemType::Equip), id, 1);
+    int style = player.info.styleList[1].styleId;
+    REQUIRE(Call(game, Asking<MultiCoopChangeMemberApi>(0, style)));
+    auto dress = Asking<MultiCoopChangeEquipApi>(0, std::vector<StyleEquipData>{{2, 1}, {6, 2}});
+    CHECK(dress->requestParam().memoryEquipList.at(0).slotNum == 1);
+    REQUIRE(Call(game, dress));
+    REQUIRE(Call(game, Asking<MultiCoopChangeCostumeApi>(0, std::vector<UserInfo::CostumeData>{{9004, true}},
+                                                         std::vector<int>{})));
+    REQUIRE(Call(game, Asking<MultiCoopChangeAbilityApi>(0, std::vector<int>{20018})));
+    CHECK_FALSE(CallAnswered(game, Asking<MultiCoopChangeMemberApi>(0, 77), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<MultiCoopChangeMemberApi>(1, style), ""));
+    auto list = Call(game, std::make_shared<MultiCoopQuestListApi>());
+    REQUIRE(list);
+    auto& brought = list->styleList.at(0);
+    CHECK(brought.styleId == style);
+    CHECK(brought.slot2EquipInsId == 1);
+    CHECK(brought.memorySlot1EquipInsId == 2);
+    CHECK(brought.costumeList.at(0).costumeId == 9004);
+    CHECK(brought.abilityIdList == std::vector<int>{20018});
+    Refresh(game);
+    CHECK(GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus ==
+          std::vector<std::string>{"300"});
+}
+
+TEST_CASE("co-op stamina comes back with time, or for gems") {
+    Game game;
+    UseMasterContent({"ItemMaster"});
+    auto& player = SignIn(game);
+    auto recover = [] { return Asking<MultiEventBattleRecoverAPI>(602); };
+    // Full from the start.
+    CHECK_FALSE(CallAnswered(game, recover(), ""));
+    REQUIRE(Call(game, std::make_shared<MultiCoopQuestListApi>()));
+    player.Take(int(ItemType::QuestConsump), stamina, 95);
+    player.staminaTimes[601] -= 11 * 60 * 1000;
+    auto info = Call(game, std::make_shared<MultiCoopQuestListApi>())->questGroups[1].staminaInfo;
+    CHECK(info.itemNum == 7);
+    CHECK(info.maxRecoverTime - info.nextRecoverTime == 92 * 300 * 1000);
+
+    player.info.stone = {.paidStone = 100, .freeStone = 30};
+    Refresh(game);
+    auto reply = Call(game, recover());
+    REQUIRE(reply);
+    CHECK(reply->consumeItemList.size() == 2);
+    CHECK(Data().free_stone == 0);
+    CHECK(Data().paid_stone == 80);
+    CHECK(SystemUtility::GetItemNum(stamina) == 57);
+    FeedSpoiltReplies(game, ToJson(*reply), recover, State, [] {});
+}

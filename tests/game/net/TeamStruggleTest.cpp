@@ -1,0 +1,161 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/TeamStruggleAPI.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+constexpr int conflictPoints = 24000001;
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+
+std::string State() {
+    auto& season = Data().team_conflict_data;
+    std::string text = fmt::format("{} {} {} {} {} {} {}", season.staminat, season.addStaminat, season.point,
+                                   season.grade_id, Data().free_stone, Data().paid_stone, Data().currency);
+    for (auto& item : Data().item)
+        text += fmt::format(" {}x{}", item.item_id, item.count);
+    return text;
+}
+
+localserver::PlayerAccount& EnterSeason(Game& game) {
+    UseMasterContent({"ItemMaster", "TeamStruggleGradeMaster"});
+    auto& player = SignIn(game);
+    REQUIRE(Call(game, std::make_shared<TeamStruggleLoginAPI>()));
+    return player;
+}
+
+}
+
+TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
+    Game game;
+    auto& player = EnterSeason(game);
+    auto drawn = Call(game, std::make_shared<TeamStruggleDrawOpponentAPI>());
+    REQUIRE(drawn);
+    REQUIRE(drawn->opponentUserList.size() == 3);
+    const IoOpponentInfo& opponent = drawn->opponentUserList[2];
+    REQUIRE(opponent.detailList.size() == 5);
+    CHECK(opponent.detailList[0].style.exp > 0);
+    CHECK(opponent.detailList[0].chara.characterId > 0);
+    // Only the battles touch the game's data.
+    CHECK(Data().team_conflict_data.staminat == 0);
+
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
+    player.teamSeason.point = 950;
+    REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
+    CHECK(Data().team_conflict_data.staminat == 4);
+    CHECK(Data().team_conflict_data.point == 0);
+    // Whoever comes back without a result is asked for it.
+    CHECK(Call(game, std::make_shared<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
+
+    REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
+    CHECK(Data().team_conflict_data.point == 1050);
+    CHECK(Data().team_conflict_data.grade_id == 2);
+    CHECK(SystemUtility::GetItemNum(conflictPoints) == 100);
+    std::string earned = State();
+    Refresh(game);
+    CHECK(State() == earned);
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleEndBattleAPI>(1), ""));
+
+    auto ranking = Call(game, std::make_shared<TeamStruggleGetRankingAPI>());
+    REQUIRE(ranking);
+    CHECK(ranking->battleCount == 1);
+    REQUIRE(ranking->rankingList.size() == 7);
+    CHECK(ranking->rankingList[size_t(ranking->ranking) - 1].point == 1050);
+    CHECK(std::ranges::is_sorted(ranking->rankingList, std::greater(), &IoTeamStruggleRankingInfo::point));
+}
+
+TEST_CASE("stamina is bought with free gems, then with paid ones, up to its limit") {
+    Game game;
+    auto& player = EnterSeason(game);
+    player.teamSeason.stamina = 2;
+    player.info.stone = {.paidStone = 100, .freeStone = 30};
+    REQUIRE(Call(game, Asking<TeamStruggleRecoverStaminaAPI>(1)));
+    CHECK(Data().free_stone == 10);
+    CHECK(Data().paid_stone == 100);
+    REQUIRE(Call(game, Asking<TeamStruggleRecoverStaminaAPI>(2)));
+    CHECK(Data().team_conflict_data.staminat == 5);
+    CHECK(Data().free_stone == 0);
+    CHECK(Data().paid_stone == 70);
+    std::string before = State();
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleRecoverStaminaAPI>(1), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleRecoverStaminaAPI>(-5), ""));
+    CHECK(State() == before);
+}
+
+TEST_CASE("teams stay as they were put together") {
+    Game game;
+    auto& player = EnterSeason(game);
+    for (int id : {102001, 102002, 102101})
+        player.Give(int(ItemType::Equip), id, 1);
+    int first = player.info.styleList[0].styleId, second = player.info.styleList[1].styleId;
+    auto named = Call(game, Asking<TeamStruggleChangeTeamNameAPI>(1, "夜明け団"));
+    REQUIRE(named);
+    CHECK(named->teamName == "夜明け団");
+    using Members = std::vector<TeamIndexData>;
+    using Slots = std::vector<StyleEquipData>;
+    REQUIRE(Call(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{4, first}, {0, second}})));
+    REQUIRE(Call(game, Asking<TeamStruggleChangeTeamFormationAPI>(1, 3)));
+    REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 1}, {5, 2}, {7, 3}})));
+    // Another member takes a piece over.
+    REQUIRE(Call(game, Asking<TeamStruggleChangeEquipmentAPI>(1, second, Slots{{2, 1}}, Slots{})));
+    REQUIRE(Call(game, Asking<TeamStruggleChangeAbilityAPI>(1, first, std::vector<int>{10018})));
+
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{0, 77}}), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamMemberAPI>(1, Members{{5, first}}), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamFormationAPI>(5, 1), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
+
+    auto entered = Call(game, std::make_shared<TeamStruggleLoginAPI>());
+    REQUIRE(entered);
+    const IoTeamStruggleTeamData& team = entered->teamList.at(1);
+    CHECK(team.name == "夜明け団");
+    CHECK(team.formationId == 3);
+    CHECK(team.detailList[0].styleId == second);
+    CHECK(team.detailList[0].slot2EquipInsId == 1);
+    CHECK(team.detailList[4].styleId == first);
+    CHECK(team.detailList[4].slot1EquipInsId == 0);
+    CHECK(team.detailList[4].slot5EquipInsId == 2);
+    CHECK(team.detailList[4].memorySlot2EquipInsId == 3);
+    CHECK(team.detailList[4].abilityIdList == std::vector<int>{10018});
+    Refresh(game);
+    CHECK(GameDataAccessor::instance()->GetEquipParameter(1)->partyUseStatus ==
+          std::vector<std::string>{"101"});
+}
+
+TEST_CASE("a season that is over pays for its grade") {
+    Game game;
+    auto& player = EnterSeason(game);
+    player.teamSeason = {.seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
+    auto entered = Call(game, std::make_shared<TeamStruggleLoginAPI>());
+    REQUIRE(entered);
+    CHECK(entered->seasonId == 1);
+    CHECK(entered->point == 0);
+    CHECK(entered->seasonResult.ranking == 4);
+    CHECK(entered->seasonResult.rewardList.size() == 3);
+    CHECK(player.rewards.presents.size() == 3);
+    CHECK(Call(game, std::make_shared<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
+}
+
+TEST_CASE("spoilt replies leave the season whole") {
+    Game game;
+    auto& player = EnterSeason(game);
+    player.teamSeason.opponentId = "910000001";
+    auto end = [] { return Asking<TeamStruggleEndBattleAPI>(1); };
+    auto reply = Call(game, end());
+    REQUIRE(reply);
+    FeedSpoiltReplies(game, ToJson(*reply), end, State, [] {
+        auto& season = Data().team_conflict_data;
+        CHECK(season.grade_id == season.UpdateGradeID());
+    });
+    player.teamSeason.stamina = 1;
+    auto recover = [] { return Asking<TeamStruggleRecoverStaminaAPI>(1); };
+    auto recovered = Call(game, recover());
+    REQUIRE(recovered);
+    FeedSpoiltReplies(game, ToJson(*recovered), recover, State, [] {});
+}

@@ -1,0 +1,175 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/UnionStruggleAPI.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+constexpr int event = 4000003;
+// Of its present group.
+constexpr int theme = 4;
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+
+std::string State() {
+    auto& season = Data().union_struggle_data;
+    return fmt::format("{} {} {} {} {}", season.stamina, season.addStamina, season.staminaRecoverCount,
+                       Data().free_stone, Data().paid_stone);
+}
+
+std::shared_ptr<const ResponseUnionStruggleGetInfo> Info(Game& game) {
+    auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
+    REQUIRE(info);
+    return info;
+}
+
+// A player who has joined a union.
+localserver::PlayerAccount& Join(Game& game) {
+    UseMasterContent({"ItemMaster"});
+    auto& player = SignIn(game);
+    Info(game);
+    REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
+    return player;
+}
+
+int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info) {
+    return std::ranges::find(info.themaPointList, theme, &ThemaPoint::themaId)->point;
+}
+
+}
+
+TEST_CASE("who joins a union fights the others for its points") {
+    Game game;
+    UseMasterContent({"ItemMaster"});
+    auto& player = SignIn(game);
+    auto before = Info(game);
+    CHECK(before->themaGroupId == 2);
+    CHECK(before->themaId == 0);
+    CHECK_FALSE(before->tutorialView);
+    CHECK(before->stamina == 15);
+    CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleTeamSelectAPI>(1), ""));
+    REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
+    CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleTeamSelectAPI>(theme + 1), ""));
+
+    auto joined = Info(game);
+    CHECK(joined->themaId == theme);
+    CHECK(joined->tutorialView);
+    REQUIRE(joined->opponentList.size() == 4);
+    CHECK(joined->teamMemberList.size() == 3);
+    CHECK(joined->partyDataList.at(0).detailList.at(0).slotEquipInsIdList.size() == 7);
+
+    UnionStruggleParameter& choice = Data().union_struggle_data;
+    choice.SetThemeId(theme);
+    choice.SetPlayerParty(joined->partyDataList[0]);
+    choice.SetOpponentInfo(joined->opponentList[1]);
+    choice.SetStrength(3);
+    CHECK(choice.opponentInfo.partyInsData.detailList.size() == 5);
+    auto start = Call(game, Asking<UnionStruggleStartBattleAPI>(choice));
+    REQUIRE(start);
+    CHECK(start->stamina == 14);
+    // The event's screens keep it.
+    CHECK(choice.stamina == 0);
+    CHECK(Info(game)->inBattle);
+
+    int item = player.Count(event);
+    std::vector<BattleDamageDealtSp> damage = {{3001, 500}, {1001, 700}};
+    auto end = Call(game, Asking<UnionStruggleEndBattleAPI>(theme, 1, 5, damage, 1200, 60));
+    REQUIRE(end);
+    REQUIRE(end->reward.addItemList.size() == 1);
+    CHECK(player.Count(event) == item + end->reward.addItemList[0].itemNum);
+    auto after = Info(game);
+    CHECK_FALSE(after->inBattle);
+    CHECK(after->battlePoint == 300);
+    CHECK(PointsOfTheme(*after) == PointsOfTheme(*joined) + 300);
+    CHECK(after->opponentList[1].destroy);
+    CHECK_FALSE(after->opponentList[0].destroy);
+    CHECK(player.unionSeason.scores[3] == 1200);
+    CHECK(player.unionSeason.scores[4] == 500);
+
+    // The next day pays for the last.
+    player.unionSeason.day -= 1;
+    auto nextDay = Info(game);
+    CHECK(nextDay->oneDayRewardThemaId == theme);
+    CHECK(nextDay->oneDayReward.addItemList.size() == 2);
+    CHECK(nextDay->beforeThemaPoint == PointsOfTheme(*joined));
+    CHECK(nextDay->stamina == 15);
+    CHECK_FALSE(nextDay->opponentList[1].destroy);
+    CHECK(Info(game)->oneDayReward.addItemList.empty());
+}
+
+TEST_CASE("a battle that was broken off is reported as lost") {
+    Game game;
+    auto& player = Join(game);
+    player.unionSeason.opponentId = 1;
+    auto lost = std::make_shared<UnionStruggleEndBattleAPI>();
+    lost->SetLoseRequestParam(theme);
+    const RequestUnionStruggleEndBattle& request = lost->requestParam();
+    CHECK(request.result == 2);
+    CHECK(request.damageDealtSpList.empty());
+    CHECK_FALSE(request.nonce.empty());
+    REQUIRE(Call(game, lost));
+    CHECK(player.unionSeason.beaten.empty());
+    CHECK(player.unionSeason.scores[2] == 10);
+}
+
+TEST_CASE("a contest that is over names its winner, and gives its players a title") {
+    Game game;
+    auto& player = Join(game);
+    player.unionSeason = {.themaGroupId = 1, .themaId = 1, .scores = {{2, 1000000}}};
+    auto info = Info(game);
+    CHECK(info->themaReward.userThemaId == 1);
+    CHECK(info->themaReward.winThemaId == 1);
+    REQUIRE(info->themaReward.reward.addItemList.size() == 1);
+    CHECK(info->themaReward.reward.addItemList[0].itemId == 17000008);
+    CHECK(info->themaId == 0);
+    CHECK(Info(game)->themaReward.winThemaId == 0);
+}
+
+TEST_CASE("union teams stay as they were put together, in slots that count from 1") {
+    Game game;
+    auto& player = Join(game);
+    player.Give(int(ItemType::Equip), 102001, 1);
+    int style = player.info.styleList[0].styleId;
+    using Slots = std::vector<StyleEquipData>;
+    REQUIRE(Call(game,
+                 Asking<UnionStruggleChangeTeamMemberAPI>(event, 2, std::vector<TeamIndexData>{{3, style}})));
+    REQUIRE(Call(game, Asking<UnionStruggleChangeFormationAPI>(event, 2, 2)));
+    REQUIRE(Call(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{5, 1}})));
+    REQUIRE(Call(game, Asking<UnionStruggleChangeAbilityAPI>(event, 2, style, std::vector<int>{10018})));
+    CHECK_FALSE(
+        CallAnswered(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
+    auto info = Info(game);
+    const PartyFormationData& team = info->partyDataList.at(2);
+    CHECK(team.formationId == 2);
+    CHECK(team.detailList.at(3).styleId == style);
+    CHECK(team.detailList.at(3).slotEquipInsIdList == std::vector<int64_t>{0, 0, 0, 0, 1, 0, 0});
+    CHECK(team.detailList.at(3).abilityIdList == std::vector<int>{10018});
+}
+
+TEST_CASE("union stamina is bought with any gems, a few times a day") {
+    Game game;
+    auto& player = Join(game);
+    player.unionSeason.stamina = 1;
+    player.info.stone = {.paidStone = 300, .freeStone = 30};
+    auto recover = [] { return Asking<UnionStruggleRecoverStaminaAPI>(theme, 8); };
+    auto reply = Call(game, recover());
+    REQUIRE(reply);
+    CHECK(State() == "9 0 2 0 170");
+    CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
+    CHECK(State() == "9 0 2 0 170");
+    FeedSpoiltReplies(game, ToJson(*reply), recover, State, [] {});
+
+    // A reply that only the event's screens use.
+    Info(game);
+    auto info = [] { return Asking<UnionStruggleGetInfoAPI>(event); };
+    auto shown = *Info(game);
+    shown.opponentList.resize(1);
+    shown.opponentList[0].partyInsData.detailList.resize(1);
+    shown.partyDataList.resize(1);
+    shown.partyDataList[0].detailList.resize(1);
+    std::string before = State();
+    FeedSpoiltReplies(game, ToJson(shown), info, State, [&] { CHECK(State() == before); });
+}

@@ -1,0 +1,89 @@
+#include "engine/ui/Build.h"
+#include "game/ui/CustomScrollView.h"
+#include "tests/support/Fingers.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Entry : CustomScrollItemData {
+    explicit Entry(int number) : number(number) {}
+    int number;
+};
+
+struct Row : CustomScrollViewCell {
+    int shown = -1;
+    bool focused = false;
+    void UpdateData(const CustomScrollItem& item) override { shown = static_cast<Entry&>(*item).number; }
+    void ChangeFocusCellEvent(bool on) override { focused = on; }
+};
+
+struct ListScreen {
+    Engine engine;
+    Fingers fingers{engine};
+    CustomScrollView* view = nullptr;
+    std::vector<int> clicked;
+    int focusChanges = 0;
+
+    ListScreen() {
+        Scene::Open("test", [&](Scene& scene) {
+            auto& list = ui::List(ui::Screen(scene, "Screen"), "List");
+            view = &list.object().Add<CustomScrollView>();
+            view->scroller = &list;
+            view->_cellTemplate = {"Row", [](SceneObject& root) {
+                                       root.Add<Rect>().size = {600, 100};
+                                       root.Add<Image>();
+                                       root.Add<Row>()._cell_button = &root.Add<CustomButton>();
+                                   }};
+        });
+        engine.Step();
+        view->InitScrollView([this] { ++focusChanges; });
+    }
+    void Show(int count, int focus = 0) {
+        CustomScrollView::Items items;
+        for (int i = 0; i < count; ++i)
+            items.push_back(std::make_shared<Entry>(i));
+        view->UpdateScrollView(std::move(items), [this](int index) { clicked.push_back(index); }, focus);
+        Frames(2);
+    }
+    void Frames(int count) {
+        for (int i = 0; i < count; ++i)
+            engine.Step();
+    }
+    Row& Shown(int index) { return dynamic_cast<Row&>(*view->GetCellView(index)); }
+};
+
+}
+
+TEST_CASE("a list of any length has cells only for the items in view, and tells which was clicked once") {
+    ListScreen screen;
+    screen.Show(5000, 4999);
+    screen.Show(5000);
+    CHECK(screen.view->scroller->object().Find("Content")->Children().size() < 30);
+    screen.fingers.Click(*screen.Shown(3)._cell_button);
+    int rested = 0;
+    screen.view->JumpScrollView(4000, [&] { ++rested; });
+    screen.view->JumpScrollView(5000, [&] { rested += 100; });
+    screen.Frames(30);
+    CHECK(rested == 1);
+    CHECK(screen.Shown(4002).shown == 4002);
+    screen.fingers.Click(*screen.Shown(4002)._cell_button);
+    CHECK(screen.clicked == std::vector{3, 4002});
+}
+
+TEST_CASE("the focus follows the item at the resting point, and each change is told once") {
+    ListScreen screen;
+    screen.Show(50);
+    CHECK(screen.Shown(0).focused);
+    screen.focusChanges = 0;
+    screen.view->scroller->SetScrollPosition(30);
+    screen.Frames(1);
+    CHECK(screen.focusChanges == 0);
+    screen.view->scroller->SetScrollPosition(150);
+    screen.Frames(1);
+    CHECK(screen.focusChanges == 1);
+    CHECK(screen.Shown(1).focused);
+    screen.view->UpdateFocusIndex(3);
+    CHECK(screen.Shown(3).focused);
+    CHECK_FALSE(screen.Shown(1).focused);
+}
