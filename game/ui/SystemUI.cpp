@@ -16,6 +16,9 @@ const std::map<CommonWindow::WindowType, std::string> COMMON_POPUP_PATHS = {
 Task<> SystemUI::Initialize() {
     _popupCanvasSortingOrder = _popupCanvas->sortingOrder;
     co_await LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+    auto made = co_await LoadAsset<Template>("UI/KeyGuide").Loaded();
+    keyGuide_ = &made->Instantiate(_keyGuideCanvas->object()).Need<KeyGuideController>();
+    co_await keyGuide_->Initialize();
 }
 
 Task<> SystemUI::LoadSpriteAtlas(SpriteAtlasNameEnum tag) {
@@ -99,13 +102,6 @@ Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
 void SystemUI::CloseTipsWindow() {
     if (_tipsWindow) _tipsWindow->Close();
 }
-
-void SystemUI::OpenKeyGuide(KeyGuideType type) {
-    keyGuide_ = type;
-    _keyGuideCanvas->object().SetActive(int(type) != 0);
-}
-
-void SystemUI::CloseKeyGuide() { OpenKeyGuide({}); }
 
 void SystemUI::DisplayLoadScreen(bool disp, Callback<> callBack, bool ignoreNotice,
                                  bool alreadyDispWipeSkip) {
