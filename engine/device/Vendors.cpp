@@ -119,6 +119,10 @@ Task<bool> ReportAchievement(std::string id, double percent) {
 }
 
 void ShowAchievements() { Steering::Note("achievements shown"); }
+void StartAttribution(const AttributionConfig& config) {
+    Steering::Note("attribution.start " + config.environment);
+}
+
 void TrackEvent(const std::string& token) { Steering::Note("attribution " + token); }
 
 void TrackRevenue(const std::string& token, double amount, const std::string& currency) {
