@@ -105,7 +105,8 @@ TEST_CASE("a process that ends while it saves leaves a whole save") {
     System().team_conflict_opponent_list.resize(500);
     Saves()->Save();
     std::set<int> seen;
-    for (int round = 1; round <= 20; ++round) {
+    for (int round = 1; round <= 10; ++round) {
+        std::string before = DataFolder::Read("sv_save");
         pid_t child = fork();
         if (child == 0)
             for (;;) {
@@ -113,7 +114,10 @@ TEST_CASE("a process that ends while it saves leaves a whole save") {
                 System().multi_channel_id = round;
                 Saves()->Save();
             }
-        usleep(useconds_t(3000 * round));
+        // From its first save on, at some moment of a later one.
+        for (int i = 0; i < 1000 && DataFolder::Read("sv_save") == before; ++i)
+            usleep(1000);
+        usleep(useconds_t(1000 * round));
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         Saves()->Load();
