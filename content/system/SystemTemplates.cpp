@@ -12,6 +12,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/SolvaneActionsAssessor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/PlatformManager.h"
@@ -46,6 +47,7 @@ static const AuthoredTemplate localizeManager("System/LocalizeManager",
                                               [](SceneObject& root) { root.Add<LocalizeManager>(); });
 
 static const AuthoredTemplate uiManager("System/UIManager", [](SceneObject& root) {
+    root.Add<SolvaneActionsAssessor>().initial_id = SolvaneActionsAssessor::ActionMapID::UI;
     root.Add<UIManager>();
     root.Add<ToastManager>();
 });

@@ -50,8 +50,13 @@ WebView& Page(LayoutGroup& rows) {
 }
 
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
-    auto [background, rows, animation] = Window(root, size);
     auto& window = root.Add<CommonWindow>();
+    PopupLook(window, size, room);
+    return window;
+}
+
+void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room) {
+    auto [background, rows, animation] = Window(window.object(), size);
     window._animationPlayer = &animation;
     window._backgroundButton = &background;
     window._titleLabel = &Title(rows);
@@ -69,7 +74,6 @@ CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
     window._button1 = &ui::PushButton<CustomButton>(buttons, "Button1", "");
     window._button2 = &ui::PushButton<CustomButton>(buttons, "Button2", "", ui::ButtonKind::Main);
     window._button3 = &ui::PushButton<CustomButton>(buttons, "Button3", "");
-    return window;
 }
 
 }

@@ -19,6 +19,8 @@ Label& Title(LayoutGroup& rows);
 LayoutGroup& Buttons(LayoutGroup& rows);
 // The standard pop-up. Without a text there is room for something else above its buttons.
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
+// The same look for a window of a class of its own.
+void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room = nullptr);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);
 

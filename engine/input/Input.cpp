@@ -241,6 +241,12 @@ void Input::RemovePointer(int id) {
 bool Input::PointerWentDown() { return devices->pointerWentDown; }
 glm::vec2 Input::MousePosition() { return devices->pointers[mouseId].position; }
 
+std::optional<glm::vec2> Input::PressedPoint() {
+    for (auto& [id, pointer] : devices->pointers)
+        if (pointer.pressed) return pointer.position;
+    return {};
+}
+
 int Input::TouchCount() {
     return int(std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != mouseId; }));
 }

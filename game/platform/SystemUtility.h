@@ -15,6 +15,7 @@ struct CostumeModelMasterData;
 struct CostumeParameter;
 struct EquipParameter;
 struct PossessionItem;
+enum class FunctionReleaseType : uint8_t;
 enum class ItemType : int;
 enum class ModelType;
 enum class SoulType;
@@ -121,7 +122,17 @@ public:
     static int GetArenaEnemyPower(int inEnemyId);
     static std::string GetArenaShareCountString(int64_t inShareCnt);
 
+    // What stands for a thing on screens. Titles have an icon of their own kind.
+    static std::string GetItemIconAddressName(int in_item_id, ItemType in_item_type);
+    // Names the set of controller pictures.
+    static std::string GetPlatformResourceName() { return ""; }
+    // How to unlock a function; empty when nothing does.
+    static std::string GetFunctionReleaseConditionText(FunctionReleaseType inFunctionReleaseType);
+    static std::string GetReleaseConditionText(int in_quest_id);
+
     // Settings and scenes.
+    // None when there is no such template.
+    static Task<Ref<SceneObject>> CreateAssetObject(std::string address, Ref<SceneObject> in_parent);
     static void SetQuality(int in_level);
     static void SetSystemNotice(bool is_active, const std::string& in_lang);
     static void SetObjectToMenuLightingLayer(SceneObject& in_game_object);

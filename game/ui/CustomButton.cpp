@@ -112,10 +112,6 @@ void CustomButton::ShowState(State state, bool atOnce) {
         if (graphic) graphic->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
 }
 
-void CustomButton::ShowCursor(bool shown) {
-    if (_cursorParent) _cursorParent->SetActive(shown);
-}
-
 UISimpleAnimationPlayer* CustomButton::Animations() {
     if (!_buttonAnimation || !UIManager::instance()) return nullptr;
     if (auto player = object().Get<UISimpleAnimationPlayer>()) return player.Get();

@@ -30,6 +30,7 @@ void TipsWindow::FinishClose() {
 // However it ends, the back key works again.
 void TipsWindow::OnRemove() {
     if (auto backKey = AndroidBackKeyManager::instance()) backKey->SetEnabled(true);
+    WindowBase::OnRemove();
 }
 
 }
