@@ -42,7 +42,7 @@ static const AuthoredTemplate itemReceipt("UI/ItemReceiptPopup", [](SceneObject&
     // The list and the warnings below it share one room.
     auto& room = ui::Column(rows, "Room", {.spacing = 0, .stretch = true, .grow = 1});
     popup._scrollFrame = &room.object().AddChild("Frame").Add<Rect>();
-    popup._scrollFrame->size = {1000, popup._scrollHeight};
+    popup._scrollFrame->size = {1104, popup._scrollHeight};
     popup._scrollView = &ReceiptList(*popup._scrollFrame, "Items", "UI/Common/ItemListCell_Small");
     popup._expired_scrollView = &ReceiptList(*popup._scrollFrame, "Expired", "UI/Common/ExpiredItemCell");
     auto& space = ui::Area(room, "Space");

@@ -5,6 +5,7 @@
 #include "game/core/UIManager.h"
 #include "game/input/ListControllerData.h"
 #include "game/ui/KeyGuide.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
 
@@ -100,6 +101,8 @@ void ControllerData::SetKeyGuideImage(UICommonType type, const SceneObject* keyG
     auto image = keyGuideParent ? keyGuideParent->GetInChildren<KeyGuideImage>(true) : nullptr;
     if (!image) return;
     if (SolvaneActionsAssessor::GetIsControllerMode()) image->object().SetActive(true);
+    auto guide = UIManager::instance() ? UIManager::instance()->SystemUI()->keyGuideController() : nullptr;
+    if (guide) guide->SetButtonGuide(*image, EnumName(type));
     buttonKeyGuides.push_back(image);
 }
 
