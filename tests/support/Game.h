@@ -7,7 +7,7 @@
 #include "tests/support/Fingers.h"
 #include "tests/support/LoggedErrors.h"
 
-// The whole game with a local server of its own, as far as the title.
+// The whole game with a local server of its own, as far as the title, whose flow waits for `PlayTitle`.
 class Game {
 public:
     explicit Game(engine::EngineOptions options = {});
@@ -39,6 +39,8 @@ public:
         if (!Until(isOpen)) throw engine::Error("the window did not open");
         return *Find<Window>();
     }
+    // Lets the title go on by itself: logos, account and session.
+    void PlayTitle();
     void Frames(int count) {
         for (int i = 0; i < count; ++i)
             engine.Step();

@@ -13,8 +13,6 @@ using namespace solvane;
 
 namespace {
 
-const AuthoredScene homeScene("Assets/Scenes/Home", [](engine::Scene&) {});
-
 SceneManager::Scene CurrentScene() {
     return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
 }
