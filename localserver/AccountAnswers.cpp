@@ -3,7 +3,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/platform/GameDefine.h"
-#include "localserver/GameServer.h"
+#include "localserver/QuestProgress.h"
 
 namespace localserver {
 namespace {
@@ -74,7 +74,8 @@ const AnswerSet accountAnswers([](GameServer& server) {
             reply.deviceToken = player.deviceToken;
         });
     server.OnPlayer<RequestUserInfoData, ResponceUserInfoData>(
-        "/user/getInfo", [](PlayerAccount& player, auto&, ResponceUserInfoData& reply) {
+        "/user/getInfo", [&server](PlayerAccount& player, auto&, ResponceUserInfoData& reply) {
+            BeginDay(server, player, reply.timestamp);
             ApiResponseStructBase common = reply;
             reply = player.info;
             static_cast<ApiResponseStructBase&>(reply) = common;

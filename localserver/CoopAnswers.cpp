@@ -2,7 +2,6 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"
-#include "game/data/master/QuestRows.h"
 #include "localserver/EventStamina.h"
 #include "localserver/Goods.h"
 #include "localserver/Missions.h"
@@ -168,18 +167,6 @@ MultiCoopRankMasterData RankOfTime(GameServer& server, int rankGroupId, int clea
     return best;
 }
 
-std::vector<solvane::ItemData> RankReward(GameServer& server, int rewardGroupId) {
-    std::vector<std::pair<int, int>> chances;
-    for (auto* row : server.FindAll<QuestRewardGroupMasterData>(
-             "QuestRewardGroupMaster", &QuestRewardGroupMasterData::rewardGroupId, rewardGroupId))
-        chances.emplace_back(row->rewardId, row->probability);
-    std::vector<solvane::ItemData> items;
-    for (auto* row : server.FindAll<QuestRewardTableMasterData>(
-             "QuestRewardTableMaster", &QuestRewardTableMasterData::rewardId, DrawOne(chances)))
-        items.push_back({row->itemType, row->itemId, row->itemNum});
-    return items;
-}
-
 int EventPoints(GameServer& server, int questId, const RequestEventCoopQuestEnd& request) {
     int points = 0, bonus = 0;
     for (int enemy : request.enemyList)
@@ -203,14 +190,11 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
                                                           .clearDate = reply.timestamp,
                                                           .coopKey = std::exchange(player.coop.coopKey, "")};
     if (played.clear) {
-        std::vector<solvane::ItemData> first;
-        for (auto* row : server.FindAll<QuestFirstRewardMasterData>(
-                 "QuestFirstRewardMaster", &QuestFirstRewardMasterData::firstRewardId, quest.firstRewardId))
-            first.push_back({row->itemType, row->itemId, row->itemNum});
-        if (!HasCleared(player, quest.multiCoopQuestId)) reply.firstReward = player.Reward(first);
+        if (!HasCleared(player, quest.multiCoopQuestId))
+            reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
         auto rank = RankOfTime(server, quest.rankGroupId, request.clearTime);
         reply.evaluation = played.rank = rank.rank;
-        if (rank.rank != 0) reply.questReward = player.Reward(RankReward(server, rank.rewardGroupId));
+        if (rank.rank != 0) reply.questReward = player.Reward(DrawRewards(server, rank.rewardGroupId));
         if (group.coopType != alwaysOpen) {
             reply.point = {int(ItemType::Event), group.itemId,
                            EventPoints(server, quest.multiCoopQuestId, request)};

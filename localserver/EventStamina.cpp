@@ -1,8 +1,7 @@
 #include "localserver/EventStamina.h"
 
 #include "game/data/master/EventRows.h"
-#include "game/data/master/ItemRows.h"
-#include "game/platform/GameDefine.h"
+#include "localserver/Goods.h"
 
 namespace localserver {
 
@@ -43,14 +42,8 @@ std::vector<InsItemData> RefillStamina(GameServer& server, PlayerAccount& player
     const EventStaminaMasterData& row = StaminaRow(server, groupId);
     if (StaminaOf(server, player, groupId, now).itemNum >= row.staminaMax)
         throw Refusal{"1002", "the player has all the stamina there is"};
-    UserInfo::StoneData before = player.info.stone;
-    player.Take(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, row.consumeStoneNum);
+    std::vector<InsItemData> cost = SpendGems(player, row.consumeStoneNum);
     player.Give(row.staminaItemType, row.staminaItemId, row.stoneRecoverNum);
-    const UserInfo::StoneData& after = player.info.stone;
-    std::vector<InsItemData> cost;
-    for (auto [id, count] : {std::pair(GameDefine::ITEM_FREE_GEM, before.freeStone - after.freeStone),
-                             std::pair(GameDefine::ITEM_PAID_GEM, before.paidStone - after.paidStone)})
-        if (count > 0) cost.push_back({.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
     return cost;
 }
 

@@ -3,28 +3,26 @@
 #include "game/net/api/FriendAPI.h"
 #include "game/net/api/ProfileAPI.h"
 #include "game/platform/GameDefine.h"
-#include "localserver/GameServer.h"
+#include "localserver/Friends.h"
 
 namespace localserver {
-namespace {
 
 using namespace solvane;
 
-using Codes = std::vector<int64_t>;
-
-constexpr int greetingPoints = 10;
-
-// Players who are always there, so that nobody plays alone. The first is a friend from the start, the second
-// has applied.
-const FriendUserData neighbours[] = {
+// The first is a friend from the start, the second has applied.
+const std::vector<FriendUserData> neighbours = {
     {"ユウキ", 900000001, 17000001, "毎日ログインしています!", 1002, 24, 18400, 0},
     {"さくらもち", 900000002, 17000002, "よろしくお願いします。", 3001, 8, 5200, 0},
     {"番長ケンジ", 900000003, 17000003, "共闘クエスト募集中", 2001, 41, 36900, 0},
     {"MIO推し", 900000004, 17000004, "", 4001, 15, 9800, 0},
 };
 
-bool HasCode(const Codes& codes, int64_t code) { return std::ranges::find(codes, code) != codes.end(); }
-void RemoveCode(Codes& codes, int64_t code) { std::erase(codes, code); }
+void MeetNeighbours(PlayerFriends& known) {
+    if (std::exchange(known.metNeighbours, true)) return;
+    known.friends.push_back(neighbours[0].friendCode);
+    known.greetings.push_back(neighbours[0].friendCode);
+    known.waiting.push_back(neighbours[1].friendCode);
+}
 
 PlayerAccount* AccountOf(GameServer& server, int64_t code) {
     for (PlayerAccount& player : server.accounts.All())
@@ -34,7 +32,7 @@ PlayerAccount* AccountOf(GameServer& server, int64_t code) {
 
 FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {
     auto neighbour = std::ranges::find(neighbours, code, &FriendUserData::friendCode);
-    if (neighbour != std::end(neighbours)) {
+    if (neighbour != neighbours.end()) {
         FriendUserData summary = *neighbour;
         summary.lastLoginedAt = now;
         return summary;
@@ -52,6 +50,15 @@ FriendUserData Summary(GameServer& server, int64_t code, int64_t now) {
         if (row.need_experience <= user.exp) summary.rank = row.rank;
     return summary;
 }
+
+namespace {
+
+using Codes = std::vector<int64_t>;
+
+constexpr int greetingPoints = 10;
+
+bool HasCode(const Codes& codes, int64_t code) { return std::ranges::find(codes, code) != codes.end(); }
+void RemoveCode(Codes& codes, int64_t code) { std::erase(codes, code); }
 
 std::vector<FriendUserData> Summaries(GameServer& server, const Codes& codes, int64_t now) {
     std::vector<FriendUserData> summaries;
@@ -128,12 +135,7 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
 template <class Req, class Res> void OnFriend(GameServer& server, const char* path,
                                               std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
     server.OnPlayer<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
-        PlayerFriends& known = player.friends;
-        if (!std::exchange(known.metNeighbours, true)) {
-            known.friends.push_back(neighbours[0].friendCode);
-            known.greetings.push_back(neighbours[0].friendCode);
-            known.waiting.push_back(neighbours[1].friendCode);
-        }
+        MeetNeighbours(player.friends);
         answer(player, request, reply);
     });
 }

@@ -3,6 +3,7 @@
 #include "engine/files/Cipher.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
 #include "game/platform/GameDefine.h"
 
 namespace localserver {
@@ -50,6 +51,38 @@ void GiveGoods(GameServer& server, PlayerAccount& player, const ItemData& goods,
             GiveStyle(server, player, goods.itemId, result);
         else
             result.addItemList.push_back(player.Give(goods.itemType, goods.itemId, 1));
+}
+
+std::vector<ItemData> FirstRewards(GameServer& server, int firstRewardId) {
+    std::vector<ItemData> items;
+    for (auto* row : server.FindAll<QuestFirstRewardMasterData>(
+             "QuestFirstRewardMaster", &QuestFirstRewardMasterData::firstRewardId, firstRewardId))
+        items.push_back({row->itemType, row->itemId, row->itemNum});
+    return items;
+}
+
+std::vector<ItemData> DrawRewards(GameServer& server, int rewardGroupId) {
+    if (rewardGroupId == 0) return {};
+    std::vector<std::pair<int, int>> chances;
+    for (auto* row : server.FindAll<QuestRewardGroupMasterData>(
+             "QuestRewardGroupMaster", &QuestRewardGroupMasterData::rewardGroupId, rewardGroupId))
+        chances.emplace_back(row->rewardId, row->probability);
+    std::vector<ItemData> items;
+    for (auto* row : server.FindAll<QuestRewardTableMasterData>(
+             "QuestRewardTableMaster", &QuestRewardTableMasterData::rewardId, DrawOne(chances)))
+        items.push_back({row->itemType, row->itemId, row->itemNum});
+    return items;
+}
+
+std::vector<InsItemData> SpendGems(PlayerAccount& player, int price) {
+    UserInfo::StoneData before = player.info.stone;
+    player.Take(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, price);
+    const UserInfo::StoneData& after = player.info.stone;
+    std::vector<InsItemData> cost;
+    for (auto [id, count] : {std::pair(GameDefine::ITEM_FREE_GEM, before.freeStone - after.freeStone),
+                             std::pair(GameDefine::ITEM_PAID_GEM, before.paidStone - after.paidStone)})
+        if (count > 0) cost.push_back({.itemType = int(ItemType::Stone), .itemId = id, .itemNum = count});
+    return cost;
 }
 
 }

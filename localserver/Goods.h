@@ -13,4 +13,10 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
 void GiveGoods(GameServer& server, PlayerAccount& player, const solvane::ItemData& goods,
                IoItemResult& result);
 
+// What a quest's first clear brings; and one of a group's sets of rewards, by chance, or nothing for group 0.
+std::vector<solvane::ItemData> FirstRewards(GameServer& server, int firstRewardId);
+std::vector<solvane::ItemData> DrawRewards(GameServer& server, int rewardGroupId);
+// Free gems first; returns how many of each kind it took.
+std::vector<InsItemData> SpendGems(PlayerAccount& player, int price);
+
 }

@@ -5,6 +5,7 @@
 #include "game/net/api/GrowthAPI.h"
 #include "game/platform/GameDefine.h"
 #include "localserver/Missions.h"
+#include "localserver/QuestProgress.h"
 
 namespace localserver {
 namespace {
@@ -57,13 +58,6 @@ int AbilityMoney(GameServer& server, int level) {
 
 void AddExperience(const solvane::ItemData& item, int itemId) {
     if (item.itemId != itemId || item.itemNum <= 0) throw Refusal{"1002", "that gives no experience"};
-}
-
-int CharacterLevel(GameServer& server, int64_t exp) {
-    int level = 0;
-    for (const CharacterLevelMasterData& row : server.Rows<CharacterLevelMasterData>("CharacterLevelMaster"))
-        if (row.exp <= exp) level = row.level;
-    return level;
 }
 
 void ReleasePotential(GameServer& server, PlayerAccount& player, int characterId,

@@ -95,10 +95,12 @@ struct PlayerAccount {
     TeamSeason teamSeason;
     UnionSeason unionSeason;
     CoopProgress coop;
+    FieldProgress field;
     // When each event stamina last grew, by its group.
     std::map<int, int64_t> staminaTimes;
     FIELDS(PlayerAccount, deviceToken, sessionToken, userId, playerId, initType, accountDeleteDate, links,
-           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, staminaTimes)
+           rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, field,
+           staminaTimes)
 
     // 0 for what the player has none of.
     int Count(int itemId) const;

@@ -1,9 +1,10 @@
 #pragma once
 
 #include "game/net/api/CoopAPI.h"
+#include "game/net/api/FieldRecords.h"
 #include "game/net/api/StruggleRecords.h"
 
-// What the server keeps of a player's struggles and co-op quests.
+// What the server keeps of a player's struggles, co-op quests, and whatever happens in the fields.
 namespace localserver {
 
 using namespace solvane::ClientAPI;
@@ -56,6 +57,19 @@ struct CoopProgress {
     // As their host.
     std::vector<CoopTeam> teams;
     FIELDS(CoopProgress, styles, coopKey, history, teams)
+};
+
+struct FieldProgress {
+    // The day for which the daily counts stand.
+    int64_t day = 0;
+    // Enemies that were beaten and things that were taken, with the time of their return.
+    std::vector<IoOnceFieldGenerateIdData> away;
+    // The best points in each stage of a battle event.
+    std::map<int, int> stagePoints;
+    // Of the battles that go on.
+    int stageId = 0;
+    std::string arenaTicketId;
+    FIELDS(FieldProgress, day, away, stagePoints, stageId, arenaTicketId)
 };
 
 }

@@ -17,6 +17,7 @@
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/PlatformManager.h"
 #include "game/platform/PushNotificationManager.h"
+#include "game/platform/SVAttribution.h"
 #include "game/ui/Toast.h"
 
 using namespace solvane;
@@ -68,6 +69,7 @@ static const AuthoredTemplate pushManager("System/PushNotificationManager",
 
 static const AuthoredTemplate platformManager("System/Platform/PlatformManager", [](SceneObject& root) {
     root.Add<PlatformManager>();
+    root.Add<SVAttribution>();
     root.Add<BrightnessManager>()._data_table = {{0, -0.3f, 0.8f}, {1, 0, 0.9f}, {2, 0.3f, 1}};
     root.Add<ResidentResourcesManager>().auto_blink_data_ref = "character/AutoBlinkData";
 });

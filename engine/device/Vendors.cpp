@@ -83,6 +83,11 @@ Task<> DmmPortal::StartServices(std::string environment) {
         throw Error("no services for {}", environment);
 }
 
+void DmmPortal::OpenPage(Page page) {
+    static constexpr const char* names[] = {"store", "charge", "terms", "inquiry"};
+    Steering::Note(fmt::format("dmm.page {}", names[size_t(page)]));
+}
+
 std::string DmmPortal::GamesId() { return portal->openId.empty() ? "" : "games-" + portal->openId; }
 std::string DmmPortal::GamesIdSignature() {
     return portal->openId.empty() ? "" : ToHex(HmacSha256(GamesId(), "portal"));
@@ -119,6 +124,10 @@ Task<bool> ReportAchievement(std::string id, double percent) {
 }
 
 void ShowAchievements() { Steering::Note("achievements shown"); }
+void StartAttribution(const AttributionConfig& config) {
+    Steering::Note("attribution.start " + config.environment);
+}
+
 void TrackEvent(const std::string& token) { Steering::Note("attribution " + token); }
 
 void TrackRevenue(const std::string& token, double amount, const std::string& currency) {

@@ -45,6 +45,8 @@ public:
     static Task<PortalAccount> Login(std::string appId);
     static Task<> StartServices(std::string environment);
     static std::string GamesId();
+    enum class Page : uint8_t { Store, Charge, Terms, Inquiry };
+    static void OpenPage(Page page);
     static std::string GamesIdSignature();
 };
 
@@ -68,7 +70,27 @@ public:
 Task<bool> ReportAchievement(std::string id, double percent);
 void ShowAchievements();
 
-// Install attribution: events by token, some with revenue.
+// What the install-attribution service is started with.
+struct AttributionConfig {
+    std::string appToken;
+    std::string environment;
+    // Lets the service be silent altogether.
+    bool allowSuppressLogLevel = false;
+    std::string logLevel;
+    bool sendInBackground = false, eventBufferingEnabled = false;
+    std::string defaultTracker;
+    bool launchDeferredDeeplink = true;
+    std::string urlStrategy;
+    std::array<int64_t, 5> appSecret{};
+    double delayStart = 0;
+    bool needsCost = false, preinstallTrackingEnabled = false;
+    std::string preinstallFilePath;
+    bool allowAdServicesInfoReading = true, allowIdfaReading = true;
+    bool coppaCompliantEnabled = false, playStoreKidsAppEnabled = false, linkMeEnabled = false;
+    bool skAdNetworkHandling = true;
+};
+void StartAttribution(const AttributionConfig& config);
+// Events by token, some with revenue.
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 

@@ -189,6 +189,21 @@ int Label::LineCount() {
     return int(lines_.size());
 }
 
+int Label::LineOf(int character) {
+    int line = 0, last = LineCount() - 1;
+    while (line < last && lines_[size_t(line) + 1].begin <= size_t(character))
+        ++line;
+    return line;
+}
+
+float Label::LineEnd(int line) {
+    int count = std::min(line + 1, LineCount());
+    float end = 0;
+    for (int i = 0; i < count; ++i)
+        end += lines_[size_t(i)].height;
+    return end;
+}
+
 glm::vec2 Label::TextSize(float width) {
     LayOut(width, fontSize);
     return textSize_;

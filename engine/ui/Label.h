@@ -34,6 +34,9 @@ public:
 
     int CharacterCount();
     int LineCount();
+    // The line of a character, from 0, and how far below the text's top a line ends.
+    int LineOf(int character);
+    float LineEnd(int line);
     // The text's own size at its font size.
     glm::vec2 TextSize(float width = 1e6f);
 

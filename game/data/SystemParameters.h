@@ -9,9 +9,6 @@ namespace solvane {
 struct MasteryBonusMasterData;
 struct PlayerRankMasterData;
 
-enum class QuestTypes { None, Main, Sub, Daily, Event, Multi, Arena, Free };
-enum class QuestStatusType { Unopened = 1, InProgress, Clear };
-enum class BattleChallengeStatus : uint8_t { None, Clear, FirstClear };
 enum class FunctionReleaseType : uint8_t { None, DailyQuest, Gacha, MainQuest, MultiPlay, Max };
 
 struct UserParameter {

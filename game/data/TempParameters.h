@@ -36,6 +36,7 @@ struct FieldMoveParameter {
     std::vector<ClientAPI::EnemyDataAPI> enemyDatas;
     std::vector<ClientAPI::FieldObjectDataAPI> fieldObjects;
     std::vector<ClientAPI::IoOnceFieldGenerateIdData> coolDownObjects;
+    ClientAPI::FieldNpcInfo currentFieldNpcList;
 };
 
 struct GachaMenuSceneParameter {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "game/input/ControllerData.h"
 
 namespace solvane {
 
@@ -83,6 +84,18 @@ void CountChangeButtons::SetButtonsColor(Color color, bool all, bool add) {
 void CountChangeButtons::SetButtonsInteractable(bool interactable, bool all, bool add) {
     for (auto& button : Group(all, add))
         button->interactable = interactable;
+}
+
+std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_ptr<ControllerData> data) {
+    using Type = ControllerData::UICommonType;
+    if (!data)
+        data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                KeyGuideType::Profile_CharacterChange);
+    data->SetUICommonButton(Type::MoveRight, _addButton);
+    data->SetUICommonButton(Type::MoveLeft, _subButton);
+    data->SetUICommonButton(Type::ChangeTabRight, _maxButton);
+    data->SetUICommonButton(Type::ChangeTabLeft, _minButton);
+    return data;
 }
 
 }

@@ -12,6 +12,10 @@ struct ItemData {
     FIELDS(ItemData, itemType, itemId, itemNum)
 };
 
+enum class QuestTypes { None, Main, Sub, Daily, Event, Multi, Arena, Free };
+enum class QuestStatusType { Unopened = 1, InProgress, Clear };
+enum class BattleChallengeStatus : uint8_t { None, Clear, FirstClear };
+
 namespace ClientAPI {
 
 // The first keys of every request.

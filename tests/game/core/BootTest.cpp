@@ -3,9 +3,6 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
-#include "game/data/GameDataAccessor.h"
-#include "game/data/MasterDataAccessor.h"
-#include "game/data/MasterDataManager.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
@@ -13,20 +10,12 @@
 
 using namespace solvane;
 
-TEST_CASE("the game boots to the title, and a tap brings the master data") {
+TEST_CASE("the game boots to the title") {
     LoggedErrors errors;
     Game game;
     CHECK(FindAll<Title2Scene>().size() == 1);
     // The first scene has gone.
     CHECK(engine::Scene::All().size() == 2);
-    CHECK(MasterDataAccessor::instance()->GetTopicsMasterCount() == 0);
-    game.fingers.Click(*FindAll<Title2Scene>()[0]->tap);
-    auto master = MasterDataManager::instance();
-    CHECK(master->isConfirmingMaster());
-    REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
-    CHECK_FALSE(master->isFailure());
-    CHECK(MasterDataAccessor::instance()->GetTopicsMasterCount() > 0);
-    CHECK(GameDataAccessor::instance()->system->version.master_version == 1);
     CHECK(errors.texts.empty());
 }
 

@@ -1,4 +1,3 @@
-#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
@@ -10,6 +9,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/FilterCells.h"
 #include "game/ui/SmallIcons.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/MasterContent.h"
@@ -54,21 +54,6 @@ static const Exhibit counts("counts", [](Gallery& gallery) {
         gallery.Add<CustomToggle>("UI/Common/Toggle").SetOn(on);
 });
 
-static void LoadTexts(Gallery& gallery, std::initializer_list<const char*> tables) {
-    for (const char* table : tables)
-        gallery.game.Run(LocalizeManager::instance()->LoadStringTableAsync(table));
-}
-
-static SceneObject& Shelf(Gallery& gallery, const char* name) {
-    auto& row = ui::Row(*gallery.room, name, {.spacing = 24, .along = Align::Middle});
-    ui::Sized(row, {1600, 192});
-    return row.object();
-}
-
-template <class T> static T& Put(SceneObject& shelf, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(shelf).Need<T>();
-}
-
 static const Exhibit icons("icons", [](Gallery& gallery) {
     UseMasterContent({"StyleMaster", "EquipMaster", "AnotherCharacterMaster", "EnemyDataMaster",
                       "EnemyStatusMaster", "DifficultyTypeMaster", "FunctionReleaseConditionMaster",
@@ -109,6 +94,26 @@ static const Exhibit icons("icons", [](Gallery& gallery) {
     Put<ExtraAbilityLevelIcon>(marks, "UI/Common/ExtraAbilityLevelIcon").SetLevel(10);
     Put<FunctionReleaseConditionText>(marks, "UI/Common/FunctionReleaseCondition")
         .Initialize(FunctionReleaseType::MultiPlay);
+});
+
+static const Exhibit filters("filters", [](Gallery& gallery) {
+    FilterTitleCellView::CellData title;
+    title.text = "レアリティ";
+    gallery.Add<FilterTitleCellView>("UI/Common/FilterTitleCell").SetData(title, 0, false);
+    FilterCellView::CellData row;
+    row.cellSize = 200;
+    for (const char* text : {"R", "SR", "UR", "アタックタイプ", "ガードブレイク強化"})
+        row.toggleDatas.push_back({._text = text, ._isOn = row.toggleDatas.size() % 2 == 1});
+    auto add = [&]() -> FilterCellView& {
+        auto& cell = gallery.Add<FilterCellView>("UI/Common/FilterCell");
+        // The list does so.
+        Rect::Of(cell.object())->size.y = row.cellSize;
+        cell.SetData(row, 0, false);
+        return cell;
+    };
+    add();
+    row.textAnchor = TextAnchor::UpperLeft;
+    add().SetCursor(2, true);
 });
 
 static const Exhibit itemCells("item-cells", [](Gallery& gallery) {

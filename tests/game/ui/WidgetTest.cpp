@@ -4,6 +4,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/FilterCells.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/NumInputValidator.h"
 #include "tests/support/Game.h"
@@ -72,6 +73,11 @@ TEST_CASE("a tap counts once, and a held button goes on counting") {
     counter.values.clear();
     counter.Hold(counter.buttons._addButton, 50);
     CHECK(counter.values == std::vector{3, 4});
+    counter.buttons.Initialize(1, 1, 99);
+    counter.values.clear();
+    counter.Hold(counter.buttons._addButton, 60);
+    CHECK(counter.values == std::vector{2, 3, 4});
+    counter.buttons.Initialize(4, 1, 4);
     // The limit that it has reached doesn't leave it pressed: others answer.
     counter.Hold(counter.buttons._subButton, 3);
     CHECK(counter.buttons.GetValue() == 3);
@@ -103,6 +109,33 @@ TEST_CASE("a lit toggle goes out unless its group needs one that is on") {
     CHECK(click());
     group.allowNone = true;
     CHECK_FALSE(click());
+}
+
+TEST_CASE("a row of filters is used again for the next group") {
+    Engine engine;
+    Fingers fingers(engine);
+    auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
+    auto& cell = Made<FilterCellView>("UI/Common/FilterCell", screen);
+    std::string told;
+    cell.Initialize(
+        [&](bool on, int group, int toggle) { told += fmt::format("{}{}{} ", on, group, toggle); });
+    FilterCellView::CellData group;
+    group.cellSize = 300;
+    for (int i = 0; i < 8; ++i)
+        group.toggleDatas.push_back({._index = i + 5, ._isOn = true});
+    cell.SetData(group, 0, false);
+    group.filterIndex = 2;
+    group.toggleDatas.resize(5);
+    group.toggleDatas[2]._isOn = false;
+    cell.SetData(group, 0, false);
+    engine.Step();
+    CHECK(told.empty());
+    auto toggles = screen.GetAllInChildren<ToggleItem>();
+    REQUIRE(toggles.size() == 5);
+    CHECK(screen.GetAllInChildren<ToggleItem>(true).size() == 8);
+    fingers.Click(toggles[2]->object());
+    cell.OnControllerClick(0);
+    CHECK(told == "true27 false25 ");
 }
 
 TEST_CASE("labels take the size at which the longest of them fits") {

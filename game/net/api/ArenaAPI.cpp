@@ -1,0 +1,72 @@
+#include "game/net/api/ArenaAPI.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane::ClientAPI {
+
+void ArenaCreateTicketAPI::Success(const ResponceArenaCreateTicketData& reply) {
+    if (!requestParam().useStone) GameDataAccessor::instance()->system->daily_create_ticket = true;
+    SystemUtility::AddArenaTicketInfo(reply.ticketInfo);
+    for (const InsItemData& item : reply.consumeItemList)
+        SystemUtility::ConsumeItem(item.itemType, item.itemId, item.itemNum);
+}
+
+void ArenaDeleteTicketAPI::Success(const ApiResponseStructBase&) {
+    SystemUtility::RemoveArenaTicketInfo(requestParam().ticketId);
+}
+
+void ArenaSetShareTicketAPI::SetRequestParam(std::string in_ticket_id, int in_set_type) {
+    _requestParam.ticketId = std::move(in_ticket_id);
+    _requestParam.setType = in_set_type;
+}
+
+void ArenaSetShareTicketAPI::Success(const ApiResponseStructBase&) {
+    bool shares = requestParam().setType == int(ArenaShareType::Share);
+    for (ArenaTicketInfo& ticket : GameDataAccessor::instance()->system->arena_ticket_infos)
+        ticket.share = shares && ticket.ticketId == requestParam().ticketId;
+}
+
+void ArenaRecieveTicketAPI::SetRequestParam(int64_t in_friend_code, std::string in_ticket_id) {
+    _requestParam.friendCode = in_friend_code;
+    _requestParam.ticketId = std::move(in_ticket_id);
+}
+
+void ArenaRecieveTicketAPI::Success(const ResponceRecieveFriendShareTicketData& reply) {
+    SystemUtility::AddArenaTicketInfo(reply.ticketInfo);
+}
+
+void ArenaStartBattleAPI::SetRequestParam(std::string in_ticket_id, bool in_use_stone) {
+    RequestArenaStartBattle& request = ClientAPIBase::SetRequestParam();
+    request.ticketId = std::move(in_ticket_id);
+    request.useStone = in_use_stone;
+}
+
+void ArenaStartBattleAPI::Success(const ResponceArenaStartBattle&) {
+    log::Info("ArenaStartBattleAPI:Success");
+}
+
+static void ChargeBattle(const ArenaTicketInfo& ticket, bool useStone) {
+    auto grade = MasterDataAccessor::instance()->GetArenaTicketGradeMasterData(ticket.grade);
+    if (!grade) return;
+    if (ticket.clear && useStone)
+        SystemUtility::ConsumeStone(grade->consumeStone);
+    else if (ticket.clear)
+        SystemUtility::ConsumeItem(GameDefine::ARENA_RETRY_POINT_ITEM_ID, grade->consumeRetryPoint);
+    else if (ticket.getType != int(ArenaTicletGetType::Create))
+        SystemUtility::ConsumeItem(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID,
+                                   grade->consumeSharePlayReputationPoint);
+}
+
+void ArenaEndBattleAPI::Success(const ResponceArenaEndBattle&) {
+    log::Info("ArenaEndBattleAPI:Success");
+    auto data = GameDataAccessor::instance();
+    std::string ticketId = std::exchange(data->temp->arena_ticket_id, {});
+    if (const ArenaTicketInfo* ticket = ticketId.empty() ? nullptr : data->GetArenaTicketInfo(ticketId))
+        ChargeBattle(*ticket, requestParam().useStone);
+}
+
+}

@@ -1,0 +1,70 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace engine {
+struct AttributionConfig;
+}
+
+namespace solvane {
+
+enum class AttributionEvent { Billing, NameInput, Download, Mission };
+ENUM_NAMES(AttributionEvent, Billing, NameInput, Download, Mission)
+
+struct SVAttributionEvent {
+    // A note for whoever edits the list.
+    std::string free_message;
+    AttributionEvent type{};
+    std::string token;
+    // Of a Mission event, the main quest whose start is reported.
+    int param = 0;
+    FIELDS(SVAttributionEvent, free_message, type, token, param)
+};
+
+struct SVAttributionEventList {
+    std::vector<SVAttributionEvent> events;
+    FIELDS(SVAttributionEventList, events)
+};
+
+// The operator's side of the service: content/settings/attribution.json.
+struct SVAttributionSettings {
+    std::string android_appToken, ios_appToken;
+    std::string environment = "production";
+    std::string logLevel = "suppress";
+    bool eventBuffering = false, sendInBackground = false, launchDeferredDeeplink = true;
+    bool needsCost = false, coppaCompliant = false, linkMe = false;
+    std::string defaultTracker, urlStrategy = "default";
+    double startDelay = 0;
+    int64_t secretId = 0, info1 = 0, info2 = 0, info3 = 0, info4 = 0;
+    bool preinstallTracking = false;
+    std::string preinstallFilePath;
+    bool playStoreKidsApp = false;
+    bool adServicesInfoReading = true, idfaInfoReading = true, skAdNetworkHandling = true;
+    std::optional<SVAttributionEventList> event_list;
+    FIELDS(SVAttributionSettings, android_appToken, ios_appToken, environment, logLevel, eventBuffering,
+           sendInBackground, launchDeferredDeeplink, needsCost, coppaCompliant, linkMe, defaultTracker,
+           urlStrategy, startDelay, secretId, info1, info2, info3, info4, preinstallTracking,
+           preinstallFilePath, playStoreKidsApp, adServicesInfoReading, idfaInfoReading, skAdNetworkHandling,
+           event_list)
+};
+
+// Tells the install-attribution service of the player's milestones. What has no token is not reported.
+class SVAttribution final : public SingletonBehaviour<SVAttribution> {
+public:
+    SVAttributionSettings settings;
+
+    const std::string& app_token() const { return settings.android_appToken; }
+    engine::AttributionConfig CreateConfig() const;
+    // Of the first event of that kind; empty when there is none.
+    std::string GetToken(AttributionEvent in_event) const;
+    std::vector<SVAttributionEvent> GetEvents(AttributionEvent in_event) const;
+    void trackEvent(AttributionEvent in_event) const { trackEvent(GetToken(in_event)); }
+    void trackEvent(const std::string& in_token) const;
+    void trackBillingEvent(double in_amount, const std::string& in_currency) const;
+
+protected:
+    void OnCreate() override;
+};
+
+}

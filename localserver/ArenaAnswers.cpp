@@ -1,0 +1,217 @@
+#include "engine/files/Cipher.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/ArenaAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/ArenaTickets.h"
+#include "localserver/Friends.h"
+#include "localserver/Goods.h"
+#include "localserver/Missions.h"
+#include "localserver/QuestProgress.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr size_t enemiesBesideBoss = 3;
+
+// Any whole number leads to a line-up of its own.
+ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number) {
+    auto& enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
+    auto& grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
+    ArenaTicketInfo ticket{.ticketId = std::move(id), .grade = grades.at(number % grades.size()).grade};
+    for (size_t i = 0; i < enemiesBesideBoss; ++i, number /= 3)
+        ticket.enemyIdList.push_back(enemies.at(number % enemies.size()).arenaEnemyId);
+    ticket.bossEnemyId = enemies.at(number % enemies.size()).arenaEnemyId;
+    return ticket;
+}
+
+FriendTicketInfo Offer(GameServer& server, int64_t friendCode, const ArenaTicketInfo& ticket, int64_t now) {
+    FriendTicketInfo offer{.ticketId = ticket.ticketId,
+                           .createUserInfo = ticket.createUserName,
+                           .enemyIdList = ticket.enemyIdList,
+                           .bossEnemyId = ticket.bossEnemyId,
+                           .getType = ticket.getType,
+                           .creator = ticket.creator,
+                           .shareCnt = ticket.shareCnt,
+                           .grade = ticket.grade};
+    static_cast<FriendUserData&>(offer.friendUserData) = Summary(server, friendCode, now);
+    return offer;
+}
+
+// A neighbour shares a new ticket every day.
+ArenaTicketInfo TicketOfNeighbour(GameServer& server, const FriendUserData& neighbour, int64_t now) {
+    int64_t day = DayOf(now);
+    ArenaTicketInfo ticket = NewTicket(server, fmt::format("{}-{}", neighbour.friendCode, day),
+                                       uint32_t(neighbour.friendCode * 31 + day));
+    ticket.share = ticket.creator = true;
+    ticket.createUserName = neighbour.name;
+    ticket.getType = int(ArenaTicletGetType::Create);
+    return ticket;
+}
+
+// The ticket that a player or a neighbour shares now; none when its id is empty.
+ArenaTicketInfo SharedTicket(GameServer& server, int64_t friendCode, int64_t now) {
+    for (const FriendUserData& neighbour : neighbours)
+        if (neighbour.friendCode == friendCode) return TicketOfNeighbour(server, neighbour, now);
+    if (PlayerAccount* player = AccountOf(server, friendCode))
+        for (const ArenaTicketInfo& ticket : player->info.ticketList)
+            if (ticket.share) return ticket;
+    return {};
+}
+
+ArenaTicketInfo& TicketOf(PlayerAccount& player, const std::string& ticketId) {
+    auto& tickets = player.info.ticketList;
+    auto found = std::ranges::find(tickets, ticketId, &ArenaTicketInfo::ticketId);
+    if (found == tickets.end()) throw Refusal{"1002", "the player has no such ticket"};
+    return *found;
+}
+
+void CheckRoom(const PlayerAccount& player) {
+    if (player.info.ticketList.size() >= size_t(GameDefine::ARENA_TICKET_MAX))
+        throw Refusal{"1002", "the player holds as many tickets as there may be"};
+}
+
+void CreateTicket(GameServer& server, PlayerAccount& player, bool useStone,
+                  ResponceArenaCreateTicketData& reply) {
+    CheckRoom(player);
+    BeginDay(server, player, reply.timestamp);
+    if (useStone) {
+        auto* price = server.Find<SettingMasterData>("SettingMaster", &SettingMasterData::id,
+                                                     "ArenaTicketCreateConsumeStone");
+        reply.consumeItemList = SpendGems(player, price ? price->GetIntValue() : 0);
+    } else {
+        if (std::exchange(player.info.dailyCreateTicket, true)) throw Refusal{"1002", "one ticket a day"};
+        InsItemData cost{.itemType = int(ItemType::ArenaReputationPoint),
+                         .itemId = GameDefine::ARENA_REPUTATION_POINT_ITEM_ID,
+                         .itemNum = GameDefine::CREATE_TICKET_ARENA_REPUTATION_POINT};
+        player.Take(cost.itemType, cost.itemId, cost.itemNum);
+        reply.consumeItemList = {cost};
+    }
+    uint32_t random = 0;
+    std::memcpy(&random, RandomBytes(sizeof random).data(), sizeof random);
+    reply.ticketInfo = NewTicket(server, ToHex(RandomBytes(16)), random);
+    reply.ticketInfo.createUserName = player.info.userData.userName;
+    reply.ticketInfo.createDate = reply.timestamp;
+    reply.ticketInfo.getType = int(ArenaTicletGetType::Create);
+    reply.ticketInfo.creator = true;
+    player.info.ticketList.push_back(reply.ticketInfo);
+}
+
+void TakeOver(GameServer& server, PlayerAccount& player, const RequestRecieveFriendShareTicketData& request,
+              ResponceRecieveFriendShareTicketData& reply) {
+    CheckRoom(player);
+    ArenaTicketInfo ticket = SharedTicket(server, request.friendCode, reply.timestamp);
+    auto& owned = player.info.ticketList;
+    if (ticket.ticketId.empty() || ticket.ticketId != request.ticketId ||
+        std::ranges::find(owned, ticket.ticketId, &ArenaTicketInfo::ticketId) != owned.end())
+        throw Refusal{"1002", "the ticket is not shared any more, or taken already"};
+    if (PlayerAccount* sharer = AccountOf(server, request.friendCode))
+        ++TicketOf(*sharer, ticket.ticketId).shareCnt;
+    ticket.clear = ticket.share = ticket.creator = false;
+    ticket.getType = int(ArenaTicletGetType::Share);
+    ticket.createDate = reply.timestamp;
+    owned.push_back(ticket);
+    reply.ticketInfo = ticket;
+}
+
+const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketInfo& ticket) {
+    auto* grade = server.Find<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster",
+                                                          &ArenaTicketGradeMasterData::grade, ticket.grade);
+    if (!grade) throw Refusal{"99990", fmt::format("there is no grade {}", ticket.grade)};
+    return *grade;
+}
+
+// A first battle costs nothing with a ticket of one's own.
+void Charge(GameServer& server, PlayerAccount& player, const ArenaTicketInfo& ticket, bool useStone) {
+    const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
+    if (ticket.clear && useStone)
+        player.Take(int(ItemType::Stone), GameDefine::ITEM_FREE_GEM, grade.consumeStone);
+    else if (ticket.clear)
+        player.Take(int(ItemType::ArenaRetryPoint), GameDefine::ARENA_RETRY_POINT_ITEM_ID,
+                    grade.consumeRetryPoint);
+    else if (ticket.getType != int(ArenaTicletGetType::Create))
+        player.Take(int(ItemType::ArenaReputationPoint), GameDefine::ARENA_REPUTATION_POINT_ITEM_ID,
+                    grade.consumeSharePlayReputationPoint);
+}
+
+void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, ResponceArenaEndBattle& reply) {
+    ArenaTicketInfo& ticket = TicketOf(player, std::exchange(player.field.arenaTicketId, ""));
+    const ArenaTicketGradeMasterData& grade = GradeOf(server, ticket);
+    Charge(server, player, ticket, useStone);
+    ticket.clear = true;
+    std::vector<int> beaten = ticket.enemyIdList;
+    beaten.push_back(ticket.bossEnemyId);
+    std::vector<solvane::ItemData> drops;
+    for (int enemy : beaten)
+        if (auto* row = server.Find<ArenaEnemyMasterData>("ArenaEnemyMaster",
+                                                          &ArenaEnemyMasterData::arenaEnemyId, enemy))
+            drops.push_back({row->itemType, row->itemId, row->itemNum});
+    reply.enemyDrop = player.Reward(drops);
+    reply.reward = player.Reward(DrawRewards(server, grade.rewardGroupId));
+    reply.characterExpList = Train(server, player, reply, grade.characterExp);
+    reply.currentCoolDownDatas = AwayFrom(player, reply.timestamp);
+    Achieve(server, player, reply, MissionCondition::ArenaWin);
+    Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.size()));
+}
+
+const AnswerSet arenaAnswers([](GameServer& server) {
+    server.OnPlayer<RequestArenaCreateTicketData, ResponceArenaCreateTicketData>(
+        "/arena/createTicket", [&server](PlayerAccount& player, const RequestArenaCreateTicketData& request,
+                                         ResponceArenaCreateTicketData& reply) {
+            CreateTicket(server, player, request.useStone, reply);
+        });
+    server.OnPlayer<RequestArenaDeleteTicketData, ApiResponseStructBase>(
+        "/arena/deleteTicket", [](PlayerAccount& player, const RequestArenaDeleteTicketData& request, auto&) {
+            TicketOf(player, request.ticketId);
+            std::erase_if(player.info.ticketList,
+                          [&](auto& ticket) { return ticket.ticketId == request.ticketId; });
+        });
+    server.OnPlayer<RequestArenaSetShareTicketData, ApiResponseStructBase>(
+        "/arena/setShareTicket",
+        [](PlayerAccount& player, const RequestArenaSetShareTicketData& request, auto&) {
+            ArenaTicketInfo& chosen = TicketOf(player, request.ticketId);
+            for (ArenaTicketInfo& ticket : player.info.ticketList)
+                ticket.share = false;
+            chosen.share = request.setType == int(ArenaShareType::Share);
+        });
+    server.OnPlayer<RequestArenaGetFriendShareTicketData, ResponceArenaGetFriendShareTicketData>(
+        "/arena/getFriendShareTicket",
+        [&server](PlayerAccount& player, auto&, ResponceArenaGetFriendShareTicketData& reply) {
+            MeetNeighbours(player.friends);
+            for (int64_t code : player.friends.friends)
+                if (auto ticket = SharedTicket(server, code, reply.timestamp); !ticket.ticketId.empty())
+                    reply.ticketList.push_back(Offer(server, code, ticket, reply.timestamp));
+        });
+    for (const char* path : {"/arena/recieveFriendShareTicket", "/arena/recieveFieldNpcShareTicket"})
+        server.OnPlayer<RequestRecieveFriendShareTicketData, ResponceRecieveFriendShareTicketData>(
+            path, [&server](PlayerAccount& player, const RequestRecieveFriendShareTicketData& request,
+                            ResponceRecieveFriendShareTicketData& reply) {
+                TakeOver(server, player, request, reply);
+            });
+    server.OnPlayer<RequestArenaStartBattle, ResponceArenaStartBattle>(
+        "/arena/startBattle",
+        [&server](PlayerAccount& player, const RequestArenaStartBattle& request, auto&) {
+            // It is paid at the end.
+            PlayerAccount purse = player;
+            Charge(server, purse, TicketOf(player, request.ticketId), request.useStone);
+            player.field.arenaTicketId = request.ticketId;
+        });
+    server.OnPlayer<RequestArenaEndBattle, ResponceArenaEndBattle>(
+        "/arena/endBattle",
+        [&server](PlayerAccount& player, const RequestArenaEndBattle& request,
+                  ResponceArenaEndBattle& reply) { EndBattle(server, player, request.useStone, reply); });
+});
+
+}
+
+std::vector<FriendTicketInfo> NeighboursTickets(GameServer& server, int64_t now) {
+    std::vector<FriendTicketInfo> tickets;
+    for (const FriendUserData& neighbour : neighbours)
+        tickets.push_back(
+            Offer(server, neighbour.friendCode, TicketOfNeighbour(server, neighbour, now), now));
+    return tickets;
+}
+
+}

@@ -1,0 +1,124 @@
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/net/api/DailyQuestAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/Goods.h"
+#include "localserver/Missions.h"
+#include "localserver/QuestProgress.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int battleExp = 20;
+
+const DailyQuestMasterData& DailyQuest(GameServer& server, int questId) {
+    auto* quest =
+        server.Find<DailyQuestMasterData>("DailyQuestMaster", &DailyQuestMasterData::dailyQuestId, questId);
+    if (!quest) throw Refusal{"1002", fmt::format("there is no daily quest {}", questId)};
+    return *quest;
+}
+
+DailyQuestUserInfo& TriesOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
+    BeginDay(server, player, now);
+    auto& groups = player.info.dailyQuestUserInfo;
+    auto found = std::ranges::find(groups, groupId, &DailyQuestUserInfo::groupId);
+    if (found == groups.end()) throw Refusal{"1002", fmt::format("there are no daily quests {}", groupId)};
+    return *found;
+}
+
+int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
+
+void CheckTries(const DailyQuestUserInfo& group, int count) {
+    bool limited = group.tryMaxCnt > 0;
+    if (count < 1 || (limited && count > TriesLeft(group)))
+        throw Refusal{"1002", "there are not that many tries left today"};
+}
+
+void EndFieldBattle(GameServer& server, PlayerAccount& player, int generateId, ResponseBattleEndData& reply) {
+    FieldEnemies beaten = EnemiesAt(server, generateId, reply.timestamp);
+    if (TakeAway(server, player, generateId, reply.timestamp)) {
+        reply.reward = player.Reward(DrawRewards(server, beaten.rewardGroupId));
+        reply.characterExpList = Train(server, player, reply, battleExp);
+        Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.enemies.size()));
+    }
+    reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
+}
+
+void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, ResponceEndDailyQuest& reply) {
+    const DailyQuestMasterData& quest = DailyQuest(server, CurrentQuest(player, QuestTypes::Daily).questId);
+    EndQuest(player, QuestTypes::Daily);
+    reply.currentQuestDatas = QuestsOf(player);
+    if (!isClear) return;
+    ++TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp).tryCntDay;
+    if (!IsCleared(player, quest.dailyQuestId))
+        reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
+    reply.questReward = player.Reward(DrawRewards(server, quest.rewardGroupId));
+    SetQuestStatus(player, quest.dailyQuestId, QuestTypes::Daily, QuestStatusType::Clear);
+    Achieve(server, player, reply, MissionCondition::Quest);
+    Achieve(server, player, reply, MissionCondition::DailyBattle);
+}
+
+void SkipDailyQuest(GameServer& server, PlayerAccount& player, const RequestSkipDailyQuest& request,
+                    ResponceSkipDailyQuest& reply) {
+    const DailyQuestMasterData& quest = DailyQuest(server, request.questId);
+    if (!IsCleared(player, request.questId)) throw Refusal{"1002", "the quest was never cleared"};
+    DailyQuestUserInfo& group = TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp);
+    CheckTries(group, request.skipCount);
+    player.Take(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, request.skipCount);
+    group.tryCntDay += request.skipCount;
+    for (int i = 0; i < request.skipCount; ++i)
+        reply.skipRewardList.push_back(player.Reward(DrawRewards(server, quest.rewardGroupId)));
+    reply.skipLimit = TriesLeft(group);
+    reply.currentQuestDatas = QuestsOf(player);
+    Achieve(server, player, reply, MissionCondition::Quest, request.skipCount);
+    Achieve(server, player, reply, MissionCondition::DailyBattle, request.skipCount);
+}
+
+const AnswerSet dailyQuestAnswers([](GameServer& server) {
+    server.OnPlayer<RequestBattleEndData, ResponseBattleEndData>(
+        "/quest/endBatle",
+        [&server](PlayerAccount& player, const RequestBattleEndData& request, ResponseBattleEndData& reply) {
+            EndFieldBattle(server, player, request.generateId, reply);
+        });
+    server.OnPlayer<RequestQuestRetire, ResponceQuestRetire>(
+        "/quest/retire",
+        [](PlayerAccount& player, const RequestQuestRetire& request, ResponceQuestRetire& reply) {
+            EndQuest(player, QuestTypes(request.questType));
+            reply.currentQuestDatas = QuestsOf(player);
+        });
+    server.OnPlayer<RequestStartDailyQuest, ResponceStartDailyQuest>(
+        "/quest/daily/start", [&server](PlayerAccount& player, const RequestStartDailyQuest& request,
+                                        ResponceStartDailyQuest& reply) {
+            const DailyQuestMasterData& quest = DailyQuest(server, request.questId);
+            if (quest.startConditionQuestId != 0 && !IsCleared(player, quest.startConditionQuestId))
+                throw Refusal{"1002", fmt::format("the daily quest {} is not open", request.questId)};
+            CheckTries(TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
+            BeginQuest(player, request.questId, QuestTypes::Daily);
+            ShowQuest(server, player, request.questId, reply);
+        });
+    server.OnPlayer<RequestSkipDailyQuest, ResponceSkipDailyQuest>(
+        "/quest/daily/skip",
+        [&server](PlayerAccount& player, const RequestSkipDailyQuest& request,
+                  ResponceSkipDailyQuest& reply) { SkipDailyQuest(server, player, request, reply); });
+    server.OnPlayer<RequestEndDailyQuest, ResponceEndDailyQuest>(
+        "/quest/daily/end",
+        [&server](PlayerAccount& player, const RequestEndDailyQuest& request, ResponceEndDailyQuest& reply) {
+            EndDailyQuest(server, player, request.isClear != 0, reply);
+        });
+    server.OnPlayer<RequestRecoverTryCount, ResponceRecoverTryCount>(
+        "/quest/daily/recover", [&server](PlayerAccount& player, const RequestRecoverTryCount& request,
+                                          ResponceRecoverTryCount& reply) {
+            DailyQuestUserInfo& group = TriesOf(server, player, request.groupId, reply.timestamp);
+            if (request.recoverCnt < 1 || request.recoverCnt > group.recoverMaxCnt - group.recoverCntDay)
+                throw Refusal{"1002", "no more tries are sold today"};
+            SpendGems(player, request.recoverCnt * GameDefine::DAILY_QUEST_CHARENGE_PRICE);
+            group.recoverCntDay += request.recoverCnt;
+            group.tryCntDay -= request.recoverCnt;
+            reply.tryCount = TriesLeft(group);
+        });
+});
+
+}
+}

@@ -1,0 +1,162 @@
+#include "game/data/master/EventRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/EventStamina.h"
+#include "localserver/Goods.h"
+#include "localserver/Missions.h"
+#include "localserver/QuestProgress.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+const BattleEventMasterData& EventRow(GameServer& server, int eventId) {
+    auto* row = server.Find<BattleEventMasterData>("BattleEventMaster", &BattleEventMasterData::battleEventId,
+                                                   eventId);
+    if (!row) throw Refusal{"1002", fmt::format("there is no battle event {}", eventId)};
+    return *row;
+}
+
+const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
+    auto* row = server.Find<BattleEventQuestMasterData>("BattleEventQuestMaster",
+                                                        &BattleEventQuestMasterData::battleQuestId, stageId);
+    if (!row) throw Refusal{"1002", fmt::format("there is no event stage {}", stageId)};
+    return *row;
+}
+
+// The best evaluation that the points reach; of type -1 when they reach none.
+MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
+                                           int points) {
+    MarathonEventEvaluationMasterData best{.evaluationTypeId = -1};
+    for (auto* row : server.FindAll<MarathonEventEvaluationMasterData>(
+             "MarathonEventEvaluationMaster", &MarathonEventEvaluationMasterData::evaluationGroupId,
+             stage.evaluationGroupId))
+        if (row->point <= points && row->evaluationTypeId > best.evaluationTypeId) best = *row;
+    return best;
+}
+
+int BestPoints(const PlayerAccount& player, int stageId) {
+    auto best = player.field.stagePoints.find(stageId);
+    return best == player.field.stagePoints.end() ? 0 : best->second;
+}
+
+bool IsOpen(GameServer& server, const PlayerAccount& player, const BattleEventQuestMasterData& stage) {
+    int before = stage.startConditionQuestId;
+    return before == 0 ||
+           Evaluate(server, StageRow(server, before), BestPoints(player, before)).evaluationTypeId >=
+               stage.startConditionEvaluation;
+}
+
+bool Happens(int percent) {
+    return percent > 0 && DrawOne({{1, percent}, {0, std::max(100 - percent, 0)}}) == 1;
+}
+
+IoDropReward DrawDrop(GameServer& server, PlayerAccount& player,
+                      const MarathonEventEvaluationMasterData& rank, bool skipped) {
+    if (Happens(skipped ? rank.skipRareDropProbability : rank.rareDropProbability))
+        return {player.Reward(DrawRewards(server, skipped ? rank.skipRareDropRewardGroupId
+                                                          : rank.rareDropRewardGroupId)),
+                true};
+    if (Happens(skipped ? rank.skipDropProbability : rank.dropProbability))
+        return {player.Reward(
+            DrawRewards(server, skipped ? rank.skipDropRewardGroupId : rank.dropRewardGroupId))};
+    return {};
+}
+
+// What a battle with these points earns, whether it was fought or skipped.
+template <class Result> void Earn(GameServer& server, PlayerAccount& player,
+                                  const BattleEventQuestMasterData& stage, int points, bool skipped,
+                                  ApiResponseStructBase& reply, Result& result) {
+    auto rank = Evaluate(server, stage, points);
+    result.evaluation = rank.evaluationTypeId;
+    auto rewards = DrawRewards(server, rank.evaluationRewardGroupId);
+    rewards.push_back({int(ItemType::PlayerExperience), GameDefine::ITEM_PLAYER_EXP, stage.playerExp});
+    result.evaluationReward = player.Reward(rewards);
+    result.dropReward = DrawDrop(server, player, rank, skipped);
+    result.point = {int(ItemType::Event), EventRow(server, stage.battleEventId).itemId, points};
+    player.Give(result.point.itemType, result.point.itemId, points);
+    result.characterExpList = Train(server, player, reply, stage.characterExp);
+    Achieve(server, player, reply, MissionCondition::Quest);
+    Achieve(server, player, reply, MissionCondition::EventQuest, 1, stage.battleQuestId);
+}
+
+void EndBattle(GameServer& server, PlayerAccount& player, const std::vector<int>& enemies,
+               ResponseEventBattleEndBattle& reply) {
+    const BattleEventQuestMasterData& stage = StageRow(server, std::exchange(player.field.stageId, 0));
+    int points = 0;
+    for (auto* row : server.FindAll<EventEnemyPointMasterData>(
+             "EventEnemyPointMaster", &EventEnemyPointMasterData::eventEnemyPointGroupId,
+             stage.eventEnemyPointGroupId))
+        points += row->point * int(std::ranges::count(enemies, row->enemyId));
+    int& best = player.field.stagePoints[stage.battleQuestId];
+    best = std::max(best, points);
+    Earn(server, player, stage, points, false, reply, reply);
+    Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(enemies.size()));
+}
+
+void Skip(GameServer& server, PlayerAccount& player, const RequestEventBattleSkipData& request,
+          ResponseEventBattleSkipData& reply) {
+    const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
+    int staminaGroup = EventRow(server, stage.battleEventId).staminaGroupId;
+    int points = BestPoints(player, stage.battleQuestId), count = request.skipCount;
+    if (count < 1 || count > stage.maxSkip ||
+        Evaluate(server, stage, points).evaluationTypeId < stage.skipEvaluation)
+        throw Refusal{"1002", "the stage can't be skipped so"};
+    player.Take(stage.skipConsumeItemType, stage.skipConsumeItemId, count);
+    SpendStamina(server, player, staminaGroup, stage.consumeStamina * count, reply.timestamp);
+    for (int i = 0; i < count; ++i)
+        Earn(server, player, stage, points, true, reply, reply.skipResult.emplace_back());
+    reply.battleTicketInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);
+}
+
+const AnswerSet eventBattleAnswers([](GameServer& server) {
+    server.OnPlayer<RequestEventBattleGetInfoData, ResponceEventBattleGetInfoData>(
+        "/event/battle/getInfo",
+        [&server](PlayerAccount& player, const RequestEventBattleGetInfoData& request,
+                  ResponceEventBattleGetInfoData& reply) {
+            for (auto* stage : server.FindAll<BattleEventQuestMasterData>(
+                     "BattleEventQuestMaster", &BattleEventQuestMasterData::battleEventId,
+                     request.battleEventId)) {
+                int best = BestPoints(player, stage->battleQuestId);
+                QuestStatusType status = best > 0 ? QuestStatusType::Clear : QuestStatusType::InProgress;
+                reply.battleQuestList.push_back(
+                    {stage->battleQuestId, IsOpen(server, player, *stage) ? int(status) : 0, best});
+            }
+            reply.battleTicketInfo = StaminaOf(
+                server, player, EventRow(server, request.battleEventId).staminaGroupId, reply.timestamp);
+        });
+    server.OnPlayer<RequestEventBattleStartBattle, ApiResponseStructBase>(
+        "/event/battle/startBattle",
+        [&server](PlayerAccount& player, const RequestEventBattleStartBattle& request,
+                  ApiResponseStructBase& reply) {
+            const BattleEventQuestMasterData& stage = StageRow(server, request.battleQuestId);
+            if (!IsOpen(server, player, stage))
+                throw Refusal{"1002", fmt::format("the event stage {} is not open", request.battleQuestId)};
+            SpendStamina(server, player, EventRow(server, stage.battleEventId).staminaGroupId,
+                         stage.consumeStamina, reply.timestamp);
+            player.field.stageId = stage.battleQuestId;
+        });
+    server.OnPlayer<RequestEventBattleEndBattle, ResponseEventBattleEndBattle>(
+        "/event/battle/endBattle",
+        [&server](PlayerAccount& player, const RequestEventBattleEndBattle& request,
+                  ResponseEventBattleEndBattle& reply) {
+            EndBattle(server, player, request.enemyList, reply);
+        });
+    server.OnPlayer<RequestEventBattleSkipData, ResponseEventBattleSkipData>(
+        "/event/battle/skip",
+        [&server](PlayerAccount& player, const RequestEventBattleSkipData& request,
+                  ResponseEventBattleSkipData& reply) { Skip(server, player, request, reply); });
+    server.OnPlayer<RequestEventBattleRecoverData, ResponseEventBattleRecoverData>(
+        "/event/battle/recover",
+        [&server](PlayerAccount& player, const RequestEventBattleRecoverData& request,
+                  ResponseEventBattleRecoverData& reply) {
+            int staminaGroup = EventRow(server, request.battleEventId).staminaGroupId;
+            reply.consumeItemList = RefillStamina(server, player, staminaGroup, reply.timestamp);
+            reply.battleTicketInfo = StaminaOf(server, player, staminaGroup, reply.timestamp);
+        });
+});
+
+}
+}

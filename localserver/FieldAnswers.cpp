@@ -1,0 +1,96 @@
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/FieldAPI.h"
+#include "localserver/ArenaTickets.h"
+#include "localserver/Goods.h"
+#include "localserver/QuestProgress.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int enemySlot = 1;
+
+const FieldGenerateIdMasterData* SlotOf(GameServer& server, int generateId) {
+    return server.Find<FieldGenerateIdMasterData>("FieldGenerateIdMaster",
+                                                  &FieldGenerateIdMasterData::GenerateId, generateId);
+}
+
+// Pays for each thing once, however often it is reported. Enemies pay at the end of their battle.
+IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector<int>& generateIds,
+                    int64_t now) {
+    std::vector<solvane::ItemData> items;
+    for (int id : generateIds) {
+        auto* slot = SlotOf(server, id);
+        if (!slot || slot->EventType == enemySlot || !TakeAway(server, player, id, now)) continue;
+        for (auto* row : server.FindAll<DinamicFieldObjectMasterData>(
+                 "DinamicFieldObjectMaster", &DinamicFieldObjectMasterData::DinamicId, slot->DinamicGroupId))
+            items.push_back({row->ItemType, row->ItemId, row->ItemNum});
+    }
+    return player.Reward(items);
+}
+
+std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAccount& player, int64_t now) {
+    std::vector<IoRepopEnemyData> waiting;
+    for (auto& object : AwayFrom(player, now))
+        if (auto* slot = SlotOf(server, object.generateId); slot && slot->EventType == enemySlot)
+            waiting.push_back({slot->FieldId, object.generateId,
+                               EnemiesAt(server, object.generateId, now).enemies.at(0), object.nextAt});
+    return waiting;
+}
+
+// Brings enemies back before their time, for gems.
+std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& player,
+                                         const std::vector<IoRepopEnemyData>& enemies) {
+    if (enemies.empty()) throw Refusal{"1002", "the enemies are back already"};
+    auto* price = server.Find<SettingMasterData>("SettingMaster", &SettingMasterData::id,
+                                                 "ResetUserOnceDailyFieldObjectReceiveDateConsumeStone");
+    std::vector<solvane::ItemData> cost;
+    for (auto& gems : SpendGems(player, int(enemies.size()) * (price ? price->GetIntValue() : 0)))
+        cost.push_back({gems.itemType, gems.itemId, gems.itemNum});
+    for (auto& enemy : enemies)
+        std::erase_if(player.field.away, [&](auto& object) { return object.generateId == enemy.generateId; });
+    return cost;
+}
+
+const AnswerSet fieldAnswers([](GameServer& server) {
+    server.OnPlayer<RequestFieldMoveData, ResponceFieldMoveData>(
+        "/quest/fieldmove",
+        [&server](PlayerAccount& player, const RequestFieldMoveData& request, ResponceFieldMoveData& reply) {
+            reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
+            ShowField(server, player, request.fieldId, reply);
+            reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
+            reply.fieldNpcList = {request.fieldId, NeighboursTickets(server, reply.timestamp)};
+        });
+    server.OnPlayer<RequestAdjectFieldData, ResponceAdjectFieldData>(
+        "/quest/adjectField", [&server](PlayerAccount& player, const RequestAdjectFieldData& request,
+                                        ResponceAdjectFieldData& reply) {
+            reply.reward = PickUp(server, player, request.generateIds, reply.timestamp);
+            reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
+        });
+    server.OnPlayer<RequestGetRepopEnemyData, ResponceGetRepopEnemyData>(
+        "/quest/getRepopEnemy", [&server](PlayerAccount& player, auto&, ResponceGetRepopEnemyData& reply) {
+            reply.repopEnemyDataList = WaitingEnemies(server, player, reply.timestamp);
+        });
+    server.OnPlayer<RequestResetReceiveDateData, ResponceResetReceiveDateData>(
+        "/quest/resetReceiveDate",
+        [&server](PlayerAccount& player, const RequestResetReceiveDateData& request,
+                  ResponceResetReceiveDateData& reply) {
+            auto enemies = WaitingEnemies(server, player, reply.timestamp);
+            std::erase_if(enemies, [&](auto& enemy) { return enemy.generateId != request.generateId; });
+            reply.consumeItemList = BringBack(server, player, enemies);
+            reply.onceFieldGenerateIdData = {request.generateId, reply.timestamp};
+        });
+    server.OnPlayer<RequestAllResetReceiveDateData, ResponceAllResetReceiveDateData>(
+        "/quest/allResetReceiveDate",
+        [&server](PlayerAccount& player, auto&, ResponceAllResetReceiveDateData& reply) {
+            auto enemies = WaitingEnemies(server, player, reply.timestamp);
+            reply.consumeItemList = BringBack(server, player, enemies);
+            for (auto& enemy : enemies)
+                reply.userOnceDailyFieldObjace.push_back({enemy.generateId, reply.timestamp});
+        });
+});
+
+}
+}

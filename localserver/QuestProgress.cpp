@@ -1,0 +1,203 @@
+#include "localserver/QuestProgress.h"
+
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/platform/GameDefine.h"
+#include "localserver/Missions.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int64_t hour = 60 * 60 * 1000;
+// How long plain enemies stay away.
+constexpr int64_t enemyRest = hour / 12;
+constexpr int enemySlot = 1;
+constexpr int arenaPointsADay = 100;
+
+int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_HOUR * hour; }
+
+const FieldGenerateIdMasterData* SlotRow(GameServer& server, int generateId) {
+    return server.Find<FieldGenerateIdMasterData>("FieldGenerateIdMaster",
+                                                  &FieldGenerateIdMasterData::GenerateId, generateId);
+}
+
+const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
+    for (auto& row : server.Rows<QuestStepMasterData>("QuestStepMaster"))
+        if (row.questId == questId && row.step == step) return &row;
+    return nullptr;
+}
+
+bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
+    return std::ranges::any_of(player.field.away, [&](auto& object) {
+        return object.generateId == generateId && object.nextAt > now;
+    });
+}
+
+}
+
+void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
+    int64_t today = DayOf(now);
+    if (std::exchange(player.field.day, today) == today) return;
+    player.info.dailyCreateTicket = false;
+    for (auto [type, id] :
+         {std::pair(ItemType::ArenaReputationPoint, GameDefine::ARENA_REPUTATION_POINT_ITEM_ID),
+          std::pair(ItemType::ArenaRetryPoint, GameDefine::ARENA_RETRY_POINT_ITEM_ID)})
+        player.Give(int(type), id, std::max(arenaPointsADay - player.Count(id), 0));
+    player.info.dailyQuestUserInfo.clear();
+    for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
+        player.info.dailyQuestUserInfo.push_back({.groupId = group.dailyQuestGroupId,
+                                                  .tryMaxCnt = group.maxClearCount,
+                                                  .recoverMaxCnt = group.clearLimitRecoverNum});
+}
+
+bool IsCleared(const PlayerAccount& player, int questId) {
+    return std::ranges::any_of(player.info.questStatusList, [&](auto& quest) {
+        return quest.questId == questId && quest.status == int(QuestStatusType::Clear);
+    });
+}
+
+void SetQuestStatus(PlayerAccount& player, int questId, QuestTypes type, QuestStatusType status) {
+    auto& all = player.info.questStatusList;
+    auto known = std::ranges::find(all, questId, &IoQuestStatus::questId);
+    if (known == all.end()) known = all.insert(all.end(), {questId, int(type), 0});
+    known->status = std::max(known->status, int(status));
+}
+
+void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
+    EndQuest(player, type);
+    player.info.currentQuestList.push_back({questId, int(type), 1, 0});
+}
+
+void EndQuest(PlayerAccount& player, QuestTypes type) {
+    std::erase_if(player.info.currentQuestList, [&](auto& quest) { return quest.questType == int(type); });
+}
+
+CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type) {
+    auto& all = player.info.currentQuestList;
+    auto found = std::ranges::find(all, int(type), &CurrentQuestData::questType);
+    if (found == all.end()) throw Refusal{"1002", "the player is in no such quest"};
+    return *found;
+}
+
+bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type) {
+    CurrentQuestData& quest = CurrentQuest(player, type);
+    if (StepRow(server, quest.questId, ++quest.step)) return true;
+    EndQuest(player, type);
+    return false;
+}
+
+std::vector<CurrentQuestDataAPI> QuestsOf(const PlayerAccount& player) {
+    std::vector<CurrentQuestDataAPI> quests;
+    for (auto& quest : player.info.currentQuestList)
+        quests.push_back({quest.questId, quest.questType, quest.step, quest.questParam});
+    return quests;
+}
+
+void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, FieldStateReply& reply) {
+    reply.currentQuestDatas = QuestsOf(player);
+    for (auto* slot : server.FindAll<FieldGenerateIdMasterData>(
+             "FieldGenerateIdMaster", &FieldGenerateIdMasterData::FieldId, fieldId)) {
+        bool isThere = slot->QuestId == 0 || std::ranges::any_of(reply.currentQuestDatas, [&](auto& quest) {
+                           return quest.questId == slot->QuestId && quest.step == slot->StepId;
+                       });
+        if (!isThere) continue;
+        int isEnd = IsAway(player, slot->GenerateId, reply.timestamp);
+        if (slot->EventType == enemySlot) {
+            reply.enemyDatas.push_back(
+                {slot->GenerateId, EnemiesAt(server, slot->GenerateId, reply.timestamp).enemies, isEnd});
+            continue;
+        }
+        FieldObjectDataAPI& object = reply.fieldObjects.emplace_back();
+        object.generateId = slot->GenerateId;
+        object.isEnd = isEnd;
+        for (auto* row : server.FindAll<DinamicFieldObjectMasterData>(
+                 "DinamicFieldObjectMaster", &DinamicFieldObjectMasterData::DinamicId, slot->DinamicGroupId))
+            object.itemDatas.push_back({row->ItemType, row->ItemId, row->ItemNum});
+    }
+}
+
+void ShowQuest(GameServer& server, const PlayerAccount& player, int questId, FieldStateReply& reply) {
+    reply.currentQuestDatas = QuestsOf(player);
+    for (auto& quest : reply.currentQuestDatas)
+        if (auto* row = quest.questId == questId ? StepRow(server, questId, quest.step) : nullptr)
+            return ShowField(server, player, row->fieldId, reply);
+}
+
+FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now) {
+    auto* slot = SlotRow(server, generateId);
+    if (!slot || slot->EventType != enemySlot)
+        throw Refusal{"1002", fmt::format("no enemies are at {}", generateId)};
+    auto groups = server.FindAll<DinamicEnemyGroupMasterData>(
+        "DinamicEnemyGroupMaster", &DinamicEnemyGroupMasterData::DinamicGroupId, slot->DinamicGroupId);
+    FieldEnemies found;
+    int64_t chance = (DayOf(now) * 37 + generateId * 17) % 100;
+    for (auto* group : groups) {
+        chance -= group->Probability;
+        if (chance >= 0 && group != groups.back()) continue;
+        found.rewardGroupId = group->FieldRewardTableId;
+        for (auto* row : server.FindAll<DinamicEnemyMasterData>(
+                 "DinamicEnemyMaster", &DinamicEnemyMasterData::DinamicId, group->DinamicId))
+            found.enemies.insert(found.enemies.end(), size_t(std::max(row->MaxCount, 1)), row->EnemyId);
+        break;
+    }
+    return found;
+}
+
+bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now) {
+    auto* slot = SlotRow(server, generateId);
+    if (!slot || IsAway(player, generateId, now)) return false;
+    auto& away = player.field.away;
+    std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
+    // What a quest puts there goes with its step.
+    if (slot->QuestId == 0) away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
+    return true;
+}
+
+std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now) {
+    auto away = player.field.away;
+    std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
+    return away;
+}
+
+int CharacterLevel(GameServer& server, int64_t exp) {
+    int level = 0;
+    for (const CharacterLevelMasterData& row : server.Rows<CharacterLevelMasterData>("CharacterLevelMaster"))
+        if (row.exp <= exp) level = row.level;
+    return level;
+}
+
+std::vector<UserInfo::CharacterData*> PartyCharacters(GameServer& server, PlayerAccount& player) {
+    std::vector<UserInfo::CharacterData*> characters;
+    auto& parties = player.info.partyList;
+    auto party = std::ranges::find(parties, player.info.currentPartyNum, &UserInfo::PartyData::partyNum);
+    if (party == parties.end()) return characters;
+    for (auto& member : party->detailList) {
+        auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, member.styleId);
+        auto* variant =
+            style ? server.Find<AnotherCharacterMasterData>("AnotherCharacterMaster",
+                                                            &AnotherCharacterMasterData::another_character_id,
+                                                            style->another_character_id())
+                  : nullptr;
+        for (auto& character : player.info.characterList)
+            if (variant && character.characterId == variant->character_id) characters.push_back(&character);
+    }
+    return characters;
+}
+
+std::vector<CharacterExp> Train(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
+                                int exp) {
+    std::vector<CharacterExp> learned;
+    for (UserInfo::CharacterData* character : PartyCharacters(server, player)) {
+        character->exp += exp;
+        learned.push_back({character->characterId, int(character->exp), exp});
+        Achieve(server, player, reply, MissionCondition::CharacterLevel, 1,
+                CharacterLevel(server, character->exp));
+    }
+    return learned;
+}
+
+}

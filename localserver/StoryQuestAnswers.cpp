@@ -1,0 +1,149 @@
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "localserver/Goods.h"
+#include "localserver/Missions.h"
+#include "localserver/QuestProgress.h"
+
+namespace localserver {
+namespace {
+
+using namespace solvane;
+
+constexpr int questExp = 100;
+
+bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroupMasterData& challenge,
+           const RequestUpdateMainStoryQuest& battle) {
+    int value = challenge.conditionValue;
+    switch (BattleChallengeConditionType(challenge.conditionType)) {
+    case BattleChallengeConditionType::NoDamage:
+        return battle.totalHp >= 100;
+    case BattleChallengeConditionType::DeathNum:
+        return battle.deadMember <= value;
+    case BattleChallengeConditionType::QuestClear:
+        return true;
+    case BattleChallengeConditionType::UseCombatSkill:
+        return battle.coopSkill;
+    case BattleChallengeConditionType::TotalHP:
+        return battle.totalHp >= value;
+    case BattleChallengeConditionType::FinishSPSkill:
+        return battle.finishSpSkill;
+    case BattleChallengeConditionType::FinishCharacter:
+        return battle.finishCharacterId == value;
+    case BattleChallengeConditionType::UseCharacter:
+        return std::ranges::any_of(PartyCharacters(server, player),
+                                   [&](auto* character) { return character->characterId == value; });
+    case BattleChallengeConditionType::NoGuard:
+        return !battle.guard;
+    default:
+        return false;
+    }
+}
+
+// The battle of a quest meets its challenges; each pays once.
+void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuestMasterData& quest,
+                 const RequestUpdateMainStoryQuest& battle, ResponceUpdateMainStoryQuest& reply) {
+    auto challenges = server.FindAll<BattleChallengeGroupMasterData>(
+        "BattleChallengeGroupMaster", &BattleChallengeGroupMasterData::battleChallengeGropupId,
+        quest.battleChallengeGropupId);
+    if (challenges.empty()) return;
+    auto& all = player.info.battleChallengeStatusList;
+    auto known = std::ranges::find(all, quest.mainStoryQuestId, &ClientAPI::BattleChallengeStatus::questId);
+    if (known == all.end()) known = all.insert(all.end(), {quest.mainStoryQuestId, {}});
+    known->statusList.resize(challenges.size());
+    reply.battleChallengeList = known->statusList;
+    for (size_t i = 0; i < challenges.size(); ++i) {
+        const BattleChallengeGroupMasterData& challenge = *challenges[i];
+        if (known->statusList[i] != 0 || !IsMet(server, player, challenge, battle)) continue;
+        known->statusList[i] = uint8_t(solvane::BattleChallengeStatus::Clear);
+        reply.battleChallengeList[i] = uint8_t(solvane::BattleChallengeStatus::FirstClear);
+        reply.battleChallengeRewardList.push_back(
+            {challenge.challengeIndex,
+             player.Reward({{challenge.itemType, challenge.itemId, challenge.itemNum}})});
+    }
+}
+
+// After the last step of a main or sub quest.
+template <class Quest, class Reply> void CompleteQuest(GameServer& server, PlayerAccount& player, int questId,
+                                                       QuestTypes type, const Quest& quest, Reply& reply) {
+    if (!IsCleared(player, questId))
+        reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
+    reply.questReward = player.Reward(DrawRewards(server, quest.rewardGroupId));
+    reply.characterExpList = Train(server, player, reply, questExp);
+    SetQuestStatus(player, questId, type, QuestStatusType::Clear);
+    Achieve(server, player, reply, MissionCondition::Quest);
+}
+
+void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
+                    ResponceStartMainStoryQuest& reply) {
+    auto* quest = server.Find<MainStoryQuestMasterData>("MainStoryQuestMaster",
+                                                        &MainStoryQuestMasterData::mainStoryQuestId, questId);
+    if (!quest || (quest->startConditionQuestId != 0 && !IsCleared(player, quest->startConditionQuestId)))
+        throw Refusal{"1002", fmt::format("the main quest {} is not open", questId)};
+    BeginQuest(player, questId, QuestTypes::Main);
+    SetQuestStatus(player, questId, QuestTypes::Main, QuestStatusType::InProgress);
+    ShowQuest(server, player, questId, reply);
+}
+
+void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpdateMainStoryQuest& battle,
+                     ResponceUpdateMainStoryQuest& reply) {
+    const CurrentQuestData current = CurrentQuest(player, QuestTypes::Main);
+    int questId = current.questId;
+    auto* quest = server.Find<MainStoryQuestMasterData>("MainStoryQuestMaster",
+                                                        &MainStoryQuestMasterData::mainStoryQuestId, questId);
+    if (!quest) throw Refusal{"99990", fmt::format("there is no main quest {}", questId)};
+    for (auto* step :
+         server.FindAll<QuestStepMasterData>("QuestStepMaster", &QuestStepMasterData::questId, questId))
+        if (step->step == current.step && step->eventType == QuestEventType::Battle)
+            JudgeBattle(server, player, *quest, battle, reply);
+    if (!NextStep(server, player, QuestTypes::Main)) {
+        CompleteQuest(server, player, questId, QuestTypes::Main, *quest, reply);
+        Achieve(server, player, reply, MissionCondition::StoryQuest, 1, questId);
+        if (auto* next = server.Find<MainStoryQuestMasterData>(
+                "MainStoryQuestMaster", &MainStoryQuestMasterData::startConditionQuestId, questId))
+            SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);
+    }
+    ShowQuest(server, player, questId, reply);
+}
+
+const SubQuestMasterData& SubQuest(GameServer& server, int questId) {
+    auto* quest = server.Find<SubQuestMasterData>("SubQuestMaster", &SubQuestMasterData::subQuestId, questId);
+    if (!quest) throw Refusal{"1002", fmt::format("there is no sub quest {}", questId)};
+    return *quest;
+}
+
+const AnswerSet storyQuestAnswers([](GameServer& server) {
+    server.OnPlayer<RequestStartMainStoryQuest, ResponceStartMainStoryQuest>(
+        "/quest/main/start", [&server](PlayerAccount& player, const RequestStartMainStoryQuest& request,
+                                       ResponceStartMainStoryQuest& reply) {
+            StartMainQuest(server, player, request.questId, reply);
+        });
+    server.OnPlayer<RequestUpdateMainStoryQuest, ResponceUpdateMainStoryQuest>(
+        "/quest/main/update",
+        [&server](PlayerAccount& player, const RequestUpdateMainStoryQuest& request,
+                  ResponceUpdateMainStoryQuest& reply) { UpdateMainQuest(server, player, request, reply); });
+    server.OnPlayer<RequestStartSubQuest, ResponceStartSubQuest>(
+        "/quest/sub/start",
+        [&server](PlayerAccount& player, const RequestStartSubQuest& request, ResponceStartSubQuest& reply) {
+            SubQuest(server, request.questId);
+            BeginQuest(player, request.questId, QuestTypes::Sub);
+            SetQuestStatus(player, request.questId, QuestTypes::Sub, QuestStatusType::InProgress);
+            ShowQuest(server, player, request.questId, reply);
+        });
+    server.OnPlayer<RequestUpdateSubQuest, ResponceUpdateSubQuest>(
+        "/quest/sub/update", [&server](PlayerAccount& player, auto&, ResponceUpdateSubQuest& reply) {
+            int questId = CurrentQuest(player, QuestTypes::Sub).questId;
+            if (!NextStep(server, player, QuestTypes::Sub))
+                CompleteQuest(server, player, questId, QuestTypes::Sub, SubQuest(server, questId), reply);
+            ShowQuest(server, player, questId, reply);
+        });
+    server.OnPlayer<RequestSetQuestParam, ResponceSetQuestParam>(
+        "/quest/setQuestParam",
+        [](PlayerAccount& player, const RequestSetQuestParam& request, ResponceSetQuestParam& reply) {
+            CurrentQuest(player, QuestTypes(request.questType)).questParam = request.questParam;
+            reply.currentQuestDatas = QuestsOf(player);
+        });
+});
+
+}
+}

@@ -1,0 +1,145 @@
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/ArenaAPI.h"
+#include "game/net/api/FieldAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+std::string& PlayedTicket() { return GameDataAccessor::instance()->temp->arena_ticket_id; }
+
+int Reputation() { return SystemUtility::GetItemNum(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID); }
+int Retries() { return SystemUtility::GetItemNum(GameDefine::ARENA_RETRY_POINT_ITEM_ID); }
+int Gems() { return SystemUtility::GetGemNumPaidAndFree(); }
+
+std::string Shared() {
+    std::string shared;
+    for (auto& ticket : Data().arena_ticket_infos)
+        shared += ticket.share ? 'x' : '-';
+    return shared;
+}
+
+std::string State() {
+    return fmt::format("{} {} {} {}", Gems(), Reputation(), Data().arena_ticket_infos.size(),
+                       Data().daily_create_ticket);
+}
+
+}
+
+TEST_CASE("arena tickets are made once a day for points, else for gems, and one is shared") {
+    Game game;
+    SignIn(game);
+    UseMasterContent({"ItemMaster"});
+    int gems = Gems();
+    auto create = [](bool gems) { return Asking<ArenaCreateTicketAPI>(gems); };
+    REQUIRE(Call(game, create(true)));
+    CHECK_FALSE(Data().daily_create_ticket);
+    CHECK(Gems() == gems - 50);
+    auto reply = Call(game, create(false));
+    REQUIRE(reply);
+    CHECK(Data().daily_create_ticket);
+    CHECK(Reputation() == 75);
+    CHECK_FALSE(CallAnswered(game, create(false), ""));
+    REQUIRE(Data().arena_ticket_infos.size() == 2);
+    CHECK(Data().arena_ticket_infos[1].enemyIdList.size() == 3);
+
+    std::string first = Data().arena_ticket_infos[0].ticketId, second = reply->ticketInfo.ticketId;
+    auto share = [&](const std::string& id, ArenaShareType type) {
+        REQUIRE(Call(game, Asking<ArenaSetShareTicketAPI>(id, int(type))));
+        std::string shown = Shared();
+        Refresh(game);
+        CHECK(Shared() == shown);
+        return shown;
+    };
+    CHECK(share(first, ArenaShareType::Share) == "x-");
+    CHECK(share(second, ArenaShareType::Share) == "-x");
+    CHECK(share(second, ArenaShareType::Stop) == "--");
+
+    REQUIRE(Call(game, Asking<ArenaDeleteTicketAPI>(first)));
+    REQUIRE(Data().arena_ticket_infos.size() == 1);
+    CHECK(Data().arena_ticket_infos[0].ticketId == second);
+    FeedSpoiltReplies(game, ToJson(*reply), [&] { return create(false); }, State, [] {});
+}
+
+TEST_CASE("tickets are taken over from friends and from people in the fields, each once") {
+    Game game;
+    SignIn(game);
+    auto friends = Call(game, std::make_shared<ArenaGetFriendShareTicketAPI>());
+    REQUIRE(friends);
+    REQUIRE(friends->ticketList.size() == 1);
+    auto take = [](auto api, const FriendTicketInfo& ticket) {
+        api->SetRequestParam(ticket.friendUserData.friendCode, ticket.ticketId);
+        return api;
+    };
+    auto ofFriend = [&] {
+        return take(std::make_shared<ArenaRecieveFriendShareTicketAPI>(), friends->ticketList[0]);
+    };
+    REQUIRE(Call(game, ofFriend()));
+    CHECK_FALSE(CallAnswered(game, ofFriend(), ""));
+    auto move = Call(game, Asking<FieldMoveAPI>(1, std::vector<int>{}));
+    REQUIRE(move);
+    REQUIRE(Call(game, take(std::make_shared<ArenaRecieveFieldNpcShareTicketAPI>(),
+                            move->fieldNpcList.fieldNpcList.at(2))));
+    REQUIRE(Data().arena_ticket_infos.size() == 2);
+    CHECK(Data().arena_ticket_infos[0].getType == int(ArenaTicletGetType::Share));
+    CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));
+}
+
+TEST_CASE("an arena battle is charged at its end, by how its ticket was got") {
+    Game game;
+    auto& player = SignIn(game);
+    UseMasterContent({"ItemMaster", "ArenaTicketGradeMaster"});
+    auto ticket = [](const char* id, bool clear, ArenaTicletGetType type) {
+        return ArenaTicketInfo{.ticketId = id,
+                               .enemyIdList = {501, 502},
+                               .bossEnemyId = 503,
+                               .clear = clear,
+                               .getType = int(type),
+                               .grade = 2};
+    };
+    player.info.ticketList = {
+        ticket("own", false, ArenaTicletGetType::Create), ticket("shared", false, ArenaTicletGetType::Share),
+        ticket("points", true, ArenaTicletGetType::Create), ticket("gems", true, ArenaTicletGetType::Share)};
+    struct Row {
+        const char* id;
+        bool useStone;
+        int reputation, retries, gems;
+    };
+    const Row rows[] = {{"own", true, 0, 0, 0},
+                        {"shared", true, 20, 0, 0},
+                        {"points", false, 0, 20, 0},
+                        {"gems", true, 0, 0, 20}};
+    for (const Row& row : rows) {
+        CAPTURE(row.id);
+        Refresh(game);
+        int reputation = Reputation(), retries = Retries(), gems = Gems();
+        REQUIRE(Call(game, Asking<ArenaStartBattleAPI>(row.id, row.useStone)));
+        PlayedTicket() = row.id;
+        auto end = Call(game, Asking<ArenaEndBattleAPI>(row.useStone));
+        REQUIRE(end);
+        CHECK(end->enemyDrop.addItemList.size() == 3);
+        CHECK(end->characterExpList.at(0).addExp == 200);
+        CHECK(PlayedTicket().empty());
+        CHECK(Reputation() == reputation - row.reputation);
+        CHECK(Retries() == retries - row.retries);
+        CHECK(Gems() == gems - row.gems);
+        CHECK(player.Count(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID) == Reputation());
+        CHECK(player.Count(GameDefine::ARENA_RETRY_POINT_ITEM_ID) == Retries());
+        CHECK(player.info.stone.freeStone == Data().free_stone);
+    }
+    // A ticket that is gone charges nothing; a refused call keeps the battle's ticket.
+    std::string before = State();
+    PlayedTicket() = "gone";
+    CHECK_FALSE(CallAnswered(game, Asking<ArenaEndBattleAPI>(true), ""));
+    CHECK(PlayedTicket() == "gone");
+    CallWith(game, Asking<ArenaEndBattleAPI>(true), {});
+    CHECK(PlayedTicket().empty());
+    CHECK(State() == before);
+}

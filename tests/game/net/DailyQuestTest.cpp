@@ -1,0 +1,85 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/DailyQuestAPI.h"
+#include "game/platform/GameDefine.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+
+std::string Tries() {
+    std::string text;
+    for (auto& group : Data().daily_quest)
+        text += fmt::format("{}:{} ", group.daily_quest_group_id, group.remaining_num);
+    return text;
+}
+
+}
+
+TEST_CASE("daily quests are played, skipped and bought again") {
+    Game game;
+    auto& player = SignIn(game);
+    player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
+    auto skip = [](int count) { return Asking<SkipDailyQuestAPI>(30001, 1, count); };
+    CHECK_FALSE(CallAnswered(game, skip(1), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<StartDailyQuestAPI>(30002, 0), ""));
+
+    auto start = Call(game, Asking<StartDailyQuestAPI>(30001, 0));
+    REQUIRE(start);
+    REQUIRE(start->currentQuestDatas.size() == 1);
+    auto own = std::ranges::find(start->enemyDatas, 3102, &EnemyDataAPI::generateId);
+    REQUIRE(own != start->enemyDatas.end());
+    auto battle = Call(game, Asking<BattleEndAPI>(3102));
+    REQUIRE(battle);
+    CHECK_FALSE(battle->reward.addItemList.empty());
+    CHECK(battle->onceFieldGenerateIdDataList.empty());
+    auto end = Asking<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
+    auto reply = Call(game, end);
+    REQUIRE(reply);
+    CHECK(reply->currentQuestDatas.empty());
+    CHECK(reply->firstReward.addItemList.at(0).itemNum == 10);
+    CHECK(reply->questReward.addItemList.size() == 2);
+
+    CHECK_FALSE(CallAnswered(game, skip(3), ""));
+    auto skipped = Call(game, skip(2));
+    REQUIRE(skipped);
+    CHECK(skipped->skipLimit == 0);
+    CHECK(skipped->skipRewardList.size() == 2);
+    CHECK(player.Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);
+    CHECK_FALSE(CallAnswered(game, Asking<StartDailyQuestAPI>(30001, 0), ""));
+
+    player.info.stone = {.paidStone = 200, .freeStone = 30};
+    Refresh(game);
+    CHECK(Tries().starts_with("1:0 "));
+    CHECK_FALSE(CallAnswered(game, Asking<DailyQuestRecoverAPI>(1, 4), ""));
+    CHECK(Data().paid_stone == 200);
+    auto bought = Call(game, Asking<DailyQuestRecoverAPI>(1, 2));
+    REQUIRE(bought);
+    CHECK(bought->tryCount == 2);
+    CHECK(Data().free_stone == 0);
+    CHECK(Data().paid_stone == 130);
+    CHECK(Tries().starts_with("1:0 "));
+    Refresh(game, GetUserInfoAPI::Quest);
+    CHECK(Tries().starts_with("1:2 "));
+
+    // A new day.
+    --player.field.day;
+    Refresh(game);
+    CHECK(Tries().starts_with("1:3 "));
+}
+
+TEST_CASE("a quest that is given up pays nothing and can be played again") {
+    Game game;
+    auto& player = SignIn(game);
+    REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
+    auto retired = Call(game, Asking<QuestRetireAPI>(30001, int(QuestTypes::Daily)));
+    REQUIRE(retired);
+    CHECK(retired->currentQuestDatas.empty());
+    CHECK_FALSE(CallAnswered(game, Asking<EndDailyQuestAPI>(1, 0, 0, std::vector<SkillUseStatus>{}), ""));
+    CHECK(player.info.dailyQuestUserInfo.at(0).tryCntDay == 0);
+    REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
+}

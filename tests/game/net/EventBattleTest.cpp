@@ -1,0 +1,110 @@
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+constexpr int stamina = 1000002, points = 4000001, skipTicket = 29000001;
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+
+std::string State() {
+    std::string text =
+        fmt::format("{} {} {} {}", Data().user.exp, Data().free_stone, Data().paid_stone, Data().currency);
+    for (auto& item : Data().item)
+        text += fmt::format(" {}x{}", item.item_id, item.count);
+    for (auto& character : Data().character)
+        text += fmt::format(" {}", character.exp);
+    return text;
+}
+
+auto Info(Game& game) { return Call(game, Asking<EventBattleGetInfoAPI>(1)); }
+
+}
+
+TEST_CASE("event battles cost stamina, earn points and open the next stage") {
+    Game game;
+    SignIn(game);
+    UseMasterContent({"ItemMaster"});
+    auto info = Info(game);
+    REQUIRE(info);
+    REQUIRE(info->battleQuestList.size() == 3);
+    CHECK(info->battleQuestList[0].status == 2);
+    CHECK(info->battleQuestList[1].status == 0);
+    CHECK(SystemUtility::GetItemNum(stamina) == 100);
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, 40002), ""));
+
+    REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
+    auto end = Call(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>(40, 501)));
+    REQUIRE(end);
+    CHECK(end->evaluation == 2);
+    CHECK(end->point.itemNum == 400);
+    CHECK(end->characterExpList.size() == 3);
+    CHECK_FALSE(end->dropReward.dropReward.addItemList.empty());
+    CHECK(SystemUtility::GetRewardPlayerExp(end->evaluationReward) == 50);
+    // The result screen keeps them.
+    CHECK(SystemUtility::GetItemNum(points) == 0);
+
+    info = Info(game);
+    CHECK(info->battleQuestList[0].status == 3);
+    CHECK(info->battleQuestList[0].maxEvaluation == 400);
+    CHECK(info->battleQuestList[1].status == 2);
+    CHECK(SystemUtility::GetItemNum(stamina) == 90);
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<EventBattleSkipAPI>(1, 40001, 1), ""));
+}
+
+TEST_CASE("skipped event battles pay at once") {
+    Game game;
+    auto& player = SignIn(game);
+    UseMasterContent({"ItemMaster", "BattleEventQuestMaster", "CharacterLevelMaster", "PlayerRankMaster"});
+    player.field.stagePoints[40001] = 700;
+    player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 5);
+    REQUIRE(Info(game));
+    Refresh(game);
+    int exp = Data().user.exp, learned = Data().character.at(0).exp;
+    auto skip = [](int count) { return Asking<EventBattleSkipAPI>(1, 40001, count); };
+    CHECK_FALSE(CallAnswered(game, skip(6), ""));
+    auto reply = Call(game, skip(3));
+    REQUIRE(reply);
+    CHECK(reply->skipResult.size() == 3);
+    CHECK(SystemUtility::GetItemNum(skipTicket) == 2);
+    CHECK(SystemUtility::GetItemNum(stamina) == 70);
+    CHECK(Data().user.exp == exp + 150);
+    CHECK(Data().user.rank == MasterDataAccessor::instance()->GetRankMasterFromExp(exp + 150)->rank);
+    CHECK(Data().character[0].exp == learned + 600);
+    CHECK(Data().currency == player.info.currency);
+    CHECK(SystemUtility::GetItemNum(points) == player.Count(points));
+
+    FeedSpoiltReplies(game, ToJson(*reply), [&] { return skip(1); }, State, [] {});
+
+    // The rank is left alone when there is nothing to learn.
+    Data().user.rank = 77;
+    CallWith(game, skip(1), {.skipResult = {{}}});
+    CHECK(Data().user.rank == 77);
+}
+
+TEST_CASE("event stamina is refilled for gems") {
+    Game game;
+    auto& player = SignIn(game);
+    UseMasterContent({"ItemMaster"});
+    auto recover = [] { return Asking<EventBattleRecoverAPI>(1); };
+    REQUIRE(Info(game));
+    CHECK_FALSE(CallAnswered(game, recover(), ""));
+    player.Take(int(ItemType::QuestConsump), stamina, 70);
+    player.info.stone = {.paidStone = 100, .freeStone = 20};
+    Refresh(game);
+    auto reply = Call(game, recover());
+    REQUIRE(reply);
+    CHECK(Data().free_stone == 0);
+    CHECK(Data().paid_stone == 70);
+    CHECK(SystemUtility::GetItemNum(stamina) == 80);
+    FeedSpoiltReplies(game, ToJson(*reply), recover, State, [] {});
+}

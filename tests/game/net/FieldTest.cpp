@@ -1,0 +1,107 @@
+#include "game/data/master/ItemRows.h"
+#include "game/net/api/DailyQuestAPI.h"
+#include "game/net/api/FieldAPI.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
+
+// Gems, money, and what waits to be reported.
+auto State() {
+    return std::tuple(Data().free_stone, Data().paid_stone, Data().currency, Temp().use_generate_id_list);
+}
+
+}
+
+TEST_CASE("a move to another field pays for what was used, once") {
+    Game game;
+    SignIn(game);
+    UseMasterContent({"ItemMaster"});
+    int money = Data().currency;
+    Temp().use_generate_id_list = {1003, 1003, 1001, 77};
+    auto move = Call(game, Asking<FieldMoveAPI>(2, Temp().use_generate_id_list));
+    REQUIRE(move);
+    CHECK(Data().currency == money + 300);
+    CHECK(Temp().use_generate_id_list.empty());
+    CHECK(Temp().field_move_parameter.currentFieldNpcList.fieldId == 2);
+    CHECK(Temp().field_move_parameter.currentFieldNpcList.fieldNpcList.size() == 4);
+    CHECK(move->enemyDatas.size() == 2);
+    REQUIRE(move->onceFieldGenerateIdDataList.size() == 1);
+    CHECK(move->onceFieldGenerateIdDataList[0].generateId == 1003);
+
+    // A report leaves the list, the reward and its payment to the caller.
+    Temp().use_generate_id_list = {1003, 2003};
+    auto report = Call(game, Asking<AdjectFieldAPI>(Temp().use_generate_id_list));
+    REQUIRE(report);
+    CHECK(report->reward.addItemList.size() == 1);
+    CHECK(Temp().use_generate_id_list.size() == 2);
+    auto back = Call(game, Asking<FieldMoveAPI>(1, Temp().use_generate_id_list));
+    REQUIRE(back);
+    CHECK(back->reward.addItemList.empty());
+    CHECK(back->fieldObjects.at(0).isEnd == 1);
+    CHECK(Temp().use_generate_id_list.empty());
+
+    Temp().use_generate_id_list = {5};
+    FeedSpoiltReplies(
+        game, ToJson(*move), [] { return Asking<FieldMoveAPI>(1, std::vector<int>{5}); }, State,
+        [] {
+            CHECK(Temp().use_generate_id_list.empty());
+            Temp().use_generate_id_list = {5};
+        });
+}
+
+TEST_CASE("a field's rewards are kept by their kind") {
+    Game game;
+    SignIn(game);
+    UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});
+    Data().currency = 0;
+    size_t equipment = Data().equipments.size();
+    ResponceFieldMoveData reply;
+    reply.reward.addItemList = {{.itemType = 12, .itemId = 12000001, .itemNum = 5},
+                                {.itemType = 12, .itemId = 12000001, .itemNum = 7},
+                                {.itemType = 11, .itemId = 4001, .itemNum = 3},
+                                {.itemType = 101, .itemId = 4001, .itemNum = 1},
+                                {.itemInsId = 900, .itemType = 102, .itemId = 102001, .itemNum = 1}};
+    CallWith(game, Asking<FieldMoveAPI>(1, std::vector<int>{}), reply);
+    CHECK(Data().currency == 12);
+    CHECK(SystemUtility::GetItemNum(4001) == 3);
+    CHECK(SystemUtility::HasStyle(4001));
+    CHECK(Data().equipments.size() == equipment + 1);
+}
+
+TEST_CASE("beaten enemies come back with time, or for gems") {
+    Game game;
+    auto& player = SignIn(game);
+    for (int place : {1001, 2002, 1001}) {
+        auto end = Call(game, Asking<BattleEndAPI>(place));
+        REQUIRE(end);
+        CHECK(end->reward.addItemList.empty() == (end->characterExpList.empty()));
+    }
+    auto list = [&] { return Call(game, std::make_shared<GetRepopEnemyAPI>())->repopEnemyDataList; };
+    REQUIRE(list().size() == 2);
+    CHECK(list()[1].fieldId == 2);
+    CHECK(list()[1].enemyId == 503);
+    CHECK(list()[1].repopTime > list()[0].repopTime);
+
+    player.info.stone = {.paidStone = 20, .freeStone = 4};
+    Refresh(game);
+    REQUIRE(Call(game, Asking<ResetReceiveDateAPI>(2002, 2)));
+    CHECK(Data().free_stone == 0);
+    CHECK(Data().paid_stone == 14);
+    CHECK(list().size() == 1);
+    CHECK_FALSE(CallAnswered(game, Asking<ResetReceiveDateAPI>(2002, 2), ""));
+    auto all = Call(game, std::make_shared<AllResetReceiveDateAPI>());
+    REQUIRE(all);
+    CHECK(all->userOnceDailyFieldObjace.size() == 1);
+    CHECK(Data().paid_stone == 4);
+    CHECK(list().empty());
+    FeedSpoiltReplies(
+        game, ToJson(*all), [] { return std::make_shared<AllResetReceiveDateAPI>(); }, State, [] {});
+}

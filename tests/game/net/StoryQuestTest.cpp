@@ -1,0 +1,141 @@
+#include "engine/device/Steering.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "game/platform/SVAttribution.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+
+namespace {
+
+TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
+
+std::vector<std::string> Reported() {
+    std::vector<std::string> reported;
+    for (auto& note : Steering::Notes())
+        if (note.starts_with("attribution ")) reported.push_back(note.substr(12));
+    return reported;
+}
+
+auto Update(const BattleChallengeParameter& battle = {}) {
+    return Asking<UpdateMainStoryQuestAPI>(60, 1000, std::vector<SkillUseStatus>{{1001, 2}}, battle);
+}
+
+}
+
+TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
+    Game game;
+    auto& player = SignIn(game);
+    int gems = player.info.stone.freeStone;
+    CHECK_FALSE(CallAnswered(game, Asking<StartMainStoryQuestAPI>(1002), ""));
+    CHECK(Reported().empty());
+
+    Temp().battle_report_list = {{QuestTypes::Sub, 7, {}}, {QuestTypes::Main, 9, {{1, {}}}}};
+    Temp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}, {QuestTypes::Main, 4.0f}};
+    Temp().battle_challenge_parameter.deadMember = 0;
+    auto start = Call(game, Asking<StartMainStoryQuestAPI>(1001));
+    REQUIRE(start);
+    REQUIRE(start->currentQuestDatas.size() == 1);
+    CHECK(start->currentQuestDatas[0].step == 1);
+    CHECK(start->enemyDatas.size() == 2);
+    CHECK(start->fieldObjects.size() == 1);
+    CHECK(Reported() == std::vector<std::string>{"quest_1001"});
+    CHECK(Temp().battle_challenge_parameter.deadMember == 3);
+    REQUIRE(Temp().battle_report_list.size() == 1);
+    CHECK(std::get<1>(Temp().battle_report_list[0]) == 0);
+    CHECK(Temp().quest_timer_count_list == std::vector{std::pair(QuestTypes::Main, 0.0f)});
+
+    REQUIRE(Call(game, Update()));
+    // The last step has enemies of its own.
+    CHECK(Call(game, Update())->enemyDatas.size() == 3);
+    auto end = Call(game, Update());
+    REQUIRE(end);
+    CHECK(end->currentQuestDatas.empty());
+    CHECK(end->firstReward.addItemList.at(0).itemNum == 100);
+    CHECK(end->questReward.addItemList.size() == 2);
+    CHECK(end->characterExpList.size() == 3);
+    CHECK(player.info.stone.freeStone == gems + 100);
+    CHECK_FALSE(CallAnswered(game, Update(), ""));
+
+    Refresh(game, GetUserInfoAPI::Quest);
+    auto& quests = GameDataAccessor::instance()->system->quest_status;
+    REQUIRE(quests.size() == 2);
+    CHECK(quests[0].status == int(QuestStatusType::Clear));
+    CHECK(quests[1].questId == 1002);
+    CHECK(quests[1].status == int(QuestStatusType::InProgress));
+
+    REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1002)));
+    CHECK(Reported().size() == 1);
+
+    auto lists = [] { return Temp().quest_timer_count_list; };
+    Temp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
+    FeedSpoiltReplies(
+        game, ToJson(*start), [] { return Asking<StartMainStoryQuestAPI>(1001); }, lists,
+        [&] {
+            CHECK(lists() == std::vector{std::pair(QuestTypes::Main, 0.0f)});
+            Temp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
+        });
+}
+
+TEST_CASE("a quest's battle meets its challenges, and each pays once") {
+    Game game;
+    auto& player = SignIn(game);
+    player.info.questStatusList = {{1002, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
+    auto fight = [&](const BattleChallengeParameter& battle) {
+        REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1003)));
+        CHECK(Call(game, Update())->battleChallengeList.empty());
+        return Call(game, Update(battle));
+    };
+    auto fresh = Update();
+    CHECK(fresh->requestParam().deadMember == 3);
+    CHECK_FALSE(fresh->requestParam().guard);
+    CHECK(RequestUpdateMainStoryQuest().guard);
+
+    auto first = fight({});
+    CHECK(first->battleChallengeList == std::vector<uint8_t>{2, 0, 0});
+    CHECK(first->battleChallengeRewardList.size() == 1);
+    auto second = fight({.deadMember = 0, .finishCharacterId = 1});
+    CHECK(second->battleChallengeList == std::vector<uint8_t>{1, 2, 2});
+    CHECK(second->battleChallengeRewardList.size() == 2);
+}
+
+TEST_CASE("sub quests run beside the story, and remember what was visited") {
+    Game game;
+    SignIn(game);
+    REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
+    auto start = Call(game, Asking<StartSubQuestAPI>(20001));
+    REQUIRE(start);
+    CHECK(start->currentQuestDatas.size() == 2);
+    auto visited = Call(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 5));
+    REQUIRE(visited);
+    CHECK(visited->currentQuestDatas.at(1).questParam == 5);
+    auto update = [&] { return Call(game, Asking<UpdateSubQuestAPI>(0, 0, std::vector<SkillUseStatus>{})); };
+    CHECK(update()->currentQuestDatas.at(1).questParam == 5);
+    auto end = update();
+    REQUIRE(end);
+    CHECK(end->currentQuestDatas.size() == 1);
+    CHECK(end->firstReward.addItemList.size() == 1);
+    CHECK_FALSE(CallAnswered(game, Asking<SetQuestParamAPI>(int(QuestTypes::Sub), 1), ""));
+}
+
+TEST_CASE("attribution events go by the first token of their kind, and what has none is not sent") {
+    Game game;
+    auto service = SVAttribution::instance();
+    REQUIRE(service);
+    service->settings.event_list = {{{"", AttributionEvent::NameInput, "a"},
+                                     {"", AttributionEvent::NameInput, "b"},
+                                     {"", AttributionEvent::Download, ""}}};
+    CHECK(service->GetEvents(AttributionEvent::NameInput).size() == 2);
+    service->trackEvent(AttributionEvent::NameInput);
+    service->trackEvent(AttributionEvent::Download);
+    service->trackBillingEvent(120, "JPY");
+    CHECK(Reported() == std::vector<std::string>{"a"});
+
+    // Without the list the quest begins all the same.
+    service->settings.event_list = {};
+    SignIn(game);
+    LoggedErrors errors;
+    REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
+    CHECK(errors.texts.size() == 1);
+}
