@@ -28,6 +28,8 @@ public:
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
     static int TouchCount();
+    // Where fingers are on the screen, in pixels; each keeps its place in the list while it is down.
+    static std::vector<glm::vec2> Touches();
 
     static void TypeText(std::string_view text);
     // How the device is held; the identity without a gyroscope.

@@ -239,9 +239,4 @@ void ControllerData::CheckAndEnableControllerMode() {
         if (image) image->CheckAndEnableControllerMode();
 }
 
-bool ControllerListCellBase::CanMove(int index) const {
-    auto all = buttons();
-    return index >= 0 && index < int(all.size()) && all[size_t(index)]->object().IsActive();
-}
-
 }
