@@ -24,6 +24,7 @@ KeyGuideImage& ButtonGlyph(CustomButton& button);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
 // The standard pop-up. Without a text there is room for something else above its buttons.
+void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room = nullptr);
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);

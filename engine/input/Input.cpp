@@ -125,6 +125,7 @@ void ReadEvent(const SDL_Event& event) {
         break;
     }
     case SDL_MOUSEWHEEL:
+        devices->pointers[mouseId].id = mouseId;
         devices->pointers[mouseId].scroll = float(event.wheel.y);
         break;
     case SDL_FINGERDOWN:
@@ -242,6 +243,12 @@ bool Input::PointerWentDown() { return devices->pointerWentDown; }
 glm::vec2 Input::MousePosition() {
     auto mouse = devices->pointers.find(mouseId);
     return mouse == devices->pointers.end() ? glm::vec2(0) : mouse->second.position;
+}
+
+std::optional<glm::vec2> Input::PressedPoint() {
+    for (auto& [id, pointer] : devices->pointers)
+        if (pointer.pressed) return pointer.position;
+    return {};
 }
 
 int Input::TouchCount() {

@@ -27,6 +27,8 @@ public:
     // A finger or mouse button went down anywhere in this frame.
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
+    // Where a finger or the mouse button is down; nothing while none is.
+    static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
     // Where fingers are on the screen, in pixels; each keeps its place in the list while it is down.
     static std::vector<glm::vec2> Touches();

@@ -31,7 +31,10 @@ Sprite Paint(const SpriteLook& look) {
         pen.x += glyph.advance;
     }
     list.Draw(*picture);
-    return Sprite{picture};
+    Sprite sprite{picture};
+    // Plain shapes keep their corners when they are stretched.
+    if (text.empty() && look.border == 0) sprite.border = glm::vec4(look.radius + 1);
+    return sprite;
 }
 
 Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {

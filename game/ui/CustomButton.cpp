@@ -68,6 +68,8 @@ void CustomButton::OnPointerClick(const PointerEvent&) {
 
 void CustomButton::ClickEventController() {
     if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable()) return;
+    // A finger that is still on it doesn't click once more.
+    _click = false;
     if (auto* player = Animations()) player->Play("press", {this, [player] { player->Play("release"); }});
     Fire();
 }

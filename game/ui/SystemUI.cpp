@@ -82,6 +82,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
 }
 
 void SystemUI::DeleteAllPopup() {
+    ++popupRound_;
     for (auto& [type, popup] : _commonPopupLoadDatas)
         popup.waiting.clear();
     for (const Ref<Canvas>& canvas : {_popupCanvas, _windowCanvas})
@@ -94,13 +95,21 @@ void SystemUI::DeleteAllPopup() {
 void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::move(data)).Forget(); }
 
 Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
+    int round = popupRound_;
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
-    if (!_tipsWindow) _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
+    // One after the other.
+    while (_tipsWindow)
+        co_await NextFrame();
+    if (round != popupRound_) co_return;
+    _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
     _tipsWindow->Initialize(data);
 }
 
 void SystemUI::CloseTipsWindow() {
-    if (_tipsWindow) _tipsWindow->Close();
+    if (!_tipsWindow) return;
+    if (_tipsWindow->IsActive()) return _tipsWindow->Close();
+    // Its pages are still loading.
+    SceneObject::Remove(&_tipsWindow->object());
 }
 
 void SystemUI::DisplayLoadScreen(bool disp, Callback<> callBack, bool ignoreNotice,

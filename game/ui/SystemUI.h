@@ -93,6 +93,8 @@ private:
     std::map<SpriteAtlasNameEnum, SpriteAtlasLoadData> _spriteAtlasLoadDataList;
     std::map<CommonWindow::WindowType, CommonPopupLoadData> _commonPopupLoadDatas;
     Ref<TipsWindow> _tipsWindow;
+    // Tips that wait are dropped with those that show.
+    int popupRound_ = 0;
     int _popupCanvasSortingOrder = 0;
     std::set<ConnectType> _connectList;
     Ref<KeyGuideController> keyGuide_;
