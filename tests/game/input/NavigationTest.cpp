@@ -191,6 +191,20 @@ TEST_CASE("a pop-up is answered with the keyboard or the gamepad, and leaves not
     CHECK(answerWith("<Gamepad>/buttonSouth") == 1);
     CHECK(answerWith("<Gamepad>/buttonEast") == 0);
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData() == before);
+
+    // One over the other: the lower one can still be answered.
+    ask();
+    CommonWindowInitData upper;
+    upper._titleText = "!";
+    UIManager::instance()->OpenPopup(upper, CommonWindow::WindowType::Small);
+    auto open = [] { return FindAll<CommonWindow>().size(); };
+    REQUIRE(game.Until([&] { return open() == 2 && CustomButton::InputEnabled(); }));
+    for (size_t left : {1, 0}) {
+        Input::Set("<Gamepad>/buttonSouth", 1);
+        Input::Set("<Gamepad>/buttonSouth", 0);
+        CHECK(game.Until([&] { return open() == left && CustomButton::InputEnabled(); }));
+    }
+    CHECK(answer == 1);
 }
 
 TEST_CASE("a grid's edges meet, and slots without an element are not entered") {
