@@ -42,9 +42,10 @@ void CommonWindow::Open() {
 }
 
 void CommonWindow::OnController() {
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, _initData._key_guide_type,
-                                         COMMON_CONTROLLER_KEY_NAME, _initData._controller_priority);
+    // Pop-ups of two sizes may be open at once, each with a record of its own.
+    _controllerData = std::make_shared<ControllerData>(
+        ControllerData::ActionMapID::UICommon, _initData._key_guide_type,
+        fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name), _initData._controller_priority);
     auto bind = [&](const Ref<CustomButton>& button, const WindowButtonParameter& parameter, auto type) {
         if (button && parameter._enable) _controllerData->SetUICommonButton(type, button, &button->object());
     };
