@@ -8,14 +8,14 @@ using namespace solvane;
 
 namespace solvane::parts {
 
-static Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
+Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
     auto found = Rect::Of(root);
     Rect& rect = found ? *found : root.Add<Rect>();
     rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
     return rect;
 }
 
-static Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0) {
+Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border) {
     auto& image = ui::Fill(parent, std::move(name), color);
     image.radius = radius;
     image.border = border;
@@ -34,7 +34,7 @@ Image& Spinner(ui::Parent parent, float size) {
     return ring;
 }
 
-static Image& Thumbnail(ui::Parent parent, float inset) {
+Image& Thumbnail(ui::Parent parent, float inset) {
     auto& picture = Shape(parent, "Thumbnail", Color(1), 12);
     Rect::Of(picture.object())->Fill(inset, inset, inset, inset);
     picture.SetEnabled(false);
@@ -60,6 +60,16 @@ void IconLook(ItemIcon& icon, float size) {
     icon._selectFrame = &Shape(root, "Select", theme.warning, 18, 6).object();
     icon._mask->object().SetActive(false);
     icon._selectFrame->SetActive(false);
+}
+
+Image& NewMark(ui::Parent parent) {
+    auto& fresh = ui::Panel(parent, "New", {88, 40});
+    fresh.color = theme.danger;
+    fresh.radius = 20;
+    fresh.hittable = false;
+    Rect::Of(fresh.object())->At({0, 1}, {0, 1}, {-8, 8});
+    ui::Text(fresh, "Text", "NEW", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    return fresh;
 }
 
 static CustomButton& RoundButton(ui::Parent parent, std::string name, std::string text) {
@@ -114,13 +124,7 @@ static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneO
     icon._thumbnail = &parts::Thumbnail(root, 8);
     icon._select = &parts::Shape(root, "Select", theme.warning, 20, 8).object();
     icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
-    auto& fresh = ui::Panel(root, "New", {88, 40});
-    fresh.color = theme.danger;
-    fresh.radius = 20;
-    fresh.hittable = false;
-    Rect::Of(fresh.object())->At({0, 1}, {0, 1}, {-8, 8});
-    ui::Text(fresh, "Text", "NEW", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    icon._new_icon = &fresh.object();
+    icon._new_icon = &parts::NewMark(root).object();
     for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
         mark->SetActive(false);
     icon._button = &root.Add<CustomButton>();

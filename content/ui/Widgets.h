@@ -8,6 +8,14 @@
 // Widgets that other templates contain.
 namespace solvane::parts {
 
+// The template's root in a size of its own.
+Rect& SizedRoot(SceneObject& root, glm::vec2 size);
+// Covers its parent; pointers go through it.
+Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
+// For a picture that has yet to load.
+Image& Thumbnail(ui::Parent parent, float inset);
+// On the upper left corner of an icon.
+Image& NewMark(ui::Parent parent);
 // At the upper right corner of its parent.
 Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});

@@ -1,4 +1,3 @@
-#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
@@ -54,21 +53,6 @@ static const Exhibit counts("counts", [](Gallery& gallery) {
     for (bool on : {false, true})
         gallery.Add<CustomToggle>("UI/Common/Toggle").SetOn(on);
 });
-
-static void LoadTexts(Gallery& gallery, std::initializer_list<const char*> tables) {
-    for (const char* table : tables)
-        gallery.game.Run(LocalizeManager::instance()->LoadStringTableAsync(table));
-}
-
-static SceneObject& Shelf(Gallery& gallery, const char* name) {
-    auto& row = ui::Row(*gallery.room, name, {.spacing = 24, .along = Align::Middle});
-    ui::Sized(row, {1600, 192});
-    return row.object();
-}
-
-template <class T> static T& Put(SceneObject& shelf, const char* key) {
-    return AuthoredTemplate::Find(key)->Instantiate(shelf).Need<T>();
-}
 
 static const Exhibit icons("icons", [](Gallery& gallery) {
     UseMasterContent({"StyleMaster", "EquipMaster", "AnotherCharacterMaster", "EnemyDataMaster",
