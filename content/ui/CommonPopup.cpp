@@ -69,6 +69,8 @@ void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room) {
     window._button1 = &ui::PushButton<CustomButton>(buttons, "Button1", "");
     window._button2 = &ui::PushButton<CustomButton>(buttons, "Button2", "", ui::ButtonKind::Main);
     window._button3 = &ui::PushButton<CustomButton>(buttons, "Button3", "");
+    for (auto& button : {window._button1, window._button2, window._button3})
+        ButtonGlyph(*button);
 }
 
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {

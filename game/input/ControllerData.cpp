@@ -3,8 +3,11 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "game/core/UIManager.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/ListControllerSetting.h"
+#include "game/input/ScrollControllerSetting.h"
+#include "game/input/TextControllerSetting.h"
 #include "game/ui/KeyGuide.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
 
@@ -100,6 +103,8 @@ void ControllerData::SetKeyGuideImage(UICommonType type, const SceneObject* keyG
     auto image = keyGuideParent ? keyGuideParent->GetInChildren<KeyGuideImage>(true) : nullptr;
     if (!image) return;
     if (SolvaneActionsAssessor::GetIsControllerMode()) image->object().SetActive(true);
+    auto guide = UIManager::instance() ? UIManager::instance()->SystemUI()->keyGuideController() : nullptr;
+    if (guide) guide->SetButtonGuide(*image, EnumName(type));
     buttonKeyGuides.push_back(image);
 }
 
@@ -176,7 +181,10 @@ void ControllerData::OnController() {
             SolvaneActionsAssessor::GetIsControllerMode() ? image->OnController() : image->OffController();
     ui_common_actions = Make<Layer>(uiCommonActionCallBacks);
     owner->GetActions().UICommon.SetCallbacks(ui_common_actions);
+    if (listController) listController->OnListController(*this);
+    if (scrollController) scrollController->OnScrollController();
     if (listControllData) listControllData->OnController();
+    if (textControllerSetting) textControllerSetting->OnController();
     HearFields(true);
     OnControllerEvent.Raise();
 }
@@ -189,7 +197,10 @@ void ControllerData::OffController(bool hideKeyGuide) {
         for (auto& image : buttonKeyGuides)
             if (image) image->OffController();
     }
+    if (listController) listController->OffListController();
+    if (scrollController) scrollController->OffSelectController();
     if (listControllData) listControllData->OffController();
+    if (textControllerSetting) textControllerSetting->OffController();
     HearFields(false);
     OffControllerEvent.Raise();
 }

@@ -151,6 +151,11 @@ private:
     bool on_ = false;
 };
 
+ENUM_NAMES(ControllerData::UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter,
+           Sort, Option, MoveUp, MoveDown, MoveRight, MoveLeft, UpdateMoveUp, UpdateMoveDown, UpdateMoveRight,
+           UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown, MoveRightStickRight, MoveRightStickLeft,
+           MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
+
 // A cell that holds several buttons.
 struct ControllerListCellBase {
     virtual std::vector<Ref<CustomButton>> buttons() const = 0;

@@ -1,8 +1,13 @@
 #include "engine/assets/Assets.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/StatusEffectData.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {
@@ -41,10 +46,41 @@ std::string SystemUtility::GetReleaseConditionText(int questId) {
     return quest ? fmt::format("メイン 第{}章　第{}話\nクリアで解放", quest->mainStoryGroupId, questId) : "";
 }
 
-Task<Ref<SceneObject>> SystemUtility::CreateAssetObject(std::string address, Ref<SceneObject> parent) {
+std::string SystemUtility::GetStyleTypeIconAddressName(StyleType type) {
+    if (type < StyleType::Attack || type > StyleType::Support) return "";
+    return fmt::format("Icon/Status/MainIcon_Status_Element_{:02}", int(type));
+}
+
+Task<std::shared_ptr<const Picture>> SystemUtility::GetStyleTypeIcon(StyleType type) {
+    std::string address = GetStyleTypeIconAddressName(type);
     if (address.empty()) co_return nullptr;
-    auto made = co_await LoadAsset<Template>(std::move(address)).Loaded();
-    co_return parent ? &made->Instantiate(*parent) : nullptr;
+    co_return co_await LoadAsset<Picture>(std::move(address)).Loaded();
+}
+
+std::string SystemUtility::GetEventSpecialEffectIconName(StatusEffectType type) {
+    return type == StatusEffectType::EventDamageGain ? "Union_BonusAttackIcon" : "";
+}
+
+std::string SystemUtility::GetEventPointBounusIconPath(int questId, QuestTypes questType) {
+    auto master = MasterDataAccessor::instance();
+    int itemId = 0;
+    if (questType == QuestTypes::Multi) {
+        if (auto group = master->GetMultiCoopQuestGroupMasterData(questId)) itemId = group->itemId;
+    } else if (questType == QuestTypes::Event) {
+        auto quest = master->GetBattleEventQuestMasterData(questId);
+        auto event = quest ? master->GetBattleEventMasterData(quest->battleEventId) : nullptr;
+        if (event) itemId = event->itemId;
+    }
+    return itemId ? fmt::format("Icon_EventPt_{}", itemId) : "";
+}
+
+std::string SystemUtility::GetEventBounusIconPath(const StatusEffectData* data, StatusEffectType type,
+                                                  int questId, QuestTypes questType) {
+    if (!data) return "";
+    auto look = std::ranges::find(data->data, type, &StatusEffectDirectData::type);
+    if (look == data->data.end()) return "";
+    return type == StatusEffectType::EventPointGain ? GetEventPointBounusIconPath(questId, questType)
+                                                    : look->field_icon_addressable_name;
 }
 
 }

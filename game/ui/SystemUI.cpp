@@ -16,6 +16,9 @@ const std::map<CommonWindow::WindowType, std::string> COMMON_POPUP_PATHS = {
 Task<> SystemUI::Initialize() {
     _popupCanvasSortingOrder = _popupCanvas->sortingOrder;
     co_await LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+    auto made = co_await LoadAsset<Template>("UI/KeyGuide").Loaded();
+    keyGuide_ = &made->Instantiate(_keyGuideCanvas->object()).Need<KeyGuideController>();
+    co_await keyGuide_->Initialize();
 }
 
 Task<> SystemUI::LoadSpriteAtlas(SpriteAtlasNameEnum tag) {
@@ -108,13 +111,6 @@ void SystemUI::CloseTipsWindow() {
     // Its pages are still loading.
     SceneObject::Remove(&_tipsWindow->object());
 }
-
-void SystemUI::OpenKeyGuide(KeyGuideType type) {
-    keyGuide_ = type;
-    _keyGuideCanvas->object().SetActive(int(type) != 0);
-}
-
-void SystemUI::CloseKeyGuide() { OpenKeyGuide({}); }
 
 void SystemUI::DisplayLoadScreen(bool disp, Callback<> callBack, bool ignoreNotice,
                                  bool alreadyDispWipeSkip) {
