@@ -6,6 +6,7 @@
 #include <httplib.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
+#include <shared_mutex>
 #include <thread>
 
 namespace localserver {
@@ -53,6 +54,9 @@ struct HttpsServer::Running {
     std::unique_ptr<httplib::SSLServer> server;
     int port = 0;
     std::thread thread;
+    // Held by the answers under way; closed, there are no more.
+    std::shared_mutex answering;
+    bool closed = false;
 };
 
 static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
@@ -97,9 +101,13 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_keep_alive_timeout(30);
     // A connection keeps its thread while it is idle, so there must be enough for several players.
     server.new_task_queue = [] { return new httplib::ThreadPool(32); };
-    auto answer = [handler = std::move(handler)](const httplib::Request& request,
-                                                 httplib::Response& response) {
-        Answer(handler, request, response);
+    Handler whileOpen = [handler = std::move(handler),
+                         running = running_.get()](const ServerRequest& request) {
+        std::shared_lock lock(running->answering);
+        return running->closed ? ServerReply{.status = 503} : handler(request);
+    };
+    auto answer = [whileOpen](const httplib::Request& request, httplib::Response& response) {
+        Answer(whileOpen, request, response);
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
@@ -113,6 +121,10 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
 
 HttpsServer::~HttpsServer() {
     running_->server->stop();
+    {
+        std::lock_guard lock(running_->answering);
+        running_->closed = true;
+    }
     // The library waits for every idle connection to time out; nobody else needs to.
     running_->thread.detach();
 }
