@@ -8,6 +8,7 @@ namespace solvane {
 
 struct MasteryBonusMasterData;
 struct PlayerRankMasterData;
+enum class CostumeType : uint8_t;
 
 enum class FunctionReleaseType : uint8_t { None, DailyQuest, Gacha, MainQuest, MultiPlay, Max };
 
@@ -136,6 +137,15 @@ struct QuestStatusParameter {
     std::vector<uint8_t> battleChallengeStatusList;
 };
 
+// One piece of what a style wears.
+struct CostumeParameter {
+    CostumeType costume_type{};
+    int id = 0;
+    bool dress = false;
+
+    void ResetValue() { *this = {.costume_type = costume_type}; }
+};
+
 struct DailyQuestParameter {
     int daily_quest_group_id = 0;
     int remaining_num = 0;
@@ -201,7 +211,7 @@ public:
     bool tutorial_skip = false;
     std::vector<DailyQuestParameter> daily_quest;
     std::vector<FunctionReleaseType> function_release_types;
-    std::vector<PlayLogCounter> play_log;
+    std::vector<PlayLog> play_log;
     WebParameter web;
     ReviewInfo review;
     VersionParameter version;

@@ -1,5 +1,6 @@
 #include "game/input/SolvaneActionsAssessor.h"
 
+#include "engine/device/Phone.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Pointer.h"
 #include "game/core/UIManager.h"
@@ -10,12 +11,6 @@ namespace solvane {
 namespace {
 
 constexpr size_t keptMaps = 5;
-
-#if defined(__ANDROID__) || defined(__IPHONE_OS_VERSION_MIN_REQUIRED)
-constexpr bool onPhone = true;
-#else
-constexpr bool onPhone = false;
-#endif
 
 }
 
@@ -46,7 +41,8 @@ void SolvaneActionsAssessor::SetOnlyAction(ActionMapID id, std::string_view acti
 
 bool SolvaneActionsAssessor::GetIsControllerMode() {
     if (!Input::HasGamepad()) return false;
-    return !onPhone || GameDataAccessor::instance()->system->operation_data.use_device != 0;
+    return Phone::RunsAs() == Phone::Platform::Desktop ||
+           GameDataAccessor::instance()->system->operation_data.use_device != 0;
 }
 
 void SolvaneActionsAssessor::OnFrame() {

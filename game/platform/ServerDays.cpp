@@ -37,7 +37,7 @@ int64_t SystemUtility::GetUnixTime() {
 }
 
 std::string SystemUtility::GetResetTimeString() {
-    DateTime reset = ConvertLocalTime(DateTime(2023, 1, 1, GameDefine::RESET_HOUR));
+    DateTime reset = ConvertLocalTime(GameDefine::RESET_TIME);
     return fmt::format("{:02}:{:02}", (reset.Hour() + 11) % 12 + 1, reset.Minute());
 }
 
