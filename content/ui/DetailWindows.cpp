@@ -25,7 +25,7 @@ CustomButton& CloseButton(LayoutGroup& rows, Ref<Label>* caption = nullptr) {
 
 // A picture beside a name, with a longer text below.
 struct DetailLook {
-    LayoutGroup& head;
+    LayoutGroup& pictures;
     Label& name;
     Label& text;
 };
@@ -36,7 +36,7 @@ template <class Popup> DetailLook DetailPopup(Popup& popup) {
     popup._popupTitleLabel = &parts::Title(rows);
     auto& head = ui::Row(rows, "Head", {.spacing = 32});
     ui::Sized(head, {-1, 180});
-    // Pictures are put in front of it.
+    auto& pictures = ui::Row(head, "Pictures", {.spacing = 24});
     auto& name = ui::Text(head, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold});
     name.autoSize = true;
     name.maxSize = theme.heading;
@@ -49,38 +49,38 @@ template <class Popup> DetailLook DetailPopup(Popup& popup) {
     text.maxSize = theme.body;
     ui::Sized(text, {-1, 100}, 1);
     popup._backButton = &CloseButton(rows, &popup._closeButtonLabel);
-    return {head, name, text};
+    return {pictures, name, text};
 }
 
 }
 
 static const AuthoredTemplate skillPopup("UI/SkillPopup", [](SceneObject& root) {
     auto& popup = root.Add<SkillPopup>();
-    auto [head, name, text] = DetailPopup(popup);
+    auto [pictures, name, text] = DetailPopup(popup);
     popup._skillNameLabel = &name;
     popup._skillTextLabel = &text;
-    popup._skillSprite = &ui::Picture(head, "Icon", {128, 128});
+    popup._skillSprite = &ui::Picture(pictures, "Icon", {128, 128});
     popup._skillSprite->color = Color(1);
 });
 
 static const AuthoredTemplate equipPopup("UI/EquipPopup", [](SceneObject& root) {
     auto& popup = root.Add<EquipPopup>();
-    auto [head, name, text] = DetailPopup(popup);
+    auto [pictures, name, text] = DetailPopup(popup);
     popup._equipNameLabel = &name;
     popup._equipTextLabel = &text;
-    popup._equipSprite = &parts::Icon(head, "Icon");
+    popup._equipSprite = &parts::Icon(pictures, "Icon");
 });
 
 static const AuthoredTemplate memoryPopup("UI/MemoryPopup", [](SceneObject& root) {
     auto& popup = root.Add<MemoryPopup>();
-    auto [head, name, text] = DetailPopup(popup);
+    auto [pictures, name, text] = DetailPopup(popup);
     popup._equipNameLabel = &name;
     popup._equipTextLabel = &text;
-    popup._rarityIcon = &ui::Picture(head, "Rarity", {88, 56});
+    popup._rarityIcon = &ui::Picture(pictures, "Rarity", {88, 56});
     popup._rarityIcon->color = Color(1);
     popup._rarityIcon->keepAspect = true;
     popup._memorySoulSprite = &AuthoredTemplate::Find("UI/Common/MemorySoulIcon")
-                                   ->Instantiate(head.object())
+                                   ->Instantiate(pictures.object())
                                    .Need<MemorySoulIcon>();
 });
 

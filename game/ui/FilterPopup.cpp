@@ -10,10 +10,6 @@ void FilterPopup::OnCreate() {
     _titleLabel->text = SystemUtility::GetMenuName("FILTER");
     _okButtonLabel->text = SystemUtility::GetMenuName("OK");
     _cancelButtonLabel->text = SystemUtility::GetMenuName("CANCEL");
-    _scroller->cellInstantiated.Add({this, [this](RecyclingList&, ListCell& cell) {
-                                         if (auto* row = dynamic_cast<FilterCellView*>(&cell))
-                                             row->Initialize({this, &FilterPopup::OnChangeValue});
-                                     }});
     _okButton->AddClickEvent({this, &FilterPopup::OnClickOk});
     for (auto& button : {_cancelButton, _backgroundButton})
         button->AddClickEvent({this, &FilterPopup::ClickToClose});
@@ -57,6 +53,12 @@ void FilterPopup::Initialize(const FilterPopupInitData& data) {
     for (const FilterData& group : data._datas)
         AddGroup(group);
     _scroller->padding = data._scrollCellPadding;
+    // Cells are made before the window first shows.
+    _scroller->cellInstantiated.Clear();
+    _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
+        if (auto* row = dynamic_cast<FilterCellView*>(&cell))
+            row->Initialize({this, &FilterPopup::OnChangeValue});
+    });
     _scroller->SetSource(this);
     _scroller->ReloadData();
 }

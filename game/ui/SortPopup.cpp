@@ -1,8 +1,7 @@
 #include "game/ui/SortPopup.h"
 
 #include "engine/ui/Label.h"
-#include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/ListControllerSetting.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {
@@ -11,11 +10,6 @@ void SortPopup::OnCreate() {
     _titleLabel->text = SystemUtility::GetMenuName("SORT_TITLE");
     _okButtonLabel->text = SystemUtility::GetMenuName("OK");
     _cancelButtonLabel->text = SystemUtility::GetMenuName("CANCEL");
-    _scroller->cellInstantiated.Add({this, [this](RecyclingList&, ListCell& cell) {
-                                         dynamic_cast<ToggleCellView&>(cell).Initialize(
-                                             _numberOfCellsPerRow, _toggleGroup,
-                                             {this, &SortPopup::OnChangeValue});
-                                     }});
     _okButton->AddClickEvent({this, &SortPopup::OnClickOk});
     for (auto& button : {_cancelButton, _backgroundButton})
         button->AddClickEvent({this, &SortPopup::ClickToClose});
@@ -29,6 +23,12 @@ void SortPopup::Initialize(const SortPopupInitData& data) {
     _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
     Rect& area = _scroller->object().Need<Rect>();
     area.SetArea({data._scrollRectWidth, area.Area().y});
+    // Cells are made before the window first shows.
+    _scroller->cellInstantiated.Clear();
+    _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
+        dynamic_cast<ToggleCellView&>(cell).Initialize(_numberOfCellsPerRow, _toggleGroup,
+                                                       {this, &SortPopup::OnChangeValue});
+    });
     _scroller->SetSource(this);
     _scroller->ReloadData();
 }
@@ -64,23 +64,22 @@ void SortPopup::FinishClose() {
 
 void SortPopup::OnController() {
     using Type = ControllerData::UICommonType;
-    ObjectGrid grid;
+    ListControllerSetting::Grid grid;
     for (int row = 0; row < GetNumberOfCells(*_scroller); ++row) {
         auto* cell = dynamic_cast<ToggleCellView*>(_scroller->GetCellViewAt(row));
         if (!cell) break;
-        auto& places = grid.emplace_back();
-        for (auto& item : cell->GetToggleItems())
-            if (item->isData()) places.push_back(&item->object());
+        auto& items = cell->GetToggleItems();
+        grid.emplace_back(items.begin(), items.end());
     }
-    auto list = std::make_shared<ListControllerData>();
-    list->SetGrid(grid);
+    auto list = std::make_shared<ListControllerSetting>();
+    list->SetGridController(std::move(grid), false);
+    // Decide is for the OK button.
+    list->SetSelectListType(Type::West);
     _controllerData =
         std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, KeyGuideType::Sort, "Sort");
-    // Decide is for the OK button.
-    _controllerData->SetMainUIListControllerData(list);
-    _controllerData->SetUICommonAction(Type::West, {this, [list] { list->Select(); }});
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
+    _controllerData->SetListController(list);
     _controllerData->SetFinished();
 }
 

@@ -32,6 +32,7 @@ public:
     void SetData(const ToggleData* data);
     SceneObject* cursor() const override { return cursorParent.Get(); }
     void SelectController() override { OnControllerClick(); }
+    bool CanSelect() const override { return isData(); }
     void OnCursor() { CursorEnable(true); }
     void OffCursor() { CursorEnable(false); }
     void OnControllerClick() { _toggle->OnControllerClick(); }

@@ -26,6 +26,7 @@ static const Exhibit filterPopup("filter-popup", [](Gallery& gallery) {
         FilterData& group = data._datas.emplace_back();
         group._index = int(data._datas.size()) - 1;
         group._text = title;
+        group._textAnchor = TextAnchor::MiddleLeft;
         for (const char* text : texts)
             group._toggleDatas.push_back(
                 {._index = int(group._toggleDatas.size()), ._text = text, ._bitNum = bit++});
@@ -63,6 +64,7 @@ static const Exhibit details("details", [](Gallery& gallery) {
     for (auto [key, id] : {std::pair("UI/EquipPopup", 102101), {"UI/MemoryPopup", 102001}}) {
         owned.clear();
         EquipParameter& equip = owned.emplace_back();
+        equip.instance_id = 1;
         equip.equip_id = id;
         equip.extra_ability_release_num = 3;
         auto& popup = gallery.AddWindow<EquipPopup>(key);

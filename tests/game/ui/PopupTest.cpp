@@ -7,6 +7,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/platform/SystemUtility.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/EquipPopup.h"
 #include "game/ui/EventBannerListCtrl.h"
@@ -298,6 +299,7 @@ TEST_CASE("a camera's picture shows, or its absence is told in time") {
 TEST_CASE("an event shows its open banners, of gachas only those that can be drawn") {
     PopupScreen screen;
     SignIn(screen.game);
+    GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();
     auto& list = screen.Make<BannerList>("UI/Common/BannerList");
     auto& banners = list.object().Add<EventBannerListCtrl>();
     banners._bannerList = &list;
@@ -313,15 +315,14 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
                   "6,Banner,Url,0,,0,2026-01-01 00:00:00,2026-01-02 00:00:00,5\n"
                   "7,Banner,Info,0,bugs,3,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n");
     bool ready = false;
-    std::vector<int> chosen;
+    std::string chosen;
     banners.Initialize(
         5, [&] { ready = true; },
-        [&](const BannerMasterData& banner) { chosen.push_back(banner.banner_id); });
+        [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
     REQUIRE(screen.game.Until([&] { return ready; }));
-    std::vector<BannerMasterData> shown;
     screen.game.Frames(2);
     list.SelectController();
-    CHECK(chosen == std::vector{2});
+    CHECK(chosen == "2");
     // By priority, and the newest first.
     for (int i : {1, 2, 3}) {
         Input::RemovePointer(0);
@@ -335,7 +336,7 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
         screen.Click(*ask._button2);
         REQUIRE(screen.game.Until([&] { return over; }));
     }
-    CHECK(chosen == std::vector{2, 4, 1, 7});
+    CHECK(chosen == "2417");
     banners.Initialize(6, [&] { ready = false; }, {});
     REQUIRE(screen.game.Until([&] { return !ready; }));
     CHECK_FALSE(list.IsActive());
