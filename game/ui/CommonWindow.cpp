@@ -29,7 +29,13 @@ void CommonWindow::OnCreate() {
 void CommonWindow::Initialize(const CommonWindowInitData& data) {
     _initData = data;
     _titleLabel->text = TextOrEntry(data._titleText, data._titleTableName, data._titleKey);
-    if (_bodyLabel) _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
+    if (_bodyLabel) {
+        _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
+        // One bit says where along the line, another where in the area.
+        int place = data._bodyTextAlignment;
+        _bodyLabel->horizontal = place & 1 ? Align::Start : place & 4 ? Align::End : Align::Middle;
+        _bodyLabel->vertical = place & 256 ? Align::Start : place & 1024 ? Align::End : Align::Middle;
+    }
     InitializeButton(_button1, data._button1Parameter);
     InitializeButton(_button2, data._button2Parameter);
     InitializeButton(_button3, data._button3Parameter);
