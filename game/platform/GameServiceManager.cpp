@@ -3,12 +3,10 @@
 #include "engine/core/Error.h"
 #include "engine/core/Values.h"
 #include "engine/device/Phone.h"
-#include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/platform/SystemUtility.h"
-#include "game/ui/WebViewPopup.h"
+#include "game/ui/ServiceEndPopup.h"
 
 namespace solvane {
 
@@ -50,29 +48,32 @@ bool GameServiceManager::CheckEndPopup() const {
 }
 
 void GameServiceManager::OpenWarningPopup(Callback<> close) {
-    UIManager::instance()->OpenWebBrowser(service_status.warning_html_url, std::move(close));
+    if (Phone::RunsAs() == Phone::Platform::Desktop)
+        UIManager::instance()->OpenWebBrowser(service_status.warning_html_url, std::move(close));
+    else
+        ShowWarning(std::move(close)).Forget();
 }
 
-// Whatever is pressed opens a page, and the notice again: there is no game behind it any more.
-void GameServiceManager::OpenEndPopup() {
-    CommonWindowInitData data;
-    data._titleTableName = "Menu";
-    data._titleKey = "TITLE_END";
-    data._bodyText =
-        fmt::format("{}{}", LocalizeManager::instance()->GetLocalizedString("Title", "PLAYER_ID"),
-                    GameDataAccessor::instance()->system->user.player_id);
-    data._button1Parameter = {._tableName = "Menu", ._key = "BUTTON_NORTICE"};
-    data._button1Parameter._enable = service_status.notice_btn_flg == 1;
-    data._button2Parameter = {._tableName = "Menu", ._key = "BUTTON_FAQ"};
-    data._button2Parameter._enable = service_status.inquiry_btn_flg == 1;
-    data._backgroundButtonEventEnabled = data._isSetAndroidBackKeyEvent = false;
-    data._selectButtonEvent = {this, [this](int button) {
-                                   Phone::OpenBrowser(
-                                       button == 0 ? service_status.end_html_url
-                                                   : WebViewPopup::GetURL(WebViewPopup::WebID::Inquiry).url);
-                                   OpenEndPopup();
-                               }};
-    UIManager::instance()->OpenPopup(std::move(data));
+Task<> GameServiceManager::ShowWarning(Callback<> close) {
+    auto popup = co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", popup_root);
+    auto closed = [popup, close] {
+        SceneObject::Remove(&popup->object());
+        close();
+    };
+    popup->Open(WebViewPopup::WebID::ServiceEnd, closed, service_status.warning_html_url);
+}
+
+Task<> GameServiceManager::ShowEnd() {
+    bool notice = service_status.notice_btn_flg == 1, inquiry = service_status.inquiry_btn_flg == 1;
+    if (Phone::RunsAs() == Phone::Platform::Desktop) {
+        auto popup = co_await SystemUtility::InstantiateAssetObject<ServiceEndPopupForPC>(
+            "UI/ServiceEndPopupForPC", popup_root);
+        popup->Open(service_status.end_html_url, notice, inquiry);
+    } else {
+        auto popup = co_await SystemUtility::InstantiateAssetObject<ServiceEndPopup2>("UI/ServiceEndPopup2",
+                                                                                      popup_root);
+        popup->Open(service_status.end_html_url, notice, inquiry);
+    }
 }
 
 }
