@@ -91,7 +91,7 @@ sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
 sheet("voice_system", "Volume_Voice", {"vo_greeting": voice("aioua"), "vo_level_up": voice("eaoi", 260), "vo_title": voice("uaieoa", 240, 0.14)})
 
-WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 120, 15
+WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 
 
 def title_film():

@@ -19,7 +19,6 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::Find(const std::s
 AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::Add(const std::string& address) {
     auto info = std::make_shared<LoadingInfo>();
     info->address = address;
-    info->handle = LoadAsset<CueSheet>(address);
     load_info_list.push_back(info);
     return info;
 }
@@ -27,7 +26,8 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::Add(const std::st
 // A sheet that could not be loaded is loaded anew at its next use.
 Task<std::shared_ptr<const CueSheet>> AudioMiddlewareManager::Sheet(LoadingInfoRef info) {
     if (info->cue_sheet_asset) co_return info->cue_sheet_asset;
-    if (info->handle.Status() == LoadStatus::Failed) info->handle = LoadAsset<CueSheet>(info->address);
+    if (!info->handle.IsValid() || info->handle.Status() == LoadStatus::Failed)
+        info->handle = LoadAsset<CueSheet>(info->address);
     auto sheet = co_await info->handle.Loaded();
     co_await sheet->Load();
     if (info->ref_count > 0) info->cue_sheet_asset = sheet;

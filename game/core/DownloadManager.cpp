@@ -136,7 +136,7 @@ void DownloadManager::DownloadBulkResource(std::vector<std::string> labels, Call
 void DownloadManager::BeginDownload() {
     _errorType = ErrorType::None;
     isResoureceDownloading = true;
-    _isDownloadError = false;
+    _isDownloadError = _isDownloadCancel = false;
     _downloadResourceCount = _downloadedResouceCount = _downloadingSize = _downloadingTempSize = 0;
 }
 
@@ -156,7 +156,12 @@ Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single
     }
     _checkedDownloadData = _checkingDownloadData = _isDownloadCancel = isResoureceDownloading = false;
     _downloadResourceSize = _downloadResourceCount = 0;
-    if (single) SaveUnCacheDataList();
+    try {
+        if (single) SaveUnCacheDataList();
+    } catch (const Error& error) {
+        // Most likely the disk is full, which is what the caller is about to tell the player.
+        log::Warning("{}", error.what());
+    }
     callback();
 }
 

@@ -46,7 +46,7 @@ void LocalizeManager::UnloadAssetTable(const std::string& tableName) {
 }
 
 Task<> LocalizeManager::InitStringTable(std::string tableName) {
-    if (StringTableRef table = co_await AsyncWaitLoadStringTable(tableName)) _table = table;
+    _table = co_await AsyncWaitLoadStringTable(tableName);
 }
 
 std::string LocalizeManager::Lookup(const StringTableRef& table, const std::string& key,
@@ -77,7 +77,10 @@ std::string LocalizeManager::GetLocalizedAssetKey(const std::string& tableName, 
 }
 
 std::string LocalizeManager::ToStringInteger(int64_t value) const {
-    return FormatNumber(double(value), "#,0");
+    std::string text = std::to_string(value);
+    for (int at = int(text.size()) - 3; at > (value < 0 ? 1 : 0); at -= 3)
+        text.insert(size_t(at), ",");
+    return text;
 }
 
 std::string LocalizeManager::ToStringFloat(double value, uint8_t decimals, bool zeroPlace) const {

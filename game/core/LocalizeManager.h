@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "engine/localisation/Localisation.h"
 #include "game/core/SingletonBehaviour.h"
 
@@ -30,6 +31,13 @@ public:
                                                   TextArguments arguments = {});
     // The key of the asset that stands for this one in the selected language; empty when there is none.
     std::string GetLocalizedAssetKey(const std::string& tableName, const std::string& key);
+    // None without an entry.
+    template <class T>
+    Task<std::shared_ptr<const T>> GetLocalizedAsset(std::string tableName, std::string key) {
+        std::string asset = GetLocalizedAssetKey(tableName, key);
+        if (asset.empty()) co_return nullptr;
+        co_return co_await LoadAsset<T>(asset).Loaded();
+    }
 
     // Japanese conventions, whatever the language.
     std::string ToStringInteger(int64_t value) const;

@@ -64,13 +64,20 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
     _sortingOrder += ADD_SORTING_ORDER;
-    if (!inIsFade) return OpenScene(inMenuScene, path->second, inCallbacks).Forget();
-    Ref<class SystemUI> systemUI = UIManager::instance()->SystemUI();
-    systemUI->FadeOut(fadeSeconds, {this, [=, this, key = path->second] {
-                                        systemUI->DisplayLoadScreen(true, nullptr, false,
-                                                                    inAlreadyDispWipeSkip);
-                                        OpenScene(inMenuScene, key, inCallbacks).Forget();
-                                    }});
+    if (inIsFade)
+        OpenCovered(inMenuScene, path->second, inCallbacks, inAlreadyDispWipeSkip).Forget();
+    else
+        OpenScene(inMenuScene, path->second, inCallbacks).Forget();
+}
+
+Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
+                                bool inAlreadyDispWipeSkip) {
+    auto ui = UIManager::instance();
+    ui->FadeOut(fadeSeconds);
+    // A fade that is under way serves everyone, but would not call back.
+    co_await Until([ui] { return ui->GetFadeState() != Fade::State::FadeOut; });
+    ui->SystemUI()->DisplayLoadScreen(true, nullptr, false, inAlreadyDispWipeSkip);
+    co_await OpenScene(inMenuScene, key, inCallbacks);
 }
 
 Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks) {
@@ -84,7 +91,10 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
         throw;
     } catch (const std::exception&) {
         // The opener waits for its menu to end, and the screen is dark.
-        GoBackScene();
+        auto failed = std::ranges::find(_sceneHistoryStack, LoadStatus::Failed,
+                                        [](auto& menu) { return menu._sceneHandle.Status(); });
+        if (failed != _sceneHistoryStack.end())
+            Leave(size_t(failed - _sceneHistoryStack.begin()), nullptr, true).Forget();
         throw;
     }
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);
@@ -99,26 +109,29 @@ void MenuManager::OnCloseEvent() {
 }
 
 void MenuManager::GoBackScene(MenuSceneResultParameterRef inParam, bool inIsFade) {
-    GoBack(std::move(inParam), inIsFade).Forget();
+    if (!_sceneHistoryStack.empty())
+        Leave(_sceneHistoryStack.size() - 1, std::move(inParam), inIsFade).Forget();
 }
 
-Task<> MenuManager::GoBack(MenuSceneResultParameterRef inParam, bool inIsFade) {
-    if (_sceneHistoryStack.empty()) co_return;
-    MenuSceneHistory history = _sceneHistoryStack.back();
-    _sceneHistoryStack.pop_back();
+Task<> MenuManager::Leave(size_t place, MenuSceneResultParameterRef inParam, bool inIsFade) {
+    MenuSceneHistory history = _sceneHistoryStack.at(place);
+    _sceneHistoryStack.erase(_sceneHistoryStack.begin() + ptrdiff_t(place));
     history._callbacks._onClosedEvent();
     co_await history._sceneHandle.Unload();
     if (_sceneHistoryStack.empty()) MenuLightController::instance()->SetMenuSceneLightEnabled(false);
     // A root scene that opened meanwhile has begun anew.
     _sortingOrder = std::max(_sortingOrder - ADD_SORTING_ORDER, DEAFAULT_SORTING_ORDER);
-    End(history, inParam, inIsFade);
+    co_await End(history, inParam, inIsFade);
 }
 
-void MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade) {
-    auto tell = [history, inParam] { history._callbacks._onEndEvent(history._menuScene, inParam); };
-    if (!inIsFade) return tell();
-    UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
-    UIManager::instance()->FadeIn(fadeSeconds, tell);
+Task<> MenuManager::End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade) {
+    if (inIsFade) {
+        auto ui = UIManager::instance();
+        ui->SystemUI()->DisplayLoadScreen(false);
+        ui->FadeIn(fadeSeconds);
+        co_await Until([ui] { return ui->GetFadeState() != Fade::State::FadeIn; });
+    }
+    history._callbacks._onEndEvent(history._menuScene, inParam);
 }
 
 void MenuManager::GoRootScene(MenuSceneResultParameterRef inParam, bool inIsFade) {
@@ -132,7 +145,7 @@ Task<> MenuManager::GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade) {
     log::Warning("GoRootScene: {}", int(lowest._menuScene));
     lowest._callbacks._onClosedEvent();
     co_await UnLoadAllScene();
-    End(lowest, inParam, inIsFade);
+    co_await End(lowest, inParam, inIsFade);
 }
 
 Task<> MenuManager::UnLoadAllScene() {

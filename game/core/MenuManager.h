@@ -98,9 +98,11 @@ private:
         SceneHandle _sceneHandle;
     };
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
-    Task<> GoBack(MenuSceneResultParameterRef inParam, bool inIsFade);
+    Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
+                       bool inAlreadyDispWipeSkip);
+    Task<> Leave(size_t place, MenuSceneResultParameterRef inParam, bool inIsFade);
     Task<> GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade);
-    void End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade);
+    Task<> End(MenuSceneHistory history, MenuSceneResultParameterRef inParam, bool inIsFade);
 
     // The newest at the end.
     std::vector<MenuSceneHistory> _sceneHistoryStack;

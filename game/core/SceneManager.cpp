@@ -112,6 +112,8 @@ Task<> SceneManager::UnloadRest() {
 }
 
 Task<> SceneManager::ChangeScene(Scene scene) {
+    // Before anything goes that nothing would replace.
+    if (FindDesign(scene).path_.empty()) throw Error("there is no root scene {}", int(scene));
     SceneHistory current = GetCurentSceneHistory();
     log::Info("Valid:{} Path:{}", YesNo(current.scene_handle_.IsValid()), current.scene_design_.path_);
     if (current.scene_handle_.IsValid())

@@ -42,10 +42,15 @@ public:
     float max_volume = 1;
 
     void LoadCRI(const std::string& address) { audio_middleware->LoadCueSheetAsset(address); }
+    void LoadCRI(std::shared_ptr<const CueSheet> sheet) { audio_middleware->Load(std::move(sheet)); }
     void UnloadCRI(const std::string& address) { audio_middleware->Unload(address); }
     void PlayCRI(const std::string& cueName, const std::string& address, bool loop, bool fade = false,
                  float fadeSeconds = 0) {
         audio_middleware->Play(cueName, address, loop, fade, fadeSeconds);
+    }
+    void PlayCRI(const std::string& cueName, std::shared_ptr<const CueSheet> sheet, bool loop,
+                 bool fade = false, float fadeSeconds = 0) {
+        audio_middleware->Play(cueName, std::move(sheet), loop, fade, fadeSeconds);
     }
     void PlayStreamCRI(const std::string& cueName, const std::string& address, bool loop, bool fade = false,
                        float fadeSeconds = 0) {

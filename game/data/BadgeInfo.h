@@ -1,34 +1,65 @@
 #pragma once
 
-#include "engine/core/Fields.h"
+#include "engine/core/Event.h"
+#include "game/data/MasterTable.h"
 
 namespace solvane {
+
+namespace ClientAPI {
+struct ResponseBadgeData;
+}
+struct CharacterGalleryMasterData;
+struct CharacterRelationshipChartMasterData;
+struct GachaTopMasterData;
 
 // What the player has seen already; the rest is marked as new. The lists only grow and are saved with every
 // addition.
 struct GachaInfoBadgeInfo {
     std::vector<int> gacha_top_id_list;
+
+    // The films of the open gachas, in the order in which they are shown.
+    MasterRows<GachaTopMasterData> GetUnconfirmedGachaTopMasterDataList() const;
+    void AddConfirmedGachaTopId(int id);
     FIELDS(GachaInfoBadgeInfo, gacha_top_id_list)
 };
 
 struct QuestListBadgeInfo {
     std::vector<int> quest_id_list;
+
+    bool Any() const;
+    void AddConfirmed(int64_t id);
     FIELDS(QuestListBadgeInfo, quest_id_list)
 };
 
 struct DailyQuestBadgeInfo {
     std::vector<int> quest_id_list;
+
+    bool Any() const;
+    void AddConfirmed(int64_t id);
     FIELDS(DailyQuestBadgeInfo, quest_id_list)
 };
 
 struct GachaBadgeInfo {
     std::vector<int> gacha_id_list;
+
+    // A gacha that takes tickets counts only for who has one.
+    bool Any() const;
+    void AddConfirmedGachaId(int id);
     FIELDS(GachaBadgeInfo, gacha_id_list)
 };
 
 struct GalleryBadgeInfo {
     std::vector<int> character_id_list;
     std::vector<int> relationship_chart_id_list;
+
+    bool Any() const { return !GetUnconfirmedCharacterIdList(true).empty(); }
+    // Of the player's characters, or of these rows; with `any`, the first is enough.
+    std::vector<int> GetUnconfirmedCharacterIdList(bool any = false) const;
+    std::vector<int> GetUnconfirmedCharacterIdList(const MasterRows<CharacterGalleryMasterData>& rows,
+                                                   bool any = false) const;
+    std::vector<int>
+    GetUnconfirmedRelationshipChartIdList(const MasterRows<CharacterRelationshipChartMasterData>& rows,
+                                          bool any = false) const;
     FIELDS(GalleryBadgeInfo, character_id_list, relationship_chart_id_list)
 };
 
@@ -38,6 +69,9 @@ struct BadgeInfo {
     DailyQuestBadgeInfo daily_quest;
     GachaBadgeInfo gacha;
     GalleryBadgeInfo gallery;
+
+    // Asks the server for its own marks; without an answer there are none.
+    static void ConnectBadgeAPI(Callback<const ClientAPI::ResponseBadgeData&> callback);
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery)
 };
 

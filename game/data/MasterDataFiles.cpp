@@ -34,7 +34,8 @@ int ReadNumber(const std::string& text) {
 void CheckName(const std::string& name) {
     bool plain =
         !name.empty() && std::ranges::all_of(name, [](char c) { return isalnum(uint8_t(c)) || c == '_'; });
-    if (!plain || name.starts_with("sv_save") || name == "UNCACHE_DATA_LIST" || name == "bundles")
+    if (!plain || name.starts_with("sv_save") || name == "UNCACHE_DATA_LIST" || name == "bundles" ||
+        name == "cloud")
         throw Error("\"{}\" is no name of a master table", name);
 }
 

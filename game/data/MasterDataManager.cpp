@@ -94,24 +94,23 @@ std::vector<MasterIndexLine> MasterDataManager::GetUpdateMasterList(const Master
     std::set<std::string> current;
     for (const MasterLastUpdatedVersion& updated : system.version.master_last_updated_version)
         if (updated.version >= system.version.server_master_version) current.insert(updated.name);
-    std::map<std::string, MasterDataParameter*> known;
-    for (MasterDataParameter& parameter : system.l_master_data)
-        known.emplace(parameter.name, &parameter);
+    auto& parameters = system.l_master_data;
+    std::map<std::string, size_t> known;
+    for (size_t i = 0; i < parameters.size(); ++i)
+        known.emplace(parameters[i].name, i);
     std::vector<MasterIndexLine> tables;
-    std::vector<MasterDataParameter> added;
     for (const MasterIndexLine& line : index.tables) {
-        auto found = known.find(line.masterName);
-        if (found != known.end() && found->second->hash == line.hash && current.contains(line.masterName))
-            continue;
+        auto [place, isNew] = known.try_emplace(line.masterName, parameters.size());
+        if (isNew) parameters.push_back({line.masterName, ""});
+        std::string& hash = parameters[place->second].hash;
+        // Also when the index names a table twice.
+        bool isCurrent = !current.insert(line.masterName).second;
+        if (isCurrent && hash == line.hash) continue;
+        hash = line.hash;
         tables.push_back(line);
         // Until it has been fetched and read, it counts as missing.
         Forget(line.masterName);
-        if (found != known.end())
-            found->second->hash = line.hash;
-        else
-            added.push_back({line.masterName, line.hash});
     }
-    std::ranges::move(added, std::back_inserter(system.l_master_data));
     return tables;
 }
 
@@ -119,11 +118,12 @@ void MasterDataManager::DownloadMaster(const MasterIndexLine& table) {
     DownloadManager::instance()->DownloadRequest(
         fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName),
         {this, [this, name = table.masterName](std::string bytes) {
-             if (bytes.empty()) {
-                 log::Warning("the master table {} came empty", name);
-                 tableFailed_ = true;
-             } else {
+             try {
+                 if (bytes.empty()) throw Error("it came empty");
                  DataFolder::Write(name, bytes);
+             } catch (const Error& error) {
+                 log::Warning("the master table {}: {}", name, error.what());
+                 tableFailed_ = true;
              }
          }});
 }

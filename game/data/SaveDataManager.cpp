@@ -37,13 +37,22 @@ void SaveDataAccesser::SaveText(const std::string& name, const std::string& text
     DataFolder::Write(name, Encipher(text, FromBase64(saveSettings->key), FromBase64(saveSettings->vector)));
 }
 
+// A file of another kind would read as an empty record, and be lost with the next save.
+static void CheckKind(const std::string& text, const RecordInfo& record) {
+    auto holds = [&](const Field& field) {
+        return text.find(fmt::format("\"{}\":", field.name)) != text.npos;
+    };
+    if (std::ranges::none_of(record.fields, holds)) throw Error("it holds no {}", record.name);
+}
+
 void SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record,
                                 void (*reset)(void*)) {
     if (!Exists(name)) return;
     try {
-        ReadJson(
-            Decipher(DataFolder::Read(name), FromBase64(saveSettings->key), FromBase64(saveSettings->vector)),
-            type, record);
+        std::string text =
+            Decipher(DataFolder::Read(name), FromBase64(saveSettings->key), FromBase64(saveSettings->vector));
+        CheckKind(text, type.record());
+        ReadJson(text, type, record);
     } catch (const Error& error) {
         reset(record);
         // It may hold the only login of an account, so it is kept for whoever can repair it.

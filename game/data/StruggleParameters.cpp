@@ -31,23 +31,24 @@ void ChallengeParameter::AddData(const std::vector<ClientAPI::MissionData>& miss
     }
 }
 
-ChallengeParameter::Data* ChallengeParameter::Find(int challengeId) {
-    std::vector<List*> lists = {&dailyChallengeList, &mainChallengeList, &titleChallengeList};
-    for (auto& [group, list] : eventChallengeList)
-        lists.push_back(&list);
+ChallengeParameter::Data* ChallengeParameter::Find(int challengeId, std::initializer_list<List*> lists) {
     for (List* list : lists)
         if (auto found = list->find(challengeId); found != list->end()) return &found->second;
+    for (auto& [group, list] : eventChallengeList)
+        if (auto found = list.find(challengeId); found != list.end()) return &found->second;
     return nullptr;
 }
 
 void ChallengeParameter::Clear(const std::vector<int>& challengeIds) {
     for (int id : challengeIds)
-        if (Data* mission = Find(id)) mission->clearStatus = true;
+        if (Data* mission = Find(id, {&dailyChallengeList, &mainChallengeList, &titleChallengeList}))
+            mission->clearStatus = true;
 }
 
 void ChallengeParameter::Receive(const std::vector<int>& challengeIds) {
     for (int id : challengeIds)
-        if (Data* mission = Find(id)) mission->receiveStatus = true;
+        if (Data* mission = Find(id, {&mainChallengeList, &dailyChallengeList, &titleChallengeList}))
+            mission->receiveStatus = true;
 }
 
 bool ChallengeParameter::IsReceive() const {

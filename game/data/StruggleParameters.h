@@ -84,7 +84,8 @@ struct ChallengeParameter {
     bool IsReceive() const;
 
 private:
-    Data* Find(int challengeId);
+    // In the first of the lists that has it, then among the events.
+    Data* Find(int challengeId, std::initializer_list<List*> lists);
 };
 
 }

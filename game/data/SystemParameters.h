@@ -8,6 +8,7 @@ namespace solvane {
 
 struct MasteryBonusMasterData;
 struct PlayerRankMasterData;
+enum class CostumeType : uint8_t;
 
 enum class FunctionReleaseType : uint8_t { None, DailyQuest, Gacha, MainQuest, MultiPlay, Max };
 
@@ -134,6 +135,15 @@ struct QuestStatusParameter {
     int questId;
     int status;
     std::vector<uint8_t> battleChallengeStatusList;
+};
+
+// One piece of what a style wears.
+struct CostumeParameter {
+    CostumeType costume_type{};
+    int id = 0;
+    bool dress = false;
+
+    void ResetValue() { *this = {.costume_type = costume_type}; }
 };
 
 struct DailyQuestParameter {

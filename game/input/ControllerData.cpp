@@ -3,7 +3,9 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "game/core/UIManager.h"
-#include "game/input/ListControllerData.h"
+#include "game/input/ListControllerSetting.h"
+#include "game/input/ScrollControllerSetting.h"
+#include "game/input/TextControllerSetting.h"
 #include "game/ui/KeyGuide.h"
 #include "game/ui/SystemUI.h"
 
@@ -179,7 +181,10 @@ void ControllerData::OnController() {
             SolvaneActionsAssessor::GetIsControllerMode() ? image->OnController() : image->OffController();
     ui_common_actions = Make<Layer>(uiCommonActionCallBacks);
     owner->GetActions().UICommon.SetCallbacks(ui_common_actions);
+    if (listController) listController->OnListController(*this);
+    if (scrollController) scrollController->OnScrollController();
     if (listControllData) listControllData->OnController();
+    if (textControllerSetting) textControllerSetting->OnController();
     HearFields(true);
     OnControllerEvent.Raise();
 }
@@ -192,7 +197,10 @@ void ControllerData::OffController(bool hideKeyGuide) {
         for (auto& image : buttonKeyGuides)
             if (image) image->OffController();
     }
+    if (listController) listController->OffListController();
+    if (scrollController) scrollController->OffSelectController();
     if (listControllData) listControllData->OffController();
+    if (textControllerSetting) textControllerSetting->OffController();
     HearFields(false);
     OffControllerEvent.Raise();
 }

@@ -74,22 +74,26 @@ private:
     X(Take)                                                                                                  \
     X(Check)                                                                                                 \
     X(Defense)                                                                                               \
-    X(Menu) X(Home) X(Arena) X(Skill1) X(Skill2) X(Special) X(CharacterMove) X(CameraMove) X(MiniMap)        \
-        X(Information) X(TeamAttack1) X(TeamAttack2) X(AutoBattle) X(CharacterChangeUp)                      \
-            X(CharacterChangeDown) X(CursorMode) X(Menu2)
+    X(Menu)                                                                                                  \
+    X(Home)                                                                                                  \
+    X(Arena)                                                                                                 \
+    X(Skill1) X(Skill2) X(Special) X(CharacterMove) X(CameraMove) X(MiniMap) X(Information) X(TeamAttack1)   \
+        X(TeamAttack2) X(AutoBattle) X(CharacterChangeUp) X(CharacterChangeDown) X(CursorMode) X(Menu2)
 #define UI_ACTIONS(X)                                                                                        \
     X(Navigate)                                                                                              \
     X(Submit)                                                                                                \
     X(Cancel)                                                                                                \
-    X(Point) X(Click) X(ScrollWheel) X(MiddleClick) X(RightClick) X(TrackedDevicePosition)                   \
-        X(TrackedDeviceOrientation)
+    X(Point)                                                                                                 \
+    X(Click) X(ScrollWheel) X(MiddleClick) X(RightClick) X(TrackedDevicePosition) X(TrackedDeviceOrientation)
 #define ADV_ACTIONS(X) X(Enter) X(Log) X(Skip) X(Pause)
 #define UI_COMMON_ACTIONS(X)                                                                                 \
     X(Decide)                                                                                                \
     X(Cancel)                                                                                                \
     X(ChangeTabLeft)                                                                                         \
-    X(ChangeTabRight) X(Move) X(Filter) X(Sort) X(SortAscAndDes) X(North) X(West) X(Option)                  \
-        X(LeftStickPress) X(RightStickPress) X(CameraMove)
+    X(ChangeTabRight)                                                                                        \
+    X(Move)                                                                                                  \
+    X(Filter)                                                                                                \
+    X(Sort) X(SortAscAndDes) X(North) X(West) X(Option) X(LeftStickPress) X(RightStickPress) X(CameraMove)
 
 // Everything the player can do by gamepad, keyboard, mouse and touch, in five maps. The input owner has the
 // game's one instance.

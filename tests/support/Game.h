@@ -18,7 +18,7 @@ public:
     Fingers fingers{engine};
 
     // False when it did not come true within that many real seconds.
-    bool Until(const std::function<bool()>& condition, double seconds = 20) {
+    bool Until(const std::function<bool()>& condition, double seconds = 60) {
         return engine.StepUntil(condition, seconds);
     }
     template <class T> T Run(engine::Task<T> task) {

@@ -1,8 +1,13 @@
 #include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/DownloadManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
+#include "game/core/WaitSystem.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/MasterDataManager.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
@@ -17,6 +22,39 @@ TEST_CASE("the game boots to the title") {
     // The first scene has gone.
     CHECK(engine::Scene::All().size() == 2);
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the catalogue is asked for until it comes, and the waiting screen tells of every failure") {
+    Game game;
+    using State = DownloadManager::UpdateCatalogState;
+    std::string path = "/assets/catalogue.hash", good = game.server.File(path);
+    game.server.SetFile(path, std::nullopt);
+    auto update = DownloadManager::InitializeAssetCatalog();
+    auto fails = [&] { return DownloadManager::_updateCatalogState() == State::Error; };
+    REQUIRE(game.Until(fails));
+
+    auto title = FindAll<Title2Scene>().at(0);
+    engine::Scene::Open("Waiting", AuthoredScene::Find("Assets/Scenes/Logo"));
+    game.Frames(10);
+    auto& waiting = *Game::Find<WaitSystem>();
+    CHECK(waiting.dialog->ActiveSelf());
+    // It leads on only once that was read.
+    CHECK(title);
+    game.fingers.Click(*waiting.dialogButton);
+    CHECK_FALSE(waiting.dialog->ActiveSelf());
+    REQUIRE(game.Until([&] { return !title; }));
+
+    game.engine.Step(5);
+    CHECK(DownloadManager::_updateCatalogState() == State::Retry);
+    game.engine.Step(0.1);
+    REQUIRE(game.Until(fails));
+    game.Frames(1);
+    CHECK(waiting.dialog->ActiveSelf());
+    game.server.SetFile(path, good);
+    game.engine.Step(5);
+    game.engine.Step(0.1);
+    REQUIRE(game.Until([&] { return update.IsDone(); }));
+    CHECK(DownloadManager::_updateCatalogState() == State::Finish);
 }
 
 TEST_CASE("the back key runs the newest callback, and says so when there is none") {

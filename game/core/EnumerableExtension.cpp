@@ -1,0 +1,39 @@
+#include "game/core/EnumerableExtension.h"
+
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/equipment/EquipFilter.h"
+#include "game/menus/party/StyleFilter.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+// A value that the player can't choose by is never hidden.
+static bool IsHidden(const StyleFilter::Bits& filter, int value, const std::vector<bool>& bits) {
+    auto found = std::ranges::find(filter, value, &std::pair<int, int>::first);
+    return found != filter.end() && bits.at(size_t(found->second));
+}
+
+std::vector<bool> EnumerableExtension::ToBits(const BitFlag& bitFlag) {
+    return SystemUtility::BytesToBitArray(bitFlag);
+}
+
+bool EnumerableExtension::ShowsStyle(const StyleMasterData& style, const std::vector<bool>& bits) {
+    return !IsHidden(StyleFilter::RARITY_FILTER, style.rarity, bits) &&
+           !IsHidden(StyleFilter::STYLE_TYPE_FILTER, style.style_type, bits);
+}
+
+bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, int limitBreaks,
+                                     const MasterRows<ExtraAbilityMasterData>& abilities,
+                                     const std::vector<bool>& bits) {
+    if (IsHidden(EquipFilter::RARITY_FILTER, equip.rarity, bits) ||
+        IsHidden(EquipFilter::TYPE_FILTER, equip.extraAbilityConStyleType, bits) ||
+        IsHidden(EquipFilter::LIMIT_BREAK_FILTER, limitBreaks, bits))
+        return true;
+    // One ability that is wanted is enough; a piece without any is always hidden.
+    return std::ranges::all_of(abilities, [&](auto& ability) {
+        return IsHidden(EquipFilter::EXTRA_ABILITY_TYPE_FILTER, ability->effectType, bits);
+    });
+}
+
+}

@@ -1,0 +1,111 @@
+#include "game/data/BadgeInfo.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/master/StoryRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+namespace {
+
+bool IsSeen(const std::vector<int>& seen, int id) { return std::ranges::find(seen, id) != seen.end(); }
+
+void MarkSeen(std::vector<int>& seen, int id) {
+    if (IsSeen(seen, id)) return;
+    seen.push_back(id);
+    SaveDataManager::instance()->Save();
+}
+
+template <class Row, class Id>
+std::vector<int> Unseen(const MasterRows<Row>& rows, Id id, const std::vector<int>& seen, bool any) {
+    std::vector<int> unseen;
+    for (const MasterRow<Row>& row : rows) {
+        if (IsSeen(seen, std::invoke(id, *row))) continue;
+        unseen.push_back(std::invoke(id, *row));
+        if (any) break;
+    }
+    return unseen;
+}
+
+}
+
+MasterRows<GachaTopMasterData> GachaInfoBadgeInfo::GetUnconfirmedGachaTopMasterDataList() const {
+    auto master = MasterDataAccessor::instance();
+    auto inOrder = [](auto rows) {
+        std::ranges::stable_sort(rows, {}, [](auto& row) { return row->display_order; });
+        return rows;
+    };
+    MasterRows<GachaTopMasterData> pages;
+    for (auto& gacha : inOrder(master->GetGachaMasterDataByDate()))
+        for (auto& page : inOrder(master->GetGachaTopMaster(gacha->gacha_id)))
+            if (page->background_type == GachaTopMasterData::BackgroundType::Video &&
+                page->is_movie_auto_play && !IsSeen(gacha_top_id_list, page->gacha_top_id))
+                pages.push_back(page);
+    return pages;
+}
+
+void GachaInfoBadgeInfo::AddConfirmedGachaTopId(int id) { MarkSeen(gacha_top_id_list, id); }
+
+bool QuestListBadgeInfo::Any() const {
+    return std::ranges::any_of(GameDataAccessor::instance()->system->subquest_actived_list,
+                               [&](auto& quest) { return !IsSeen(quest_id_list, quest.sub_quest_id); });
+}
+
+void QuestListBadgeInfo::AddConfirmed(int64_t id) { MarkSeen(quest_id_list, int(id)); }
+
+bool DailyQuestBadgeInfo::Any() const {
+    return std::ranges::any_of(GameDataAccessor::instance()->system->quest_status, [&](auto& quest) {
+        return quest.questType == int(QuestTypes::Daily) && !IsSeen(quest_id_list, quest.questId);
+    });
+}
+
+void DailyQuestBadgeInfo::AddConfirmed(int64_t id) { MarkSeen(quest_id_list, int(id)); }
+
+bool GachaBadgeInfo::Any() const {
+    auto counts = [](const GachaMasterData& gacha) {
+        return gacha.gacha_type != int(GachaMasterData::GachaType::Ticket) ||
+               SystemUtility::GetItemNum(gacha.need_item_id) != 0;
+    };
+    return std::ranges::any_of(MasterDataAccessor::instance()->GetGachaMasterDataByDate(), [&](auto& gacha) {
+        return counts(*gacha) && !IsSeen(gacha_id_list, gacha->gacha_id);
+    });
+}
+
+void GachaBadgeInfo::AddConfirmedGachaId(int id) { MarkSeen(gacha_id_list, id); }
+
+std::vector<int> GalleryBadgeInfo::GetUnconfirmedCharacterIdList(bool any) const {
+    auto master = MasterDataAccessor::instance();
+    MasterRows<CharacterGalleryMasterData> rows;
+    std::set<int> met;
+    for (const StyleParameter& owned : GameDataAccessor::instance()->system->style) {
+        auto style = master->GetStyleMaster(owned.style_id);
+        if (!style || !met.insert(style->another_character_id()).second) continue;
+        if (auto row = master->GetCharacterGalleryMaster(style->another_character_id())) rows.push_back(row);
+    }
+    return GetUnconfirmedCharacterIdList(rows, any);
+}
+
+std::vector<int>
+GalleryBadgeInfo::GetUnconfirmedCharacterIdList(const MasterRows<CharacterGalleryMasterData>& rows,
+                                                bool any) const {
+    return Unseen(rows, &CharacterGalleryMasterData::another_character_id, character_id_list, any);
+}
+
+std::vector<int> GalleryBadgeInfo::GetUnconfirmedRelationshipChartIdList(
+    const MasterRows<CharacterRelationshipChartMasterData>& rows, bool any) const {
+    return Unseen(rows, &CharacterRelationshipChartMasterData::character_relationship_chart_id,
+                  relationship_chart_id_list, any);
+}
+
+void BadgeInfo::ConnectBadgeAPI(Callback<const ClientAPI::ResponseBadgeData&> callback) {
+    ClientAPI::ClientAPIManager::instance()->Request(
+        std::make_shared<ClientAPI::BadgeAPI>(), callback,
+        [callback](const ClientAPI::ErrorResponce&) { callback({}); });
+}
+
+}

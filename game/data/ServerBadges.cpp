@@ -1,0 +1,110 @@
+#include "game/data/ServerBadges.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Time.h"
+#include "engine/http/Http.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/menus/home/InfoCheckWindow.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/MissionAPI.h"
+#include "game/net/api/ShopAPI.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+namespace {
+
+constexpr int couponExchange = 4, eventExchange = 5;
+
+int LatestClearedMainQuest() {
+    auto& quests = GameDataAccessor::instance()->system->quest_status;
+    auto latest = std::find_if(quests.rbegin(), quests.rend(), [](auto& quest) {
+        return quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear);
+    });
+    return latest == quests.rend() ? 0 : latest->questId;
+}
+
+bool IsAffordable(const ShopData& goods, int clearedQuestId) {
+    if (goods.remainCount == 0) return false;
+    auto master = MasterDataAccessor::instance();
+    auto row = master->GetShopItemMaster(goods.shopItemId);
+    if (!row) {
+        log::Warning("shop_item_id:{0}のShopItemMasterDataが見つかりませんでした。", goods.shopItemId);
+        return false;
+    }
+    if (row->openConditionID > clearedQuestId) return false;
+    if (!master->GetShopTypeMaster(row->shopTypeID)) {
+        log::Warning("shop_type_id:{0}のShopTypeMasterDataが見つかりませんでした。", row->shopTypeID);
+        return false;
+    }
+    return SystemUtility::GetItemNumSceneShop(row->needItemID, row->needItemType) >= row->needItemNum;
+}
+
+struct News {
+    std::optional<double> checked;
+    bool badgeActive = false;
+    bool isCompulsion = false;
+};
+Global<News> news;
+
+// The number behind "new_flg", as it stands there.
+std::string NewsFlag(std::string_view page) {
+    constexpr std::string_view name = "\"new_flg\"";
+    size_t at = page.find(name);
+    if (at == std::string_view::npos) return "";
+    page.remove_prefix(at + name.size());
+    page.remove_prefix(std::min(page.find_first_not_of(" :"), page.size()));
+    return std::string(page.substr(0, page.find_first_not_of("0123456789")));
+}
+
+}
+
+std::pair<bool, bool> MissionBadgeInfo::GetBadgeInfo() {
+    const ChallengeParameter& missions = GameDataAccessor::instance()->system->challenge_parameter;
+    bool open = std::ranges::any_of(missions.eventChallengeList, [](auto& group) {
+        return std::ranges::any_of(group.second, [](auto& mission) { return !mission.second.clearStatus; });
+    });
+    return {missions.IsReceive(), open};
+}
+
+void MissionBadgeInfo::ConnectMissionListAPI(int challengeType, Callback<> callback) {
+    auto api = std::make_shared<ClientAPI::MissionListAPI>();
+    api->SetRequestParam(challengeType);
+    ClientAPI::ClientAPIManager::instance()->Request(
+        api, [callback](const ClientAPI::ResponceMissionListData&) { callback(); },
+        [callback](const ClientAPI::ErrorResponce&) { callback(); });
+}
+
+void ShopBadgeInfo::CanExchange(Callback<bool> callback) {
+    auto look = [callback](const ClientAPI::ResponseShopListData& reply) {
+        int cleared = LatestClearedMainQuest();
+        callback(std::ranges::any_of(std::array{couponExchange, eventExchange}, [&](int type) {
+            auto shop = std::ranges::find(reply.shopInfoList, type, &ShopInfo::type);
+            return shop != reply.shopInfoList.end() && std::ranges::any_of(shop->shopList, [&](auto& goods) {
+                       return IsAffordable(goods, cleared);
+                   });
+        }));
+    };
+    ClientAPI::ClientAPIManager::instance()->Request(
+        std::make_shared<ClientAPI::ShopListDataAPI>(), look,
+        [callback](const ClientAPI::ErrorResponce&) { callback(false); });
+}
+
+Task<bool> InfoBadgeInfo::HasNews() {
+    double now = Time::UnscaledNow();
+    if (news->checked)
+        log::Info("経過時間:{0}秒 :強制実行:{1}", int(now - *news->checked), news->isCompulsion);
+    if (news->checked && now - *news->checked <= UPDATE_TIME && !news->isCompulsion)
+        co_return news->badgeActive;
+    *news = {.checked = now};
+    HttpReply reply = co_await HttpGet(fmt::format("{}?rest_route=/wp/v2/custom/home-new&id={}",
+                                                   InfoCheckWindow::GetInfoUrl(),
+                                                   GameDataAccessor::instance()->system->user.player_id));
+    if (reply.result == HttpResult::Success) news->badgeActive = NewsFlag(reply.body) == "1";
+    co_return news->badgeActive;
+}
+
+void InfoBadgeInfo::SetCompulsion() { news->isCompulsion = true; }
+
+}

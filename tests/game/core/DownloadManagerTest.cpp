@@ -1,0 +1,137 @@
+#include "game/core/DownloadManager.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+#include "game/data/SaveDataManager.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+struct CacheList {
+    std::vector<std::string> bundleNames, hashs;
+    FIELDS(CacheList, bundleNames, hashs)
+};
+
+// Three bundles: "one" and "two" of assets of their own, "both" that each of these needs.
+struct PublishedGame : Game {
+    PublishedGame() {
+        for (std::string name : {"one", "two", "both"}) {
+            std::string bytes = PackBundle({{"test/" + name, std::string(1000 * name.size(), 'x')}});
+            catalogue.bundles.push_back({name, ToHex(Md5(bytes)), int64_t(bytes.size()), name + ".bundle"});
+            server.SetFile(Path(name), bytes);
+        }
+        catalogue.assets = {{"test/one", {"Part"}, {"one", "both"}},
+                            {"test/two", {"Part"}, {"two", "both"}},
+                            {"test/both", {"Rest"}, {"both"}}};
+        std::string text = ToJson(catalogue);
+        server.SetFile("/assets/catalogue.json", text);
+        server.SetFile("/assets/catalogue.hash", ToHex(Md5(text)));
+        Run(DownloadManager::InitializeAssetCatalog());
+    }
+    static std::string Path(const std::string& name) { return "/assets/" + name + ".bundle"; }
+    int64_t SizeOf(std::initializer_list<size_t> bundles) {
+        int64_t size = 0;
+        for (size_t i : bundles)
+            size += catalogue.bundles.at(i).size;
+        return size;
+    }
+    int64_t Missing(const std::string& label) {
+        bool checked = false;
+        downloads->CheckUpdateDownloadSize(label, [&] { checked = true; });
+        CHECK(downloads->checkingDownloadData());
+        if (!Until([&] { return checked; })) throw Error("the check did not end");
+        CHECK_FALSE(downloads->checkingDownloadData());
+        return downloads->downloadResourceSize();
+    }
+    bool Download(std::vector<std::string> labels) {
+        bool done = false;
+        if (labels.size() == 1)
+            downloads->DownloadResource(labels[0], [&] { done = true; });
+        else
+            downloads->DownloadBulkResource(labels, [&] { done = true; });
+        CHECK(downloads->isDownloading() != done);
+        int64_t before = 0;
+        auto grows = [&] {
+            CHECK(downloads->downloadingSize() >= before);
+            before = downloads->downloadingSize();
+            return done;
+        };
+        if (!Until(grows)) throw Error("the download did not end");
+        CHECK_FALSE(downloads->isDownloading());
+        return !downloads->isDownloadError();
+    }
+
+    CatalogueFile catalogue;
+    Ref<DownloadManager> downloads = DownloadManager::instance();
+};
+
+}
+
+TEST_CASE("shared bundles count and load once, and a failed download goes on where it stopped") {
+    PublishedGame game;
+    auto downloads = game.downloads;
+    CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
+    CHECK(downloads->downloadRscourceTotalAmount() == 3);
+    downloads->CheckBulkDownloadSize({"Rest", "Part", "nothing"});
+    CHECK(downloads->downloadBulkSize() == game.SizeOf({0, 1, 2}));
+    CHECK_FALSE(downloads->isNoData());
+    CHECK(game.Missing("nothing") == 0);
+    CHECK(downloads->isNoData());
+    CHECK(game.Download({"nothing"}));
+
+    std::string good = game.server.File(game.Path("two"));
+    game.server.SetFile(game.Path("two"), std::nullopt);
+    CHECK_FALSE(game.Download({"Part"}));
+    CHECK(downloads->errorType() == DownloadManager::ErrorType::DownloadError);
+    // "one" came with "both" before.
+    CHECK(game.Missing("Part") == game.SizeOf({1}));
+    // What follows the failure isn't tried.
+    CHECK_FALSE(game.Download({"Part", "Rest"}));
+    game.server.SetFile(game.Path("two"), good);
+    // Asked for while nothing was on its way.
+    downloads->CancelDownload();
+    CHECK(game.Download({"Part", "Rest"}));
+    CHECK(downloads->downloadingSize() == game.SizeOf({1}));
+    CHECK(game.Missing("Part") == 0);
+}
+
+TEST_CASE("a full disk is told as such, and the caller hears of the end") {
+    PublishedGame game;
+    std::filesystem::remove_all(DataFolder::Path("bundles"));
+    DataFolder::Write("bundles", "");
+    DataFolder::CreateFolder("UNCACHE_DATA_LIST/full");
+    CHECK_FALSE(game.Download({"Part"}));
+    CHECK(game.downloads->errorType() == DownloadManager::ErrorType::UnableToWriteData);
+}
+
+TEST_CASE("bundles that the cache denies although they came are not asked for again") {
+    PublishedGame game;
+    auto& bundles = game.catalogue.bundles;
+    SaveDataAccesser::Save("UNCACHE_DATA_LIST",
+                           CacheList{{"one", "two", "one"}, {bundles[0].hash, "another hash", "late"}});
+    CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
+    SaveDataAccesser::Save("UNCACHE_DATA_LIST", CacheList{{"one", "two"}, {bundles[0].hash}});
+    CHECK(game.Missing("Part") == game.SizeOf({1, 2}));
+    // One that can't be read counts as empty.
+    DataFolder::Write("UNCACHE_DATA_LIST", "damaged");
+    CHECK(game.Missing("Part") == game.SizeOf({0, 1, 2}));
+}
+
+TEST_CASE("plain files arrive, or are remembered as failed") {
+    PublishedGame game;
+    auto downloads = game.downloads;
+    std::string heard;
+    game.server.SetFile("/assets/here", "bytes");
+    for (const char* name : {"here", "gone"})
+        downloads->DownloadRequest(
+            game.server.Url() + "/assets/" + name, [&](std::string body) { heard += body + " "; },
+            [&] { heard += "failed "; });
+    REQUIRE(game.Until([&] { return !downloads->isDownloading(); }));
+    game.Frames(1);
+    CHECK((heard == "bytes failed " || heard == "failed bytes "));
+    CHECK(downloads->isFailure());
+    downloads->ResetFailure();
+    CHECK_FALSE(downloads->isFailure());
+}

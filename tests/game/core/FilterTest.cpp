@@ -1,0 +1,90 @@
+#include "game/core/EnumerableExtension.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+
+#include <doctest/doctest.h>
+
+using namespace solvane;
+
+namespace {
+
+struct StyleCell {
+    MasterRow<StyleMasterData> _styleMasterData;
+};
+struct MenuCell {
+    MasterRow<StyleMasterData> master_data;
+};
+struct EquipCell {
+    MasterRow<EquipMasterData> equipMasterData;
+    EquipParameter* parameter;
+    MasterRows<ExtraAbilityMasterData> extraAbilityMasterDatas;
+};
+
+template <class Cell> Cell Style(uint8_t rarity, int type) {
+    auto row = std::make_shared<StyleMasterData>();
+    row->rarity = rarity;
+    row->style_type = type;
+    return {MasterRow<StyleMasterData>(row)};
+}
+
+std::vector<uint8_t> Bits(std::initializer_list<int> set) {
+    std::vector<uint8_t> bytes(16);
+    for (int bit : set)
+        bytes[size_t(bit / 8)] |= uint8_t(1 << bit % 8);
+    return bytes;
+}
+
+}
+
+TEST_CASE("styles are hidden by rarity and by type") {
+    std::vector<StyleCell> cells;
+    std::vector<std::shared_ptr<MenuCell>> pointers;
+    for (uint8_t rarity : {1, 2, 3})
+        for (int type : {1, 2, 3}) {
+            cells.push_back(Style<StyleCell>(rarity, type));
+            pointers.push_back(std::make_shared<MenuCell>(Style<MenuCell>(rarity, type)));
+        }
+    CHECK(EnumerableExtension::Filter(cells, Bits({})).size() == 9);
+    auto shown = EnumerableExtension::Filter(cells, Bits({2, 4, 6}));
+    REQUIRE(shown.size() == 2);
+    CHECK(shown[0]._styleMasterData == cells[1]._styleMasterData);
+    CHECK(shown[1]._styleMasterData == cells[7]._styleMasterData);
+    CHECK(EnumerableExtension::Filter(pointers, Bits({2, 4, 6})).size() == 2);
+    CHECK_THROWS_WITH(EnumerableExtension::Filter(std::vector<StyleCell>(), Bits({})),
+                      "Cannot compute for a null or empty set.");
+}
+
+TEST_CASE("equipment shows while one of its extra abilities is wanted") {
+    std::vector<EquipParameter> owned(3);
+    std::vector<EquipCell> cells;
+    for (size_t i = 0; i < owned.size(); ++i) {
+        owned[i].instance_id = int64_t(i) + 1;
+        owned[i].level_release_num = uint8_t(i);
+        auto row = std::make_shared<EquipMasterData>();
+        row->equipId = 70 + int(i) / 2;
+        row->rarity = 2;
+        row->extraAbilityConStyleType = uint8_t(i);
+        cells.push_back({MasterRow<EquipMasterData>(row), &owned[i], {}});
+        // None, then one, then two.
+        for (size_t effect = 1; effect <= i; ++effect) {
+            auto ability = std::make_shared<ExtraAbilityMasterData>();
+            ability->effectType = int(effect);
+            cells.back().extraAbilityMasterDatas.push_back(MasterRow<ExtraAbilityMasterData>(ability));
+        }
+    }
+    auto shown = [&](std::initializer_list<int> bits) {
+        std::string ids;
+        for (const EquipCell& cell : EnumerableExtension::Filter(cells, Bits(bits)))
+            ids += std::to_string(cell.parameter->instance_id);
+        return ids;
+    };
+    CHECK(shown({}) == "23");
+    CHECK(shown({13}) == "3");
+    CHECK(shown({13, 14}) == "");
+    CHECK(shown({7}) == "");
+    CHECK(shown({10}) == "3");
+    CHECK(shown({3}) == "2");
+    CHECK(EnumerableExtension::Filter(cells, Bits({}), int64_t(3)).size() == 1);
+    CHECK(EnumerableExtension::Filter(cells, 70, int64_t(1)).size() == 1);
+}

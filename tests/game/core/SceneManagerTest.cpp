@@ -1,0 +1,141 @@
+#include "game/core/SceneManager.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/MenuSceneBase.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+using Root = SceneManager::Scene;
+
+// Scenes that the game itself does not come with.
+const AuthoredScene firstRoot("Assets/Scenes/Multiplay", [](engine::Scene&) {});
+const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) {});
+
+class PlainMenu final : public MenuSceneBase {
+protected:
+    Task<> Begin() override {
+        Open();
+        co_return;
+    }
+};
+
+void BuildMenu(engine::Scene& scene) {
+    SceneObject& root = scene.Add("Menu");
+    auto& menu = root.Add<PlainMenu>();
+    root.Add<Rect>();
+    menu._canvasList = {&root.Add<Canvas>()};
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.05f;
+    auto& animation = root.Add<StateAnimation>();
+    animation.AddState("In", sheet);
+    animation.AddState("Out", sheet);
+    menu._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
+}
+
+const AuthoredScene lowMenu("Assets/Scenes/Menu/ARMenu", &BuildMenu);
+const AuthoredScene highMenu("Assets/Scenes/Menu/ARFunctionSelectMenu", &BuildMenu);
+
+Ref<SceneManager> Scenes() { return SceneManager::instance(); }
+Root Current() { return Scenes()->GetCurentSceneHistory().scene_design_.scene_; }
+
+struct Opener {
+    std::string heard;
+    bool Heard(std::string_view what) const { return heard.find(what) != heard.npos; }
+    MenuSceneCallbacks Callbacks(const std::string& name) {
+        auto note = [this, name](const char* what) {
+            return [this, name, what] { heard += name + what + " "; };
+        };
+        return {note("open"), note("opened"), note("close"), note("closed"),
+                [this, name](MenuScene, MenuSceneResultParameterRef) { heard += name + "end "; }};
+    }
+};
+
+int Order(size_t menu) { return FindAll<PlainMenu>().at(menu)->_canvasList.at(0)->sortingOrder; }
+
+}
+
+TEST_CASE("root scenes are served in order, whatever fails between") {
+    Game game;
+    std::vector<Root> met;
+    auto arrives = [&](Root root) {
+        return game.Until([&] {
+            if (met.empty() || met.back() != Current()) met.push_back(Current());
+            return Current() == root;
+        });
+    };
+    for (Root root : {Root::DEBUG_MULTIPLAY, Root::DEBUG_MULTIPLAY, Root::MAX, Root::DEBUG_VERIFICATION})
+        Scenes()->SetNextScene(root);
+    REQUIRE(arrives(Root::DEBUG_VERIFICATION));
+    CHECK(met == std::vector{Root::TITLE2, Root::DEBUG_MULTIPLAY, Root::DEBUG_VERIFICATION});
+    CHECK(Scenes()->GetPreviousSceneHistory().scene_design_.scene_ == Root::DEBUG_MULTIPLAY);
+    CHECK(engine::Scene::All().size() == 2);
+
+    // Nothing takes the place of a scene for one that does not exist.
+    Scenes()->SetNextScene(Root::NONE);
+    game.Frames(5);
+    CHECK(engine::Scene::FindOpen("Assets/Scenes/Verification"));
+
+    for (int i = 0; i < 9; ++i)
+        for (Root root : {Root::DEBUG_MULTIPLAY, Root::DEBUG_VERIFICATION})
+            Scenes()->SetNextScene(root);
+    REQUIRE(arrives(Root::DEBUG_MULTIPLAY));
+    REQUIRE(game.Until([&] { return Scenes()->GetSceneHistories().size() == 16; }));
+    game.Frames(60);
+    CHECK(Scenes()->GetSceneHistories().size() == 16);
+
+    // Unloaded once, and not again by the next change.
+    REQUIRE(arrives(Root::DEBUG_VERIFICATION));
+    game.Frames(30);
+    game.Run(Scenes()->UnloadCurrentScene());
+    CHECK(engine::Scene::All().size() == 1);
+    Scenes()->SetNextScene(Root::TITLE);
+    REQUIRE(arrives(Root::TITLE2));
+    CHECK(engine::Scene::All().size() == 2);
+}
+
+TEST_CASE("menus stand on each other, and tell their openers how they fare") {
+    Game game;
+    Opener opener;
+    auto menus = MenuManager::instance();
+    menus->Open(MenuScene::AR, opener.Callbacks("a:"));
+    REQUIRE(game.Until([&] { return opener.heard == "a:open a:opened "; }));
+    CHECK(Order(0) == 1200);
+    menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("b:"));
+    REQUIRE(game.Until([&] { return opener.heard.ends_with("b:opened "); }));
+    CHECK(Order(1) == 1400);
+    CHECK(menus->IsEnableMenuScene(MenuScene::AR));
+
+    opener.heard.clear();
+    FindAll<PlainMenu>().at(1)->Close();
+    REQUIRE(game.Until([&] { return opener.heard == "b:close b:closed b:end "; }));
+    CHECK(menus->GetSortingOrder() == 1200);
+
+    // A root scene ends them all without a word.
+    Scenes()->SetNextScene(Root::DEBUG_MULTIPLAY);
+    REQUIRE(game.Until([] { return Current() == Root::DEBUG_MULTIPLAY; }));
+    CHECK(opener.heard == "b:close b:closed b:end ");
+    CHECK(menus->GetSortingOrder() == 1000);
+    CHECK(FindAll<PlainMenu>().empty());
+}
+
+TEST_CASE("menus that are opened in one go all come, and one that can't leaves the others alone") {
+    Game game;
+    LoggedErrors errors;
+    Opener opener;
+    auto menus = MenuManager::instance();
+    menus->Open(MenuScene::AR, opener.Callbacks("a:"));
+    menus->Open(MenuScene::EventMarathon, opener.Callbacks("x:"));
+    menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("b:"));
+    REQUIRE(game.Until([&] {
+        return FindAll<PlainMenu>().size() == 2 && opener.Heard("b:opened") && opener.Heard("x:end");
+    }));
+    CHECK(menus->IsEnableMenuScene(MenuScene::AR));
+    CHECK(menus->IsEnableMenuScene(MenuScene::ARFunctionSelect));
+    CHECK_FALSE(menus->IsEnableMenuScene(MenuScene::EventMarathon));
+    CHECK(menus->GetSortingOrder() == 1400);
+    CHECK(errors.texts.size() == 1);
+    CHECK_THROWS_AS(menus->Open(MenuScene::StyleLevelBonus), Error);
+    CHECK(menus->GetSortingOrder() == 1400);
+}

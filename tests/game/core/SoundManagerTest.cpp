@@ -1,0 +1,78 @@
+#include "game/core/SoundManager.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterRows.h"
+
+using namespace solvane;
+
+namespace {
+
+Ref<SoundManager> Sounds() { return SoundManager::instance(); }
+
+SoundManager::Clip Tone(const char* name, float seconds) {
+    return std::make_shared<CueSheet>(name, "Volume_BGM",
+                                      Pcm{.samples = std::vector<int16_t>(size_t(seconds * 48000), 8000)});
+}
+
+}
+
+TEST_CASE("a voice fits the costume, or else any") {
+    Game game;
+    SetMasterRows("SystemVoiceMaster", "characterId,action,costumeId,acbFile,cueFile\n"
+                                       "7,1,0,sheet,plain\n7,1,501,sheet,coat\n7,1,501,sheet,coat too\n"
+                                       "7,2,501,sheet,other\n");
+    auto cues = [](int character, int action, std::vector<int> costumes) {
+        std::set<std::string> met;
+        for (int i = 0; i < 40; ++i)
+            met.insert(Sounds()
+                           ->GetSystemVoiceName(character, SoundManager::SystemVoiceType(action), costumes)
+                           .second);
+        return met;
+    };
+    CHECK(cues(7, 1, {0, 501}) == std::set<std::string>{"coat", "coat too"});
+    CHECK(cues(7, 1, {502}) == std::set<std::string>{"plain"});
+    CHECK(cues(7, 1, {0}) == std::set<std::string>{"plain"});
+    CHECK(cues(7, 2, {0}) == std::set<std::string>{""});
+    CHECK(cues(8, 1, {501}) == std::set<std::string>{""});
+}
+
+TEST_CASE("only the music asked for last plays, and effects are no music") {
+    Game game;
+    auto playing = [] { return Sounds()->GetPlayingInfo().cueName; };
+    Sounds()->StopBGM(false);
+    Sounds()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
+    Sounds()->StopBGM(false);
+    game.Frames(20);
+    CHECK(playing().empty());
+    CHECK_FALSE(Sounds()->IsPlayCRI());
+    Sounds()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
+    REQUIRE(game.Until([] { return Sounds()->IsPlayCRI(); }));
+    Sounds()->PlayStreamCRI("se_sys_menu_cursor", SoundManager::MENU_SHEET, false);
+    game.Frames(20);
+    CHECK(playing() == "sv_bgm_title");
+
+    // A sheet that isn't there plays nothing, now and later.
+    LoggedErrors errors;
+    Sounds()->PlayStreamCRI("sv_bgm_none", "Sound/none", true);
+    game.Frames(5);
+    Sounds()->PlayStreamCRI("sv_bgm_none", "Sound/none", true);
+    game.Frames(5);
+    CHECK(errors.texts.size() == 2);
+    CHECK(playing() == "sv_bgm_title");
+}
+
+TEST_CASE("orders for clips are carried out one after the other") {
+    Game game;
+    Sounds()->Play(Tone("first", 60));
+    game.Frames(5);
+    CHECK(Sounds()->IsPlay());
+    Sounds()->Play(Tone("second", 60), 0.5f);
+    Sounds()->Stop(0.5f);
+    game.Frames(45);
+    CHECK(Sounds()->IsPlay());
+    game.Frames(45);
+    CHECK_FALSE(Sounds()->IsPlay());
+    // A clip that fades in after silence.
+    Sounds()->Play(Tone("third", 60), 0.1f);
+    game.Frames(15);
+    CHECK(Sounds()->IsPlay());
+}

@@ -1,0 +1,132 @@
+#include "engine/files/Cipher.h"
+#include "engine/files/DataFolder.h"
+#include "game/core/SoundManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "tests/support/Game.h"
+
+#include <csignal>
+#include <sys/wait.h>
+#include <unistd.h>
+
+using namespace solvane;
+
+namespace {
+
+SystemParameters& System() { return *GameDataAccessor::instance()->system; }
+Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
+
+// Outlives the runs of the game that keep their files in it.
+struct KeptFolder {
+    std::filesystem::path path = std::filesystem::temp_directory_path() / fmt::format("kept-{}", getpid());
+    KeptFolder() { std::filesystem::remove_all(path); }
+    ~KeptFolder() { std::filesystem::remove_all(path); }
+};
+
+}
+
+TEST_CASE("the save survives restarts, and each server has its own") {
+    KeptFolder folder;
+    {
+        Game game({.dataFolder = folder.path});
+        CHECK(Saves()->IsExistsSaveData());
+        CHECK_FALSE(System().user.IsCreateUserData());
+        System().web.device_token = "a secret";
+        System().user.player_id = 1234567890123456789;
+        System().sound_data.volume[0] = {7, false};
+        System().sound_data.volume[3] = {7, true};
+        System().play_log = {{"quest", 3}};
+        System()._verified_product_transaction_id_list = {"t1", "t2"};
+        GameDataAccessor::instance()->game->continued = {.valid = true, .player_position = {1.5f, -2, 0.1f}};
+        GameDataAccessor::instance()->badge->info->gacha.AddConfirmedGachaId(5);
+        CHECK(DataFolder::Read("sv_save").find("secret") == std::string::npos);
+    }
+    Game game({.dataFolder = folder.path});
+    CHECK(System().web.device_token == "a secret");
+    CHECK(System().user.player_id == 1234567890123456789);
+    CHECK(System().play_log.at(0).count == 3);
+    CHECK(System()._verified_product_transaction_id_list.size() == 2);
+    CHECK(GameDataAccessor::instance()->game->continued.player_position == glm::vec3(1.5f, -2, 0.1f));
+    CHECK(GameDataAccessor::instance()->badge->info->gacha.gacha_id_list == std::vector{5});
+    CHECK(SoundManager::instance()->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) ==
+          doctest::Approx(0.7));
+    CHECK(SoundManager::instance()->GetCategoryVolume(SoundManager::VolumeCategory::Voice) == 0);
+
+    Saves()->save_name_suffix = "_stg";
+    Saves()->Load();
+    CHECK_FALSE(System().IsActiveAccount());
+    CHECK(System().sound_data.volume[0].volume_value == 10);
+    System().web.device_token = "another";
+    Saves()->Save();
+    Saves()->save_name_suffix = "";
+    Saves()->Load();
+    CHECK(System().web.device_token == "a secret");
+
+    // What has to outlive it does.
+    System().tutorial_skip = true;
+    Saves()->Save();
+    Saves()->DeleteSaveData();
+    Saves()->InitializeSaveData();
+    Saves()->Load();
+    CHECK_FALSE(System().IsActiveAccount());
+    CHECK(System().play_log.empty());
+    CHECK(System().tutorial_skip);
+    CHECK(System()._verified_product_transaction_id_list.size() == 2);
+}
+
+TEST_CASE("a save that can't be read is set aside whole, and the game begins anew") {
+    Game game;
+    System().web.device_token = "a secret";
+    Saves()->Save();
+    std::string good = DataFolder::Read("sv_save"), flipped = good;
+    flipped[good.size() / 2] ^= 1;
+    SaveDataAccesser::Save("list", ReviewInfo{"host", "files"});
+    int number = 0;
+    for (const std::string& bad :
+         {std::string(), good.substr(0, 16 * (good.size() / 32)), good.substr(0, good.size() - 1), flipped,
+          std::string("no save at all"), DataFolder::Read("list"), RandomBytes(160)}) {
+        ++number;
+        CAPTURE(number);
+        DataFolder::Write("sv_save", bad);
+        Saves()->Load();
+        CHECK_FALSE(System().IsActiveAccount());
+        std::string aside = number == 1 ? "sv_save.damaged" : fmt::format("sv_save.damaged{}", number);
+        REQUIRE(DataFolder::Exists(aside));
+        CHECK(DataFolder::Read(aside) == bad);
+        System().web.device_token = "a secret";
+        Saves()->Save();
+        Saves()->Load();
+        CHECK(System().IsActiveAccount());
+    }
+}
+
+TEST_CASE("a process that ends while it saves leaves a whole save") {
+    Game game;
+    System().team_conflict_opponent_list.resize(500);
+    Saves()->Save();
+    std::set<int> seen;
+    for (int round = 1; round <= 10; ++round) {
+        std::string before = DataFolder::Read("sv_save");
+        pid_t child = fork();
+        if (child == 0)
+            for (;;) {
+                System().user.user_name = std::to_string(round);
+                System().multi_channel_id = round;
+                Saves()->Save();
+            }
+        // From its first save on, at some moment of a later one.
+        for (int i = 0; i < 1000 && DataFolder::Read("sv_save") == before; ++i)
+            usleep(1000);
+        usleep(useconds_t(1000 * round));
+        kill(child, SIGKILL);
+        waitpid(child, nullptr, 0);
+        Saves()->Load();
+        CHECK(System().team_conflict_opponent_list.size() == 500);
+        CHECK(System().user.user_name ==
+              (System().multi_channel_id ? std::to_string(System().multi_channel_id) : ""));
+        seen.insert(System().multi_channel_id);
+    }
+    // Some did get so far.
+    CHECK(seen.size() > 2);
+    CHECK_FALSE(DataFolder::Exists("sv_save.damaged"));
+}

@@ -1,0 +1,37 @@
+#include "engine/device/Phone.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+TEST_CASE("the portal's player is signed in before the title") {
+    Game game;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::DMMStartup);
+    auto met = [](SceneManager::Scene scene) {
+        return [scene] {
+            return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ == scene;
+        };
+    };
+    REQUIRE(game.Until(met(SceneManager::Scene::DMMStartup)));
+    REQUIRE(game.Until(met(SceneManager::Scene::TITLE2)));
+    game.Frames(10);
+    // The title has read the save, which does not know them.
+    const SystemParameters& system = *GameDataAccessor::instance()->system;
+    CHECK_FALSE(system.dmm_game_id.empty());
+    CHECK_FALSE(system.dmm_game_id_signature.empty());
+}
+
+TEST_CASE("a step that fails at the portal can only end the game") {
+    for (const char* step : {"dmm.login", "dmm.services", "store.start"}) {
+        CAPTURE(step);
+        Game game;
+        Steering::Set(step, Outcome::Fail);
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::DMMStartup);
+        auto& window = game.Opened<CommonWindow>();
+        CHECK_FALSE(Phone::QuitWanted());
+        game.fingers.Click(*window._button2);
+        CHECK(game.Until([] { return Phone::QuitWanted(); }));
+    }
+}
