@@ -6,6 +6,7 @@
 #include <httplib.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
+#include <shared_mutex>
 #include <thread>
 
 namespace localserver {
@@ -53,6 +54,15 @@ struct HttpsServer::Running {
     std::unique_ptr<httplib::SSLServer> server;
     int port = 0;
     std::thread thread;
+    // Empty once its owner has gone; connections may live longer.
+    Handler handler;
+    std::shared_mutex answering;
+
+    ServerReply Handle(const ServerRequest& request) {
+        std::shared_lock lock(answering);
+        if (!handler) throw engine::Error("the server has stopped");
+        return handler(request);
+    }
 };
 
 static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
@@ -97,9 +107,12 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_keep_alive_timeout(30);
     // A connection keeps its thread while it is idle, so there must be enough for several players.
     server.new_task_queue = [] { return new httplib::ThreadPool(32); };
-    auto answer = [handler = std::move(handler)](const httplib::Request& request,
-                                                 httplib::Response& response) {
-        Answer(handler, request, response);
+    running_->handler = std::move(handler);
+    auto handle = [running = running_.get()](const ServerRequest& request) {
+        return running->Handle(request);
+    };
+    auto answer = [handle](const httplib::Request& request, httplib::Response& response) {
+        Answer(handle, request, response);
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
@@ -113,6 +126,10 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
 
 HttpsServer::~HttpsServer() {
     running_->server->stop();
+    {
+        std::unique_lock lock(running_->answering);
+        running_->handler = nullptr;
+    }
     // The library waits for every idle connection to time out; nobody else needs to.
     running_->thread.detach();
 }

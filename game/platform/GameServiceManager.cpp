@@ -1,5 +1,6 @@
 #include "game/platform/GameServiceManager.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/core/Values.h"
 #include "engine/device/Phone.h"
@@ -54,26 +55,33 @@ void GameServiceManager::OpenWarningPopup(Callback<> close) {
         ShowWarning(std::move(close)).Forget();
 }
 
+// Made only once it opens, so that nothing unfinished is ever seen.
+template <class Popup> static Popup& MakePopup(const Template& made, const Ref<SceneObject>& root) {
+    return made.Instantiate(*root).Need<Popup>();
+}
+
 Task<> GameServiceManager::ShowWarning(Callback<> close) {
-    auto popup = co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", popup_root);
-    auto closed = [popup, close] {
+    auto made = co_await LoadAsset<Template>("UI/WebViewPopup").Loaded();
+    auto& popup = MakePopup<WebViewPopup>(*made, popup_root);
+    auto closed = [popup = Ref<WebViewPopup>(&popup), close] {
         SceneObject::Remove(&popup->object());
         close();
     };
-    popup->Open(WebViewPopup::WebID::ServiceEnd, closed, service_status.warning_html_url);
+    popup.Open(WebViewPopup::WebID::ServiceEnd, closed, service_status.warning_html_url);
 }
 
 Task<> GameServiceManager::ShowEnd() {
-    bool notice = service_status.notice_btn_flg == 1, inquiry = service_status.inquiry_btn_flg == 1;
-    if (Phone::RunsAs() == Phone::Platform::Desktop) {
-        auto popup = co_await SystemUtility::InstantiateAssetObject<ServiceEndPopupForPC>(
-            "UI/ServiceEndPopupForPC", popup_root);
-        popup->Open(service_status.end_html_url, notice, inquiry);
-    } else {
-        auto popup = co_await SystemUtility::InstantiateAssetObject<ServiceEndPopup2>("UI/ServiceEndPopup2",
-                                                                                      popup_root);
-        popup->Open(service_status.end_html_url, notice, inquiry);
-    }
+    bool onPhone = Phone::RunsAs() != Phone::Platform::Desktop;
+    auto made =
+        co_await LoadAsset<Template>(onPhone ? "UI/ServiceEndPopup2" : "UI/ServiceEndPopupForPC").Loaded();
+    auto open = [&](auto& popup) {
+        popup.Open(service_status.end_html_url, service_status.notice_btn_flg == 1,
+                   service_status.inquiry_btn_flg == 1);
+    };
+    if (onPhone)
+        open(MakePopup<ServiceEndPopup2>(*made, popup_root));
+    else
+        open(MakePopup<ServiceEndPopupForPC>(*made, popup_root));
 }
 
 }
