@@ -149,6 +149,6 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._loadUICtrl = &LoadingScreen(canvas);
     system._backDownloadUICtrl = &DownloadIndicator(canvas);
     MissionNotices(canvas);
-    scene.Add("GameServiceManager").Add<GameServiceManager>();
+    scene.Add("GameServiceManager").Add<GameServiceManager>().popup_root = &system._popupCanvas->object();
     scene.Add("SystemRoot").Add<SystemRoot>();
 });

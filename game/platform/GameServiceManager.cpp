@@ -1,14 +1,13 @@
 #include "game/platform/GameServiceManager.h"
 
+#include "engine/assets/Assets.h"
 #include "engine/core/Error.h"
 #include "engine/core/Values.h"
 #include "engine/device/Phone.h"
-#include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/platform/SystemUtility.h"
-#include "game/ui/WebViewPopup.h"
+#include "game/ui/ServiceEndPopup.h"
 
 namespace solvane {
 
@@ -50,29 +49,39 @@ bool GameServiceManager::CheckEndPopup() const {
 }
 
 void GameServiceManager::OpenWarningPopup(Callback<> close) {
-    UIManager::instance()->OpenWebBrowser(service_status.warning_html_url, std::move(close));
+    if (Phone::RunsAs() == Phone::Platform::Desktop)
+        UIManager::instance()->OpenWebBrowser(service_status.warning_html_url, std::move(close));
+    else
+        ShowWarning(std::move(close)).Forget();
 }
 
-// Whatever is pressed opens a page, and the notice again: there is no game behind it any more.
-void GameServiceManager::OpenEndPopup() {
-    CommonWindowInitData data;
-    data._titleTableName = "Menu";
-    data._titleKey = "TITLE_END";
-    data._bodyText =
-        fmt::format("{}{}", LocalizeManager::instance()->GetLocalizedString("Title", "PLAYER_ID"),
-                    GameDataAccessor::instance()->system->user.player_id);
-    data._button1Parameter = {._tableName = "Menu", ._key = "BUTTON_NORTICE"};
-    data._button1Parameter._enable = service_status.notice_btn_flg == 1;
-    data._button2Parameter = {._tableName = "Menu", ._key = "BUTTON_FAQ"};
-    data._button2Parameter._enable = service_status.inquiry_btn_flg == 1;
-    data._backgroundButtonEventEnabled = data._isSetAndroidBackKeyEvent = false;
-    data._selectButtonEvent = {this, [this](int button) {
-                                   Phone::OpenBrowser(
-                                       button == 0 ? service_status.end_html_url
-                                                   : WebViewPopup::GetURL(WebViewPopup::WebID::Inquiry).url);
-                                   OpenEndPopup();
-                               }};
-    UIManager::instance()->OpenPopup(std::move(data));
+// Made only once it opens, so that nothing unfinished is ever seen.
+template <class Popup> static Popup& MakePopup(const Template& made, const Ref<SceneObject>& root) {
+    return made.Instantiate(*root).Need<Popup>();
+}
+
+Task<> GameServiceManager::ShowWarning(Callback<> close) {
+    auto made = co_await LoadAsset<Template>("UI/WebViewPopup").Loaded();
+    auto& popup = MakePopup<WebViewPopup>(*made, popup_root);
+    auto closed = [popup = Ref<WebViewPopup>(&popup), close] {
+        SceneObject::Remove(&popup->object());
+        close();
+    };
+    popup.Open(WebViewPopup::WebID::ServiceEnd, closed, service_status.warning_html_url);
+}
+
+Task<> GameServiceManager::ShowEnd() {
+    bool onPhone = Phone::RunsAs() != Phone::Platform::Desktop;
+    auto made =
+        co_await LoadAsset<Template>(onPhone ? "UI/ServiceEndPopup2" : "UI/ServiceEndPopupForPC").Loaded();
+    auto open = [&](auto& popup) {
+        popup.Open(service_status.end_html_url, service_status.notice_btn_flg == 1,
+                   service_status.inquiry_btn_flg == 1);
+    };
+    if (onPhone)
+        open(MakePopup<ServiceEndPopup2>(*made, popup_root));
+    else
+        open(MakePopup<ServiceEndPopupForPC>(*made, popup_root));
 }
 
 }

@@ -17,6 +17,9 @@ public:
         std::string ext_text_strings;
     };
 
+    // Where its pop-ups are shown.
+    Ref<SceneObject> popup_root;
+
     static std::string StatusUrl();
     // A file that can't be read changes nothing.
     void SetServiceStatus(const std::string& csv);
@@ -24,11 +27,13 @@ public:
     bool CheckEndPopup() const;
     void OpenWarningPopup(Callback<> close);
     // The game stays there.
-    void OpenEndPopup();
+    void OpenEndPopup() { ShowEnd().Forget(); }
     void OpenIapPopup(Callback<> close) { close(); }
     const std::string& GetEndTime() const { return service_status.end_html_date; }
 
 private:
+    Task<> ShowWarning(Callback<> close);
+    Task<> ShowEnd();
     bool setting_flag = false;
     ServiceStatus service_status;
 };

@@ -19,9 +19,7 @@ int Noted(std::string_view what) {
     return int(std::ranges::count_if(Steering::Notes(), [&](auto& note) { return note.starts_with(what); }));
 }
 
-template <class T> T& AddService() {
-    return Scene::Open("Service").Add("Service").Add<T>();
-}
+template <class T> T& AddService() { return Scene::Open("Service").Add("Service").Add<T>(); }
 
 }
 
@@ -80,8 +78,8 @@ TEST_CASE("the game starts with and without push messages") {
         // Once there is a network again, the setting has its effect.
         if (*c.broken) Steering::Set(c.broken, Outcome::Succeed);
         SystemUtility::SetSystemNotice(true, "ja");
-        REQUIRE(engine.StepUntil([&] { return PushMessages::Topics().contains("system_ja"); }));
-        CHECK(push.is_permission_check);
+        CHECK(engine.StepUntil(
+            [&] { return push.is_permission_check && PushMessages::Topics().contains("system_ja"); }));
         SystemUtility::SetSystemNotice(false, "ja");
         CHECK(engine.StepUntil([&] { return PushMessages::Topics().empty(); }));
     }
