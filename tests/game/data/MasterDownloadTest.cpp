@@ -89,6 +89,12 @@ TEST_CASE("a table that can't be stored or is damaged later is fetched again") {
     CHECK_FALSE(game.Update());
     CHECK(game.Update());
     CHECK(game.Topics() == topics);
+    // One that is gone is missed by the next run, and fetched by the one after it.
+    DataFolder::Delete("TopicsMaster");
+    CHECK(game.Update());
+    CHECK_FALSE(DataFolder::Exists("TopicsMaster"));
+    CHECK(game.Update());
+    CHECK(DataFolder::Exists("TopicsMaster"));
 }
 
 TEST_CASE("a connection that breaks within a table fails the run") {

@@ -6,6 +6,7 @@
 #include "tests/support/Game.h"
 
 #include <csignal>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -98,6 +99,31 @@ TEST_CASE("a save that can't be read is set aside whole, and the game begins ane
         Saves()->Load();
         CHECK(System().IsActiveAccount());
     }
+    // Who wants his data gone means these too.
+    Saves()->DeleteSaveData();
+    for (const std::string& file : DataFolder::List(""))
+        CHECK(file.find("damaged") == std::string::npos);
+}
+
+TEST_CASE("a full disk keeps the old save and lets the game go on") {
+    Game game;
+    System().web.device_token = "a secret";
+    Saves()->Save();
+    LoggedErrors errors;
+    // A limit on file sizes stands for it.
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    rlimit small = limit;
+    small.rlim_cur = 100;
+    auto before = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &small);
+    System().web.device_token = "";
+    Saves()->Save();
+    setrlimit(RLIMIT_FSIZE, &limit);
+    std::signal(SIGXFSZ, before);
+    CHECK(errors.texts.size() == 1);
+    Saves()->Load();
+    CHECK(System().web.device_token == "a secret");
 }
 
 TEST_CASE("a process that ends while it saves leaves a whole save") {
