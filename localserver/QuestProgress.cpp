@@ -18,7 +18,7 @@ constexpr int64_t enemyRest = hour / 12;
 constexpr int enemySlot = 1;
 constexpr int arenaPointsADay = 100;
 
-int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_HOUR * hour; }
+int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_TIME.Hour() * hour; }
 
 const FieldGenerateIdMasterData* SlotRow(GameServer& server, int generateId) {
     return server.Find<FieldGenerateIdMasterData>("FieldGenerateIdMaster",

@@ -91,6 +91,37 @@ sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
 sheet("voice_system", "Volume_Voice", {"vo_greeting": voice("aioua"), "vo_level_up": voice("eaoi", 260), "vo_title": voice("uaieoa", 240, 0.14)})
 
-subprocess.run(["ffmpeg", "-y", "-loglevel", "error", "-f", "lavfi", "-i",
-                "gradients=s=640x360:r=24:d=6:c0=0x10141F:c1=0x28324A:c2=0x4C8DFF:n=3:speed=0.02:seed=7", "-bitexact",
-                "-c:v", "mpeg4", "-q:v", "7", "../Movie/Title_Movie01.mp4"], check=True)
+WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
+
+
+def title_film():
+    """Petals that fall through an evening sky; the last frame leads back to the first."""
+    top, bottom = (22, 28, 54), (214, 112, 138)
+    sky = b"".join(bytes(round(a + (b - a) * (y / HEIGHT) ** 1.4) for a, b in zip(top, bottom)) * WIDTH
+                   for y in range(HEIGHT))
+    petals = [(random.random() * WIDTH, random.random() * HEIGHT, random.choice((1, 1, 2)), random.randint(2, 5),
+               random.random() * 6.28) for _ in range(70)]
+    for frame in range(FRAMES):
+        picture = bytearray(sky)
+        part = frame / FRAMES
+        for x, y, rounds, size, phase in petals:
+            angle = phase + 2 * math.pi * part * rounds
+            left = x + 24 * math.sin(angle) - part * WIDTH
+            down = y + part * HEIGHT * rounds
+            width = max(1, round(size * (0.55 + 0.45 * abs(math.cos(angle)))))
+            for row in range(size):
+                at_y = round(down + row) % HEIGHT
+                for column in range(width):
+                    at = 3 * (at_y * WIDTH + round(left + column + row * 0.5) % WIDTH)
+                    picture[at:at + 3] = bytes((255, 214, 224)) if size > 2 else bytes((244, 178, 196))
+        yield bytes(picture)
+
+
+encoder = subprocess.Popen(
+    ["ffmpeg", "-y", "-loglevel", "error", "-f", "rawvideo", "-pixel_format", "rgb24", "-video_size",
+     f"{WIDTH}x{HEIGHT}", "-framerate", str(FPS), "-i", "-", "-bitexact", "-c:v", "mpeg4", "-q:v", "3",
+     "../Movie/Title_Movie01.mp4"], stdin=subprocess.PIPE)
+for picture in title_film():
+    encoder.stdin.write(picture)
+encoder.stdin.close()
+encoder.wait()

@@ -1,5 +1,6 @@
 #include "engine/ui/Build.h"
 #include "game/core/SystemRoot.h"
+#include "game/platform/GameServiceManager.h"
 #include "game/ui/Notices.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/WebBrowser.h"
@@ -148,5 +149,6 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._loadUICtrl = &LoadingScreen(canvas);
     system._backDownloadUICtrl = &DownloadIndicator(canvas);
     MissionNotices(canvas);
+    scene.Add("GameServiceManager").Add<GameServiceManager>();
     scene.Add("SystemRoot").Add<SystemRoot>();
 });

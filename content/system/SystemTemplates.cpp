@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/ui/Build.h"
+#include "engine/ui/Canvas.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"
@@ -12,11 +13,14 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/SolvaneActionsAssessor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/PlatformManager.h"
+#include "game/platform/PlayLogger.h"
 #include "game/platform/PushNotificationManager.h"
 #include "game/platform/SVAttribution.h"
+#include "game/platform/SystemAchievements.h"
 #include "game/ui/Toast.h"
 
 using namespace solvane;
@@ -46,6 +50,7 @@ static const AuthoredTemplate localizeManager("System/LocalizeManager",
                                               [](SceneObject& root) { root.Add<LocalizeManager>(); });
 
 static const AuthoredTemplate uiManager("System/UIManager", [](SceneObject& root) {
+    root.Add<SolvaneActionsAssessor>().initial_id = SolvaneActionsAssessor::ActionMapID::UI;
     root.Add<UIManager>();
     root.Add<ToastManager>();
 });
@@ -65,9 +70,23 @@ static const AuthoredTemplate apiManager("System/APIManager",
 static const AuthoredTemplate pushManager("System/PushNotificationManager",
                                           [](SceneObject& root) { root.Add<PushNotificationManager>(); });
 
+// Above everything, also the fade.
+static Image& ScreenCover(SceneObject& root) {
+    auto& cover = ui::Fill(ui::Screen(root.AddChild("Brightness"), 10000), "Cover", {0, 0, 0, 0});
+    cover.hittable = false;
+    return cover;
+}
+
 static const AuthoredTemplate platformManager("System/Platform/PlatformManager", [](SceneObject& root) {
     root.Add<PlatformManager>();
     root.Add<SVAttribution>();
-    root.Add<BrightnessManager>()._data_table = {{0, -0.3f, 0.8f}, {1, 0, 0.9f}, {2, 0.3f, 1}};
+    root.Add<PlayLogger>();
+    root.Add<SystemAchievements>();
+    auto& brightness = root.Add<BrightnessManager>();
+    brightness._data_table = {{0, -0.3f, 0.8f}, {1, 0, 1}, {2, 0.3f, 1}};
+    brightness._cover = &ScreenCover(root);
+    brightness._profile = &root.Add<EffectsVolume>();
+    brightness._profile->profile = std::make_shared<EffectsProfile>();
+    brightness._profile->profile->colorAdjustments.emplace();
     root.Add<ResidentResourcesManager>().auto_blink_data_ref = "character/AutoBlinkData";
 });

@@ -1,4 +1,5 @@
 #include "content/ui/Windows.h"
+#include "game/ui/CommonPopup_Large.h"
 
 using namespace solvane;
 
@@ -49,9 +50,8 @@ WebView& Page(LayoutGroup& rows) {
     return view;
 }
 
-CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
-    auto [background, rows, animation] = Window(root, size);
-    auto& window = root.Add<CommonWindow>();
+void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room) {
+    auto [background, rows, animation] = Window(window.object(), size);
     window._animationPlayer = &animation;
     window._backgroundButton = &background;
     window._titleLabel = &Title(rows);
@@ -69,6 +69,13 @@ CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
     window._button1 = &ui::PushButton<CustomButton>(buttons, "Button1", "");
     window._button2 = &ui::PushButton<CustomButton>(buttons, "Button2", "", ui::ButtonKind::Main);
     window._button3 = &ui::PushButton<CustomButton>(buttons, "Button3", "");
+    for (auto& button : {window._button1, window._button2, window._button3})
+        ButtonGlyph(*button);
+}
+
+CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room) {
+    auto& window = root.Add<CommonWindow>();
+    PopupLook(window, size, room);
     return window;
 }
 
@@ -78,8 +85,14 @@ static const AuthoredTemplate commonPopupSmall("UI/CommonPopup_Small",
                                                [](SceneObject& root) { parts::Popup(root, {960, 480}); });
 static const AuthoredTemplate commonPopup("UI/CommonPopup",
                                           [](SceneObject& root) { parts::Popup(root, {1400, 640}); });
-static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large",
-                                               [](SceneObject& root) { parts::Popup(root, {1560, 900}); });
+static const AuthoredTemplate commonPopupLarge("UI/CommonPopup_Large", [](SceneObject& root) {
+    auto& window = root.Add<CommonPopup_Large>();
+    LayoutGroup* room = nullptr;
+    parts::PopupLook(window, {1560, 900}, &room);
+    window.scroll = &ui::Scroll(*room, "Scroll");
+    ui::Sized(*window.scroll, {-1, 100}, 1);
+    window._bodyLabel = &ui::Text(*window.scroll->content, "Body", "", {.horizontal = Align::Middle});
+});
 
 static const AuthoredTemplate webViewPopup("UI/WebViewPopup", [](SceneObject& root) {
     root.Add<Rect>().Fill();

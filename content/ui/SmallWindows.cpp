@@ -1,4 +1,7 @@
-#include "engine/ui/Build.h"
+#include "content/ui/Windows.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/InputWindow.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
@@ -25,31 +28,82 @@ static const AuthoredTemplate toastTemplate("UI/Toast/Toast", [](SceneObject& ro
 });
 
 static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root) {
-    root.Add<Rect>().Fill();
-    ui::Fill(root, "Dim", theme.dim);
-    auto& frame = ui::Panel(root, "Window", {1280, 760});
-    frame.object().Add<CanvasGroup>();
-    auto& rows = ui::Column(frame, "Rows", {.spacing = 28, .padding = 48, .stretch = true});
+    auto [background, rows, animation] = parts::Window(root, {1280, 800});
     auto& tips = root.Add<TipsWindow>();
-    tips.title = &ui::Text(rows, "Title", "", {.size = theme.heading, .weight = FontWeight::Bold});
-    tips.body = &ui::Text(rows, "Body", "");
-    tips.body->vertical = Align::Start;
-    ui::Sized(*tips.body, {-1, 100}, 1);
-    auto& buttons = ui::Row(rows, "Buttons", {.along = Align::Middle});
+    tips._animationPlayer = &animation;
+    tips._tips_image = &ui::Picture(rows, "Picture", {1180, 420});
+    tips._tips_image->keepAspect = true;
+    ui::Sized(*tips._tips_image, {-1, 420});
+    tips._main_text = &ui::Text(rows, "Text", "", {.horizontal = Align::Middle});
+    tips._main_text->autoSize = true;
+    tips._main_text->minSize = 20;
+    tips._main_text->maxSize = theme.heading;
+    ui::Sized(*tips._main_text, {-1, 100}, 1);
+    auto& dots = ui::Row(rows, "Pages", {.along = Align::Middle});
+    ui::Sized(dots, {-1, 24});
+    tips._page_icon =
+        &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(dots.object()).Need<DotIndicator>();
+    auto& buttons = ui::Row(rows, "Buttons");
     ui::Sized(buttons, {-1, theme.buttonHeight});
-    tips.closeButton = &ui::PushButton<CustomButton>(buttons, "Close", "閉じる", ui::ButtonKind::Main);
-    frame.object().Add<StateAnimation>().AddInOut(PopSheet());
-    tips._animationPlayer = &frame.object().Add<UISimpleAnimationPlayer>();
-    root.SetActive(false);
+    auto button = [&](const char* name, Ref<Label>& text, ui::ButtonKind kind) {
+        auto& made = ui::PushButton<CustomButton>(buttons, name, "", kind);
+        text = made.object().GetInChildren<Label>();
+        return &made;
+    };
+    tips._prev_button = button("Previous", tips._prev_text, ui::ButtonKind::Plain);
+    ui::Spring(buttons);
+    tips._next_button = button("Next", tips._next_text, ui::ButtonKind::Main);
+    tips._close_button = button("Close", tips._close_text, ui::ButtonKind::Main);
+    auto& guide = ui::Picture(*tips._close_button, "KeyGuide", {48, 48});
+    Rect::Of(guide.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
+    guide.color = {0, 0, 0, 0};
+    guide.hittable = false;
+    tips._close_button_key_guide = &guide.object().Add<KeyGuideImage>();
+});
+
+static const AuthoredTemplate inputWindow("UI/InputWindow", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {960, 420});
+    auto& window = root.Add<InputWindow>();
+    window._animationPlayer = &animation;
+    window._back_ground_button = &background;
+    auto& middle = ui::Column(rows, "Middle", {.along = Align::Middle, .grow = 1});
+    window._input_field = &ui::Field(middle, "Field", "入力してください", 800);
+    auto& buttons = parts::Buttons(rows);
+    window._button_2 = &ui::PushButton<CustomButton>(buttons, "Cancel", "キャンセル");
+    window._button_1 = &ui::PushButton<CustomButton>(buttons, "OK", "OK", ui::ButtonKind::Main);
 });
 
 static const AuthoredTemplate tutorialExplain("UI/Tutorial/Explain", [](SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& tutorial = root.Add<TutorialMask>();
-    tutorial._mask = &ui::Area(root, "Mask").object().Add<HoleMask>();
-    tutorial._mask->color = theme.dim;
-    tutorial._label = &ui::Text(root, "Message", "", {.size = theme.heading, .horizontal = Align::Middle});
-    auto& button = ui::Area(root, "Tap").object();
-    button.Add<Image>().color = {0, 0, 0, 0};
-    tutorial._button = &button.Add<CustomButton>();
+    tutorial._canvasGroup = &root.Add<CanvasGroup>();
+    tutorial._unmask = &ui::Area(root, "Mask").object().Add<HoleMask>();
+    tutorial._unmask->color = theme.dim;
+    tutorial._mask = &tutorial._unmask->object();
+    auto& button = ui::Fill(root, "Tap", {0, 0, 0, 0});
+    tutorial._button = &button.object().Add<CustomButton>();
+    tutorial._button->_buttonAnimation = false;
+
+    auto& message = ui::Panel(root, "Message", {1080, 200});
+    message.hittable = false;
+    tutorial._message = Rect::Of(message.object());
+    tutorial._label = &ui::Text<CustomRichText>(message, "Text", "", {.horizontal = Align::Middle});
+    tutorial._label->autoSize = true;
+    tutorial._label->minSize = 20;
+    tutorial._label->maxSize = theme.heading;
+    Rect::Of(tutorial._label->object())->Fill(48, 24, 48, 24);
+    auto arrow = [](ui::Parent parent, const char* name, float size) -> Image& {
+        auto& image = ui::Picture(parent, name, {size, size});
+        image.sprite =
+            Paint({.color = "#00000000", .textColor = "#F0B429", .text = "▼", .width = 96, .height = 96});
+        image.color = Color(1);
+        image.hittable = false;
+        return image;
+    };
+    tutorial._messageArrow = &arrow(message, "Next", 40);
+    Rect::Of(tutorial._messageArrow->object())->At({1, 0}, {1, 0}, {-16, 12});
+    auto& pointer = ui::Area(root, "Arrow").At({0, 1}, {0.5f, 0.5f}, {0, 0});
+    pointer.size = {96, 96};
+    tutorial._arrow = &pointer.object().Add<TutorialArrow>();
+    tutorial._arrow->_arrowRectTransform = &arrow(pointer, "Picture", 96).object();
 });

@@ -3,6 +3,10 @@
 #include "engine/ui/Build.h"
 #include "game/ui/WebViewPopup.h"
 
+namespace solvane {
+class KeyGuideImage;
+}
+
 // Parts that several templates share.
 namespace solvane::parts {
 
@@ -15,9 +19,12 @@ struct WindowFrame {
 WindowFrame Window(SceneObject& root, glm::vec2 size);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);
+// On a button, where the gamepad button shows that presses it.
+KeyGuideImage& ButtonGlyph(CustomButton& button);
 // A row for the window's buttons, at its lower end.
 LayoutGroup& Buttons(LayoutGroup& rows);
 // The standard pop-up. Without a text there is room for something else above its buttons.
+void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room = nullptr);
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);

@@ -1,8 +1,40 @@
 #include "engine/assets/Assets.h"
 
+#include "engine/ui/SpriteAtlas.h"
+
 namespace engine {
+namespace {
+
+using PictureLooks = std::map<std::string, SpriteLook>;
+Global<AssetHandle<PictureLooks>> pictureLooks;
+
+// A name that ends in * stands for all that begin so, the longest of them first; what they add replaces {0}
+// in the text.
+std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view key) {
+    key = key.substr(0, key.rfind('.'));
+    if (auto exact = looks.find(std::string(key)); exact != looks.end()) return exact->second;
+    std::string_view best;
+    std::optional<SpriteLook> look;
+    for (auto& [name, its] : looks) {
+        std::string_view beginning(name.data(), name.size() - 1);
+        if (name.back() != '*' || !key.starts_with(beginning) || beginning.size() < best.size()) continue;
+        best = beginning;
+        look = its;
+    }
+    if (size_t place = look ? look->text.find("{0}") : std::string::npos; place != std::string::npos)
+        look->text.replace(place, 3, key.substr(best.size()));
+    return look;
+}
+
+}
 
 Task<std::shared_ptr<const Picture>> AssetKind<Picture>::Load(std::string key) {
+    // Pictures that nobody has drawn yet are painted as "pictures" says.
+    if (!Catalogue::HasFile(key) && Catalogue::HasFile("pictures")) {
+        if (!pictureLooks->IsValid()) *pictureLooks = LoadAsset<PictureLooks>("pictures");
+        auto looks = co_await pictureLooks->Loaded();
+        if (auto look = FindLook(*looks, key)) co_return Paint(*look).picture;
+    }
     Pixels pixels = co_await FromFile(std::move(key), &Pixels::FromPng);
     co_return std::make_shared<const Picture>(pixels);
 }

@@ -132,7 +132,13 @@ private:
         std::shared_ptr<const T> held;
     };
     static Task<std::shared_ptr<const T>> Wait(std::shared_ptr<State> state, int number, std::string key) {
-        std::shared_ptr<const T> asset = co_await ShareLoad<T>(std::move(key));
+        std::shared_ptr<const T> asset;
+        try {
+            asset = co_await ShareLoad<T>(std::move(key));
+        } catch (const std::exception&) {
+            // Nobody waits any more for what has failed here.
+            if (state->wanted == number) throw;
+        }
         if (state->wanted != number) co_return nullptr;
         state->held = asset;
         co_return asset;

@@ -69,7 +69,8 @@ public:
 
     private:
         friend class StateMachine;
-        StateMachine* machine_ = nullptr;
+        // A state that waits for something can outlive its machine.
+        Ref<StateMachine> machine_;
     };
 
     explicit StateMachine(Context& context) : context_(&context) {}

@@ -14,7 +14,16 @@
 namespace engine {
 namespace {
 
+#if defined(__ANDROID__)
+constexpr Phone::Platform builtFor = Phone::Platform::Android;
+#elif defined(__IPHONE_OS_VERSION_MIN_REQUIRED)
+constexpr Phone::Platform builtFor = Phone::Platform::IPhone;
+#else
+constexpr Phone::Platform builtFor = Phone::Platform::Desktop;
+#endif
+
 struct PhoneState {
+    Phone::Platform platform = builtFor;
     std::optional<Phone::Info> info;
     float brightness = 1;
     glm::vec4 insets = {0, 0, 0, 0};
@@ -45,6 +54,8 @@ const Phone::Info& Phone::About() {
     return info;
 }
 
+Phone::Platform Phone::RunsAs() { return phone->platform; }
+void Phone::RunAs(Platform platform) { phone->platform = platform; }
 bool Phone::HasNetwork() { return Steering::Of("network") == Outcome::Succeed; }
 void Phone::SetBrightness(float brightness) { phone->brightness = std::clamp(brightness, 0.0f, 1.0f); }
 float Phone::Brightness() { return phone->brightness; }
@@ -81,14 +92,20 @@ bool Phone::HasPermission(const std::string& name) {
     return at != phone->permissions.end() && at->second == Answer::Granted;
 }
 
+static Phone::Answer Settle(const std::string& permission, Outcome outcome) {
+    using enum Phone::Answer;
+    return phone->permissions[permission] = outcome == Outcome::Succeed ? Granted
+                                            : outcome == Outcome::Fail  ? Denied
+                                                                        : DeniedForever;
+}
+
 Task<Phone::Answer> Phone::RequestPermission(std::string name) {
     if (HasPermission(name)) co_return Answer::Granted;
-    Outcome outcome = co_await Steering::Answer("permission." + name);
-    Answer answer = outcome == Outcome::Succeed ? Answer::Granted
-                    : outcome == Outcome::Fail  ? Answer::Denied
-                                                : Answer::DeniedForever;
-    phone->permissions[name] = answer;
-    co_return answer;
+    co_return Settle(name, co_await Steering::Answer("permission." + name));
+}
+
+Phone::Answer Phone::RequestPermissionNow(const std::string& name) {
+    return HasPermission(name) ? Answer::Granted : Settle(name, Steering::Of("permission." + name));
 }
 
 bool Phone::ShouldExplainPermission(const std::string& name) {

@@ -17,6 +17,10 @@ public:
         glm::ivec2 screen = {0, 0};
     };
     static const Info& About();
+    // What the game takes this device for: at first what it was built for.
+    enum class Platform : uint8_t { Desktop, Android, IPhone };
+    static Platform RunsAs();
+    static void RunAs(Platform platform);
     static bool HasNetwork();
     // 0 to 1; the local stand-in only remembers it.
     static void SetBrightness(float brightness);
@@ -42,6 +46,8 @@ public:
     enum class Answer : uint8_t { Granted, Denied, DeniedForever };
     static bool HasPermission(const std::string& name);
     static Task<Answer> RequestPermission(std::string name);
+    // Some services answer at once.
+    static Answer RequestPermissionNow(const std::string& name);
     // Whether to explain the permission before asking again: after one refusal.
     static bool ShouldExplainPermission(const std::string& name);
     static int ApiLevel();

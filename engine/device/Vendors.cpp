@@ -83,6 +83,11 @@ Task<> DmmPortal::StartServices(std::string environment) {
         throw Error("no services for {}", environment);
 }
 
+void DmmPortal::OpenPage(Page page) {
+    static constexpr const char* names[] = {"store", "charge", "terms", "inquiry"};
+    Steering::Note(fmt::format("dmm.page {}", names[size_t(page)]));
+}
+
 std::string DmmPortal::GamesId() { return portal->openId.empty() ? "" : "games-" + portal->openId; }
 std::string DmmPortal::GamesIdSignature() {
     return portal->openId.empty() ? "" : ToHex(HmacSha256(GamesId(), "portal"));

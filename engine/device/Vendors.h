@@ -45,6 +45,8 @@ public:
     static Task<PortalAccount> Login(std::string appId);
     static Task<> StartServices(std::string environment);
     static std::string GamesId();
+    enum class Page : uint8_t { Store, Charge, Terms, Inquiry };
+    static void OpenPage(Page page);
     static std::string GamesIdSignature();
 };
 

@@ -125,6 +125,7 @@ void ReadEvent(const SDL_Event& event) {
         break;
     }
     case SDL_MOUSEWHEEL:
+        devices->pointers[mouseId].id = mouseId;
         devices->pointers[mouseId].scroll = float(event.wheel.y);
         break;
     case SDL_FINGERDOWN:
@@ -239,7 +240,16 @@ void Input::RemovePointer(int id) {
 }
 
 bool Input::PointerWentDown() { return devices->pointerWentDown; }
-glm::vec2 Input::MousePosition() { return devices->pointers[mouseId].position; }
+glm::vec2 Input::MousePosition() {
+    auto mouse = devices->pointers.find(mouseId);
+    return mouse == devices->pointers.end() ? glm::vec2(0) : mouse->second.position;
+}
+
+std::optional<glm::vec2> Input::PressedPoint() {
+    for (auto& [id, pointer] : devices->pointers)
+        if (pointer.pressed) return pointer.position;
+    return {};
+}
 
 int Input::TouchCount() {
     return int(std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != mouseId; }));

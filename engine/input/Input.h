@@ -27,6 +27,8 @@ public:
     // A finger or mouse button went down anywhere in this frame.
     static bool PointerWentDown();
     static glm::vec2 MousePosition();
+    // Where a finger or the mouse button is down; nothing while none is.
+    static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
 
     static void TypeText(std::string_view text);

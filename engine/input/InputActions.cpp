@@ -59,11 +59,16 @@ glm::vec2 Processed(glm::vec2 value, const std::string& processors) {
 void InputAction::SetEnabled(bool on) {
     if (enabled == on) return;
     enabled = on;
-    waitsForRelease_ = on && type == ActionType::Button;
+    waitsForRelease_ = on && type == ActionType::Button && Read().x >= 0.5f;
     if (!on && value_ != glm::vec2(0)) {
         value_ = {0, 0};
         Tell(ActionPhase::Canceled);
     }
+}
+
+void InputAction::AcceptHeld() {
+    waitsForRelease_ = false;
+    Update();
 }
 
 glm::vec2 InputAction::Read() const {

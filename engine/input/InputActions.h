@@ -20,9 +20,10 @@ struct BindingData {
     std::string action;
     bool isComposite = false;
     bool isPartOfComposite = false;
+    std::string groups;
     // Replaces the path; set by the player.
     std::string overridePath;
-    FIELDS(BindingData, name, id, path, processors, action, isComposite, isPartOfComposite)
+    FIELDS(BindingData, name, id, path, processors, action, isComposite, isPartOfComposite, groups)
 
     const std::string& EffectivePath() const { return overridePath.empty() ? path : overridePath; }
 };
@@ -73,8 +74,10 @@ public:
     // Sticks and direction keys, y upwards; buttons have x only.
     glm::vec2 Value() const { return value_; }
     bool IsPressed() const { return glm::length(value_) >= 0.5f; }
-    // A button that is held down meanwhile counts only once it was let go.
+    // A button that is held down meanwhile counts only once it was let go,
     void SetEnabled(bool enabled);
+    // unless it is what brought the action about: then it counts at once.
+    void AcceptHeld();
 
 private:
     friend class InputActions;

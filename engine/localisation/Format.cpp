@@ -118,6 +118,8 @@ std::string FormatText(std::string_view text, const TextArguments& arguments,
         if (ReadNumber(name, index)) {
             if (index >= 0 && index < int64_t(arguments.All().size()))
                 argument = &arguments.All()[size_t(index)];
+        } else if (auto named = arguments.Named().find(name); named != arguments.Named().end()) {
+            argument = &named->second;
         } else if (variables) {
             if (auto at = variables->find(name.starts_with("global.") ? name.substr(7) : name);
                 at != variables->end())

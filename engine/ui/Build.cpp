@@ -87,15 +87,13 @@ LayoutElement& Sized(const Behaviour& part, glm::vec2 size, float grow) {
     return element;
 }
 
-Label& Text(Parent parent, std::string name, std::string text, TextLook look) {
-    auto& label = Area(parent, std::move(name)).object().Add<Label>();
+void SetText(Label& label, std::string text, const TextLook& look) {
     label.text = std::move(text);
     label.fontSize = look.size;
     label.color = look.color;
     label.weight = look.weight;
     label.horizontal = look.horizontal;
     label.hittable = false;
-    return label;
 }
 
 Label& ButtonLook(SceneObject& object, std::string text, ButtonKind kind, glm::vec2 size) {

@@ -85,7 +85,12 @@ struct TextLook {
     FontWeight weight = FontWeight::Regular;
     Align horizontal = Align::Start;
 };
-Label& Text(Parent parent, std::string name, std::string text, TextLook look = {});
+void SetText(Label& label, std::string text, const TextLook& look);
+template <class T = Label> T& Text(Parent parent, std::string name, std::string text, TextLook look = {}) {
+    T& label = Area(parent, std::move(name)).object().Add<T>();
+    SetText(label, std::move(text), look);
+    return label;
+}
 
 enum class ButtonKind : uint8_t { Plain, Main, Danger, Quiet };
 // What a button looks like, for controls that are a Button themselves or derive from one.

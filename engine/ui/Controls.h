@@ -62,7 +62,7 @@ public:
 
 class ToggleGroup;
 
-class Toggle final : public Button {
+class Toggle : public Button {
 public:
     Event<bool> changed;
     // Shown while it is on.

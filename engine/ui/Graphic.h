@@ -21,7 +21,7 @@ public:
     bool IsHit(glm::vec2 screenPoint) const;
 
     // Multiplies the colour, moving there over the time; controls tint what shows their state.
-    void CrossFade(Color tint, float seconds);
+    virtual void CrossFade(Color tint, float seconds);
     Color Shown() const { return color * Tint(); }
     Color Tint() const;
 
@@ -38,11 +38,15 @@ private:
 };
 
 // A piece of a picture. `border` (left, top, right, bottom, in pixels) keeps its size when the rest
-// stretches.
+// stretches. The outline is for those who need the shape: closed polygons, in pixels from the piece's middle,
+// y upwards.
 struct Sprite {
+    using Outline = std::vector<std::vector<glm::vec2>>;
+
     std::shared_ptr<const Picture> picture;
     Box part = {{0, 0}, {1, 1}};
     glm::vec4 border = {0, 0, 0, 0};
+    std::shared_ptr<const Outline> outline;
 
     explicit operator bool() const { return picture != nullptr; }
     glm::vec2 Size() const { return picture ? glm::vec2(picture->Size()) * part.size : glm::vec2(0); }

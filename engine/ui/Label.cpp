@@ -66,6 +66,11 @@ void Label::ReadMarks(float baseSize) {
         std::string_view name = mark.substr(0, equals);
         std::string_view value = equals == std::string_view::npos ? "" : mark.substr(equals + 1);
         if (value.starts_with("name=")) value.remove_prefix(5);
+        Color tint = {1, 1, 1, 1};
+        if (size_t option = value.find(" color="); name == "sprite" && option != std::string_view::npos) {
+            tint = NamedColor(value.substr(option + 7));
+            value = value.substr(0, option);
+        }
         if (value.size() > 1 && value.front() == '"' && value.back() == '"')
             value = value.substr(1, value.size() - 2);
         float size = sizes.back();
@@ -97,6 +102,7 @@ void Label::ReadMarks(float baseSize) {
             Sprite sprite = sprites ? sprites(value) : Sprite();
             glm::vec2 own = sprite.Size();
             add(0xfffc, own.y > 0 ? own.x / own.y * size * 1.2f : size, std::move(sprite));
+            pieces_.back().tint = tint;
         } else if (name != "u" && name != "/u" && name != "i" && name != "/i" && name != "nobr" &&
                    name != "/nobr")
             return false;
@@ -183,6 +189,21 @@ int Label::LineCount() {
     return int(lines_.size());
 }
 
+int Label::LineOf(int character) {
+    int line = 0, last = LineCount() - 1;
+    while (line < last && lines_[size_t(line) + 1].begin <= size_t(character))
+        ++line;
+    return line;
+}
+
+float Label::LineEnd(int line) {
+    int count = std::min(line + 1, LineCount());
+    float end = 0;
+    for (int i = 0; i < count; ++i)
+        end += lines_[size_t(i)].height;
+    return end;
+}
+
 glm::vec2 Label::TextSize(float width) {
     LayOut(width, fontSize);
     return textSize_;
@@ -203,7 +224,7 @@ float Label::FittingSize(glm::vec2 area) {
 }
 
 void Label::Draw(DrawList& list, glm::vec2 area) {
-    if (text.empty()) return;
+    if (text.empty() || (fontSize <= 0 && !autoSize)) return;
     LayOut(area.x, autoSize ? FittingSize(area) : fontSize);
     Color shown = Shown();
     // Letters are made in the size in which they appear, so that they stay sharp.
@@ -234,7 +255,7 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
             glm::vec2 pen(x, base + piece.size * 0.36f - piece.lift);
             if (piece.sprite)
                 list.AddPicture({pen - glm::vec2(0, piece.size), {piece.advance, piece.size * 1.2f}},
-                                piece.sprite.picture, {1, 1, 1, color.a}, piece.sprite.part);
+                                piece.sprite.picture, Faded(piece.tint, color.a), piece.sprite.part);
             else if (piece.character != 0xfffc) {
                 char32_t c = last ? U'…' : piece.character;
                 int size = int(std::lround(piece.size * scale));

@@ -7,9 +7,9 @@ namespace engine {
 
 enum class Overflow : uint8_t { Show, Ellipsis, Cut };
 
-// Text with marks: <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <sprite=2|name="X">, <voffset=0.5em>,
-// <space=1em>, <cspace=-0.1em>, <br>; each but the last three ends with </…>. Unknown marks are shown as they
-// stand.
+// Text with marks: <b>, <color=#RRGGBB|red…>, <size=20|150%|1.2em>, <sprite=2|name="X" color=#RRGGBB>,
+// <voffset=0.5em>, <space=1em>, <cspace=-0.1em>, <br>; each but the last three ends with </…>. Unknown marks
+// are shown as they stand.
 class Label : public Graphic {
 public:
     std::string text;
@@ -34,6 +34,9 @@ public:
 
     int CharacterCount();
     int LineCount();
+    // The line of a character, from 0, and how far below the text's top a line ends.
+    int LineOf(int character);
+    float LineEnd(int line);
     // The text's own size at its font size.
     glm::vec2 TextSize(float width = 1e6f);
 
@@ -50,6 +53,7 @@ private:
         float lift;
         float advance;
         Sprite sprite;
+        Color tint = {1, 1, 1, 1};
     };
     struct Line {
         size_t begin, end;

@@ -1,5 +1,6 @@
 #include "engine/ui/SpriteAtlas.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/DrawList.h"
 
@@ -30,12 +31,17 @@ Sprite Paint(const SpriteLook& look) {
         pen.x += glyph.advance;
     }
     list.Draw(*picture);
-    return Sprite{picture};
+    Sprite sprite{picture};
+    // Plain shapes keep their corners when they are stretched.
+    if (text.empty() && look.border == 0) sprite.border = glm::vec4(look.radius + 1);
+    return sprite;
 }
 
 Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
     if (auto painted = painted_.find(spriteName); painted != painted_.end()) return painted->second;
     auto found = looks_.find(spriteName);
+    if (size_t number = 0; found == looks_.end() && ReadNumber(spriteName, number) && number < looks_.size())
+        found = std::next(looks_.begin(), ptrdiff_t(number));
     return found == looks_.end() ? Sprite() : painted_[spriteName] = Paint(found->second);
 }
 

@@ -28,7 +28,7 @@ public:
         : name(std::move(name)), looks_(std::move(looks)) {}
 
     const std::string name;
-    // Empty when there is none of that name.
+    // By its name, or by its number in the order of names. Empty when there is none.
     Sprite GetSprite(const std::string& spriteName) const;
 
 private:

@@ -12,6 +12,10 @@ public:
     MasterRow() = default;
     MasterRow(std::nullptr_t) {}
     MasterRow(std::shared_ptr<const Row> row) : row_(std::move(row)) {}
+    // A row also counts as what it derives from.
+    template <class Derived>
+        requires(!std::same_as<Derived, Row> && std::convertible_to<const Derived*, const Row*>)
+    MasterRow(const MasterRow<Derived>& row) : row_(row.row_) {}
 
     explicit operator bool() const { return row_ != nullptr; }
     const Row* operator->() const {
@@ -23,6 +27,7 @@ public:
     bool operator==(std::nullptr_t) const { return !row_; }
 
 private:
+    template <class> friend class MasterRow;
     std::shared_ptr<const Row> row_;
 };
 

@@ -102,7 +102,7 @@ struct SaveData {
     std::vector<int> already_read_free_talk;
     int free_mode_display_challenge = 0;
     EventMarathonParameter event_marathon_parameter;
-    std::vector<PlayLogCounter> play_log;
+    std::vector<PlayLog> play_log;
     FIELDS(SaveData, user_id, user_name, player_id, friend_code, init_type, device_token,
            is_registry_birthday, badge_save_data, version_data, quest_event_flag_save_data,
            continued_quest_id, continue_data, save_valid, master_param_data, sound_data, graphics_data,

@@ -102,10 +102,10 @@ struct MasterLastUpdatedVersion {
 };
 
 // How often the player did something, for the platform's achievements.
-struct PlayLogCounter {
-    std::string key;
-    int count = 0;
-    FIELDS(PlayLogCounter, key, count)
+struct PlayLog {
+    std::string name;
+    int num = 0;
+    FIELDS(PlayLog, name, num)
 };
 
 }

@@ -211,7 +211,7 @@ public:
     bool tutorial_skip = false;
     std::vector<DailyQuestParameter> daily_quest;
     std::vector<FunctionReleaseType> function_release_types;
-    std::vector<PlayLogCounter> play_log;
+    std::vector<PlayLog> play_log;
     WebParameter web;
     ReviewInfo review;
     VersionParameter version;

@@ -1,11 +1,123 @@
 #include "game/input/SolvaneActionsAssessor.h"
 
+#include "engine/device/Phone.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Pointer.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/input/ControllerData.h"
 
 namespace solvane {
+namespace {
+
+constexpr size_t keptMaps = 5;
+
+}
+
+void SolvaneActionsAssessor::OnCreate() {
+    SingletonBehaviour::OnCreate();
+    current_gamepad = Input::HasGamepad();
+    actions = std::make_unique<SolvaneActions>();
+    actions->UI.SetCallbacks(Ref<SolvaneActions::IUIActions>(this, this));
+    log.assign(keptMaps, initial_id);
+    SetCurrentActionMap(initial_id);
+}
+
+void SolvaneActionsAssessor::SetMapEnabled(ActionMapID id, bool enabled) {
+    actions->asset().SetMapEnabled(SolvaneActions::Definition().maps.at(size_t(id)).name, enabled);
+}
+
+void SolvaneActionsAssessor::SetCurrentActionMap(ActionMapID id) {
+    for (int i = 0; i < int(SolvaneActions::Definition().maps.size()); ++i)
+        SetMapEnabled(ActionMapID(i), i == int(id));
+    log.push_front(id);
+    log.pop_back();
+}
+
+void SolvaneActionsAssessor::SetOnlyAction(ActionMapID id, std::string_view actionName) {
+    for (auto& action : actions->asset().Map(SolvaneActions::Definition().maps.at(size_t(id)).name))
+        action->SetEnabled(action->name == actionName);
+}
 
 bool SolvaneActionsAssessor::GetIsControllerMode() {
-    return Input::HasGamepad() && Input::LastDevice() == "Gamepad";
+    if (!Input::HasGamepad()) return false;
+    return Phone::RunsAs() == Phone::Platform::Desktop ||
+           GameDataAccessor::instance()->system->operation_data.use_device != 0;
+}
+
+void SolvaneActionsAssessor::OnFrame() {
+    bool gamepad = Input::HasGamepad();
+    bool keyboard = !gamepad && Input::LastDevice() == "Keyboard";
+    if (gamepad != current_gamepad || keyboard != keyboard_) {
+        current_gamepad = gamepad;
+        keyboard_ = keyboard;
+        SwitchCurrent();
+        // The key with which the player took up the keyboard counts.
+        if (keyboard && currentData)
+            for (auto& action : actions->UICommon.Get())
+                action->AcceptHeld();
+    }
+    if (auto current = currentData; current && (gamepad || keyboard)) current->Update();
+}
+
+// Lets the gamepad or keyboard drive the current screen, or neither when the player uses none.
+void SolvaneActionsAssessor::SwitchCurrent() {
+    auto current = currentData;
+    if (!current) return;
+    if (GetIsControllerMode() || (keyboard_ && !current->onlyConextController))
+        return current->OnController();
+    if (current->IsOn() || !current->onlyConextController) current->OffController();
+    if (!current->onlyConextController) return;
+    if (auto ui = UIManager::instance()) ui->CloseKeyGuide();
+    current->OnActionMap();
+}
+
+std::shared_ptr<ControllerData> SolvaneActionsAssessor::GetCurrentControllerData() const {
+    std::shared_ptr<ControllerData> best;
+    for (auto& data : controllerData)
+        if (data->GetPriority() >= (best ? best->GetPriority() : 0)) best = data;
+    return best;
+}
+
+void SolvaneActionsAssessor::UpdateSetController() {
+    currentData = GetCurrentControllerData();
+    if (!currentData) AddActionMap(initial_id);
+    SwitchCurrent();
+}
+
+void SolvaneActionsAssessor::SetCurrentControllerData(std::shared_ptr<ControllerData> data) {
+    if (!data) return;
+    std::erase_if(controllerData, [&](auto& old) { return old == data || old->GetKey() == data->GetKey(); });
+    controllerData.push_back(data);
+    if (data == currentData) return;
+    if (auto before = currentData) {
+        log::Info("removeControllerData:{}", before->GetKey());
+        before->OffController();
+    }
+    UpdateSetController();
+}
+
+void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOnly) {
+    auto before = currentData;
+    bool wasCurrent = before && before->GetKey() == key;
+    if (wasCurrent) before->OffController();
+    std::erase_if(controllerData, [&](auto& data) { return data->GetKey() == key; });
+    if (!wasCurrent) return;
+    currentData = nullptr;
+    if (!removeOnly) UpdateSetController();
+}
+
+void SolvaneActionsAssessor::ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly) {
+    for (auto& data : std::vector(controllerData))
+        if (data->GetKey() != key) RemoveControllerData(data->GetKey(), removeOnly);
+}
+
+void SolvaneActionsAssessor::OnNavigate(const ActionContext& context) {
+    if (!currentData && context.value != glm::vec2(0)) Selection::Move(context.value);
+}
+
+void SolvaneActionsAssessor::OnSubmit(const ActionContext& context) {
+    if (!currentData && context.Performed()) Selection::Submit();
 }
 
 }

@@ -1,17 +1,31 @@
 #include "game/platform/BrightnessManager.h"
 
-#include "engine/device/Phone.h"
 #include "game/data/GameDataAccessor.h"
 
 namespace solvane {
 
-void BrightnessManager::Initialize() {
-    SetBrightnessSwatchParams(GameDataAccessor::instance()->system->brightness_data.brightness);
+static int SavedBrightness() { return GameDataAccessor::instance()->system->brightness_data.brightness; }
+
+ColorAdjustments* BrightnessManager::Correction() const {
+    bool has = _profile && _profile->profile && _profile->profile->colorAdjustments;
+    return has ? &*_profile->profile->colorAdjustments : nullptr;
 }
+
+void BrightnessManager::Initialize() { SetBrightnessEnabled(false); }
 
 void BrightnessManager::SetBrightnessSwatchParams(int brightnessId) {
     auto step = std::ranges::find(_data_table, brightnessId, &OptionBrightnessSettingData::brightness_id);
-    if (step != _data_table.end()) Phone::SetBrightness(step->mat_value);
+    if (step == _data_table.end()) return;
+    if (_cover) {
+        _cover->color.a = std::clamp(1 - step->mat_value, 0.0f, 1.0f);
+        _cover->SetEnabled(_cover->color.a > 0);
+    }
+    if (auto* correction = Correction()) correction->postExposure = step->brightness_value;
+}
+
+void BrightnessManager::SetBrightnessEnabled(bool enabled) {
+    if (auto* correction = Correction()) correction->active = enabled;
+    SetBrightnessSwatchParams(SavedBrightness());
 }
 
 }

@@ -1,5 +1,8 @@
 #pragma once
 
+#include "engine/core/DateTime.h"
+#include "game/battle/pawn/StatusEffectType.h"
+
 namespace solvane::GameDefine {
 
 // Levels, parties and fixed items.
@@ -70,7 +73,64 @@ inline constexpr float BASE_DEF_PEN = 1.0f;
 inline constexpr int STYTLE_FILTER_MAX = 4;
 inline constexpr int EQUIP_FILTER_MAX = 16;
 
+// The status effects that raise or lower each stat in battle.
+using Effect = StatusEffectType;
+inline constexpr std::array CHECK_MAX_HP_GAIN_LIST = {Effect::MaxHpGain, Effect::FieldItemMaxHpGain,
+                                                      Effect::ReferenceGain};
+inline constexpr std::array CHECK_MAX_HP_FALL_LIST = {Effect::ReferenceFall};
+inline constexpr std::array CHECK_ATTACK_GAIN_LIST = {Effect::AttackGain, Effect::FieldItemAttackGain,
+                                                      Effect::ReferenceGain};
+inline constexpr std::array CHECK_ATTACK_FALL_LIST = {Effect::AttackFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_DEFENSE_GAIN_LIST = {Effect::DefenseGain, Effect::FieldItemDefenseGain,
+                                                       Effect::ReferenceGain};
+inline constexpr std::array CHECK_DEFENSE_FALL_LIST = {Effect::DefenseFall, Effect::GuardBreakDefenseFall,
+                                                       Effect::ReferenceFall};
+inline constexpr std::array CHECK_CRI_DAMAGE_GAIN_LIST = {Effect::CriticalGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_CRI_DAMAGE_FALL_LIST = {Effect::CriticalFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_CRI_GAIN_LIST = {Effect::CriticalRatioGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_CRI_FALL_LIST = {Effect::CriticalRatioFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_GUARD_GAIN_LIST = {Effect::GuardGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_GUARD_FALL_LIST = {Effect::GuardFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_PEN_GUARD_GAIN_LIST = {Effect::GuardPenetrationRatioGain,
+                                                         Effect::ReferenceGain};
+inline constexpr std::array CHECK_PEN_GUARD_FALL_LIST = {Effect::GuardPenetrationRatioFall,
+                                                         Effect::ReferenceFall};
+inline constexpr std::array CHECK_PEN_DEF_GAIN_LIST = {Effect::DefensePenetrationGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_PEN_DEF_FALL_LIST = {Effect::DefensePenetrationFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_SKILL_GAIN_LIST = {Effect::SkillGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_SKILL_FALL_LIST = {Effect::SkillFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_RES_SKILL_GAIN_LIST = {Effect::ResistSkillGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_RES_SKILL_FALL_LIST = {Effect::ResistSkillFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_SP_GAUGE_GAIN_LIST = {Effect::SpecialSkilIncreaseUp, Effect::ReferenceGain};
+inline constexpr std::array CHECK_SP_GAUGE_FALL_LIST = {Effect::ReferenceFall};
+inline constexpr std::array CHECK_SPD_GAIN_LIST = {Effect::MoveSPeedGain, Effect::ReferenceGain};
+inline constexpr std::array CHECK_SPD_FALL_LIST = {Effect::MoveSpeedFall, Effect::ReferenceFall};
+inline constexpr std::array CHECK_RST_INJURED_GAIN_LIST = {Effect::ReferenceGain};
+inline constexpr std::array CHECK_RST_INJURED_FALL_LIST = {Effect::ReferenceFall};
+inline constexpr std::array CHECK_MAX_GUARD_GAUGE_GAIN_LIST = {Effect::MaxGuardGaugeGain,
+                                                               Effect::ReferenceGain};
+inline constexpr std::array CHECK_MAX_GUARD_GAUGEL_FALL_LIST = {Effect::MaxGuardGaugeFall,
+                                                                Effect::ReferenceFall};
+inline constexpr std::array CHECK_GUARD_GAUGE_COST_GAIN_LIST = {Effect::GuardGaugeCostGain,
+                                                                Effect::ReferenceGain};
+inline constexpr std::array CHECK_GUARD_GAUGE_COST_FALL_LIST = {Effect::GuardGaugeCostFall,
+                                                                Effect::ReferenceFall};
+inline constexpr std::array CHECK_STEP_GUARD_GAUGE_COST_GAIN_LIST = {Effect::StepGuardGaugeCostGain,
+                                                                     Effect::ReferenceGain};
+inline constexpr std::array CHECK_STEP_GUARD_GAUGE_COST_FALL_LIST = {Effect::StepGuardGaugeCostFall,
+                                                                     Effect::ReferenceFall};
+inline constexpr std::array CHECK_GUARD_RESET_HEAL_GAIN_LIST = {Effect::GuardResetHealGain,
+                                                                Effect::ReferenceGain};
+inline constexpr std::array CHECK_GUARD_RESET_HEAL_FALL_LIST = {Effect::GuardResetHealFall,
+                                                                Effect::ReferenceFall};
+inline constexpr std::array CHECK_GUARD_RELEASE_HEAL_GAIN_LIST = {Effect::GuardReleaseHealGain,
+                                                                  Effect::ReferenceGain};
+inline constexpr std::array CHECK_GUARD_RELEASE_HEAL_FALL_LIST = {Effect::GuardReleaseHealFall,
+                                                                  Effect::ReferenceFall};
+
 // Daily reset, arena, team conflict, union battle and the rest.
+// Only its time of day counts, in UTC.
+inline const DateTime RESET_TIME(2023, 1, 1, 19);
 inline constexpr int ARENA_TICKET_MAX = 20;
 inline constexpr int CREATE_TICKET_ARENA_REPUTATION_POINT = 25;
 inline constexpr int ARENA_POINT_ITEM_ID = 25000001;
@@ -90,8 +150,5 @@ inline constexpr const char* APP_VERSION = "1.0.0";
 
 // The tutorial that ends them all.
 inline constexpr int TUTORIAL_END = 212003;
-
-// When a new day begins, in UTC.
-inline constexpr int RESET_HOUR = 19;
 
 }

@@ -5,6 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/menus/equipment/EquipCellData.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 
@@ -238,8 +239,35 @@ int SystemUtility::GetEquipMaxLevel(uint8_t inRarity, SoulType inSoulType) {
 
 bool SystemUtility::IsEquipMaxLevel(const EquipParameter& inEquipParameter, uint8_t inRarity,
                                     SoulType inSoulType) {
-    return inEquipParameter.level ==
-           GetEquipMaxLevel(inEquipParameter.level_release_num, inRarity, inSoulType);
+    return IsEquipMaxLevel(inEquipParameter.level, inEquipParameter.level_release_num, inRarity, inSoulType);
+}
+
+bool SystemUtility::IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t inRarity,
+                                    SoulType inSoulType) {
+    return inLevel == GetEquipMaxLevel(inCapUnlockNum, inRarity, inSoulType);
+}
+
+std::vector<int64_t>
+SystemUtility::GetEquipRecommend(const std::vector<std::shared_ptr<EquipListCellData>>& inList,
+                                 int inStyleId) {
+    auto best = [&](SoulType type, size_t slots) {
+        std::vector<std::tuple<uint8_t, uint8_t, int64_t, int64_t>> pieces;
+        for (auto& cell : SoulTypeFilter(inList, type)) {
+            const EquipParameter* piece = cell->parameter();
+            if (piece && (cell->equipStyleId == 0 || cell->equipStyleId == inStyleId))
+                pieces.emplace_back(piece->level, piece->level_release_num, piece->acquisition_date,
+                                    piece->instance_id);
+        }
+        std::ranges::sort(pieces, std::greater());
+        pieces.resize(slots);
+        return pieces;
+    };
+    std::vector<int64_t> ids;
+    for (auto& piece : best(SoulType::Normal, GameDefine::EQUIP_NORMAL_MAX))
+        ids.push_back(std::get<3>(piece));
+    for (auto& piece : best(SoulType::Memory, GameDefine::EQUIP_MEMORYL_MAX))
+        ids.push_back(std::get<3>(piece));
+    return ids;
 }
 
 void SystemUtility::CalcEquipmentLevel(EquipParameter& equipParameter) {
@@ -277,6 +305,29 @@ bool SystemUtility::IsCreatableArebaTicket() {
 int SystemUtility::GetArenaEnemyPower(int inEnemyId) {
     auto row = MasterDataAccessor::instance()->GetEnemyStatusMaster(inEnemyId);
     return row ? row->hp + row->atk + row->def : 0;
+}
+
+ArenaTicketListCellView::CellData
+SystemUtility::CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo,
+                                             bool inIsCalcPower) {
+    const ClientAPI::ArenaTicketInfo& ticket = inArenaTicketInfo;
+    ArenaTicketListCellView::CellData cell;
+    ArenaTicketInfoView::Parameter& shown = cell.parameter;
+    shown.ticketId = ticket.ticketId;
+    shown.grade = ClientAPI::ArenaTicketGrade(ticket.grade);
+    shown.getType = ClientAPI::ArenaTicletGetType(ticket.getType);
+    shown.clear = ticket.clear;
+    shown.share = ticket.share;
+    shown.shareCnt = ticket.shareCnt;
+    shown.creator = ticket.creator;
+    cell.buttonEnabled = false;
+    std::vector<int> enemies = ticket.enemyIdList;
+    enemies.push_back(ticket.bossEnemyId);
+    for (int id : enemies) {
+        cell.enemyList.push_back(MasterDataAccessor::instance()->GetEnemyData(id));
+        if (inIsCalcPower) shown.power += GetArenaEnemyPower(id);
+    }
+    return cell;
 }
 
 std::string SystemUtility::GetArenaShareCountString(int64_t inShareCnt) {

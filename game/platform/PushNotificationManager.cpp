@@ -1,16 +1,9 @@
 #include "game/platform/PushNotificationManager.h"
 
 #include "engine/device/Phone.h"
+#include "game/platform/PermissionUtility.h"
 
 namespace solvane {
-namespace {
-
-constexpr const char* notificationPermission = "notifications";
-
-// "system_ja"
-std::string TopicName(const std::string& language, NotificationTopicType) { return "system_" + language; }
-
-}
 
 Task<> PushNotificationManager::Initilize() {
     if (!Phone::HasNetwork()) {
@@ -31,9 +24,12 @@ Task<> PushNotificationManager::Register() {
     co_await PushMessages::CheckDependencies();
     co_await PushMessages::DeleteToken();
     co_await PushMessages::FetchToken();
-    if (!Phone::HasPermission(notificationPermission))
-        co_await Phone::RequestPermission(notificationPermission);
-    is_permission_check = true;
+    if (NotificationsPermission::CheckPermission() == PermissionStatus::Granted)
+        is_permission_check = true;
+    else
+        NotificationsPermission::RequestPermission(
+            {this, [this](PermissionStatus) { is_permission_check = true; }});
+    co_await Until([this] { return is_permission_check; });
 }
 
 Task<> PushNotificationManager::SetTopic(std::string topic) {
@@ -47,11 +43,16 @@ Task<> PushNotificationManager::RemoveTopic(std::string topic) {
 }
 
 Task<> PushNotificationManager::SetTopic(std::string language, NotificationTopicType type) {
-    co_await SetTopic(TopicName(language, type));
+    std::string topic = TopicName(language, type);
+    log::Info("SetTopic start -> {}", topic);
+    co_await SetTopic(topic);
+    log::Info("SetTopic end -> {}", topic);
 }
 
 Task<> PushNotificationManager::RemoveTopic(std::string language, NotificationTopicType type) {
-    co_await RemoveTopic(TopicName(language, type));
+    std::string topic = TopicName(language, type);
+    co_await RemoveTopic(topic);
+    log::Info("RemoveTopic -> {}", topic);
 }
 
 }

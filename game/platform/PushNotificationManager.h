@@ -11,6 +11,7 @@ class PushNotificationManager final : public SingletonBehaviour<PushNotification
 public:
     // The notification permission has been settled, whatever the answer.
     bool is_permission_check = false;
+    std::map<NotificationTopicType, std::string> topic_name_dic = {{NotificationTopicType::System, "system"}};
 
     // A failure is logged: the game starts without messages.
     Task<> Initilize();
@@ -20,6 +21,10 @@ public:
     Task<> RemoveTopic(std::string language, NotificationTopicType type);
 
 private:
+    // "system_ja"
+    std::string TopicName(const std::string& language, NotificationTopicType type) const {
+        return topic_name_dic.at(type) + "_" + language;
+    }
     Task<> Register();
 };
 

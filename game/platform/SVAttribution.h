@@ -54,6 +54,7 @@ class SVAttribution final : public SingletonBehaviour<SVAttribution> {
 public:
     SVAttributionSettings settings;
 
+    static constexpr bool IsEditor() { return false; }
     const std::string& app_token() const { return settings.android_appToken; }
     engine::AttributionConfig CreateConfig() const;
     // Of the first event of that kind; empty when there is none.

@@ -1,11 +1,12 @@
 #include "game/platform/SystemUtility.h"
 
+#include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/files/Csv.h"
-#include "engine/physics/Physics.h"
 #include "engine/render/Device.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/PushNotificationManager.h"
 
 namespace solvane {
@@ -42,9 +43,18 @@ std::vector<bool> SystemUtility::BytesToBitArray(const std::vector<uint8_t>& byt
     return bits;
 }
 
-int64_t SystemUtility::GetUnixTime() {
-    using namespace std::chrono;
-    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+std::vector<uint8_t> SystemUtility::BitArrayToBytes(const std::vector<bool>& in_bit_array) {
+    std::vector<uint8_t> bytes((in_bit_array.size() + 7) / 8);
+    for (size_t i = 0; i < in_bit_array.size(); ++i)
+        bytes[i / 8] |= uint8_t(in_bit_array[i] << i % 8);
+    return bytes;
+}
+
+int SystemUtility::GetAppVersion() {
+    std::vector<std::string> parts = Split(GameDefine::APP_VERSION, '.');
+    int major = 0, minor = 0;
+    if (parts.size() < 2 || !ReadNumber(parts[0], major) || !ReadNumber(parts[1], minor)) return 0;
+    return major * 1000 + minor;
 }
 
 void SystemUtility::SetQuality(int level) {
@@ -66,14 +76,6 @@ static Task<> ChangeSystemTopic(bool active, std::string language) {
 
 void SystemUtility::SetSystemNotice(bool active, const std::string& language) {
     if (PushNotificationManager::instance()) ChangeSystemTopic(active, language).Forget();
-}
-
-void SystemUtility::SetObjectToMenuLightingLayer(SceneObject& object) {
-    object.Visit([](const SceneObject& part) {
-        if (!part.ActiveSelf()) return false;
-        const_cast<SceneObject&>(part).layer = Layers::Number("MenuLighting");
-        return true;
-    });
 }
 
 }

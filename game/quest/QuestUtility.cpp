@@ -215,7 +215,9 @@ QuestTypes QuestUtility::GetQuestType(int questId) {
     if (master->GetDailyQuestMaster(questId)) return QuestTypes::Daily;
     if (master->GetBattleEventQuestMasterData(questId)) return QuestTypes::Event;
     if (master->GetMultiCoopQuestMasterData(questId)) return QuestTypes::Multi;
-    if (FirstCurrentOf(QuestTypes::Arena)) return QuestTypes::Arena;
+    if (std::ranges::find(Progress().current_quest, int(QuestTypes::Arena),
+                          &CurrentQuestParameter::questType) != Progress().current_quest.end())
+        return QuestTypes::Arena;
     log::Warning("クエストの種類不明 in_quest_id={}", questId);
     return QuestTypes::None;
 }

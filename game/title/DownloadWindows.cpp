@@ -1,13 +1,9 @@
 #include "game/title/DownloadWindows.h"
 
 #include "game/core/AndroidBackKeyManager.h"
-#include "game/core/LocalizeManager.h"
+#include "game/title/Title2Scene.h"
 
 namespace solvane {
-
-static std::string TitleText(const std::string& key) {
-    return LocalizeManager::instance()->GetLocalizedString("Title", key);
-}
 
 void Downloading2::Initialize(const WindowInitDataBase&) {
     titleLabel->text = TitleText("DOWNLOADING_TITLE");

@@ -1,24 +1,120 @@
 #pragma once
 
-#include "engine/ui/Label.h"
+#include "engine/assets/Assets.h"
+#include "engine/audio/MoviePlayer.h"
 #include "game/core/SceneRootBase.h"
-#include "game/ui/CustomButton.h"
+#include "game/title/TitleScreenInformation.h"
+#include "game/ui/SpriteAtlasName.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
-// The title: loads the player's save file and brings the master data up to date with a tap.
+class Title2StateMachine;
+
+// What the states of the title flow tell each other.
+struct TitleContext {
+    enum class Mode {
+        Normal,
+        // Account or session could not be opened.
+        Restriction,
+        // The account is reserved for deletion.
+        RequestingDeletion
+    };
+    Mode mode = Mode::Normal;
+    std::string application_version;
+    std::string resource_version = "---.---.---";
+    int64_t account_delete_date = 0;
+    int64_t player_id = 0;
+    // The player may skip the tutorial, having ended it once on this device.
+    bool tutorial_skip = false;
+};
+
+// The title: logos, account and session, the screen that waits for a tap, and the way from there into the
+// game. A state machine leads through it.
 class Title2Scene final : public SceneRootBase {
 public:
-    Ref<CustomButton> tap;
-    Ref<Label> message;
+    enum StateEvent { Success, Failure, Restriction, Tap, Menu, DmmMenu, Back, Restart, Reserve, FouceExit };
+    enum class SplashState { Wait, Playing, End };
+    struct SplashParameter {
+        Ref<UISimpleAnimationPlayer> animation_player;
+        std::string animation_name;
+        SplashState state = SplashState::Wait;
+    };
+
+    std::vector<SplashParameter> splash_parameter;
+    Ref<SceneObject> logo_canvas;
+    Ref<CustomButton> tap_screen, menu_button, dmm_menu_button, player_id_button;
+    Ref<TitleScreenInformation> information;
+    Ref<SceneObject> popup_parent;
+    Ref<MoviePlayer> movie_controller;
+    TitleContext title_context;
+    Own<Title2StateMachine> state_machine;
+
+    void TapScreen();
+    void PushMenu();
+    void PushDmmMenu();
+    void PushPlayerID();
+    // Of all logos.
+    bool IsAnimationEnd() const;
+    bool IsPlaying() const;
+    // Hides the id again, as at the start.
+    void HidePlayerId();
+    void FillContext();
 
 protected:
     void OnStart() override { Begin().Forget(); }
+    void OnFrame() override;
+    void OnRemove() override;
 
 private:
     Task<> Begin();
-    Task<> Update();
-    bool busy_ = false;
+    void StepLogos();
+    void CopyPlayerId();
+    std::vector<SpriteAtlasNameEnum> _spriteAtlasList;
 };
+
+class Title2StateMachine final : public StateMachine<Title2Scene> {
+public:
+    using StateMachine::StateMachine;
+
+    // A window of that template, initialised and hidden.
+    template <class Window, class InitData> Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
+        Ref<SceneObject> made = co_await Instantiate(name);
+        Ref<Window> window = made->Get<Window>();
+        if (!window) throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
+        window->Initialize(data);
+        made->SetActive(false);
+        co_return window;
+    }
+
+private:
+    Task<Ref<SceneObject>> Instantiate(std::string name);
+};
+
+// Base of the states of the title flow.
+class TitleState : public StateMachine<Title2Scene>::State {
+protected:
+    Title2StateMachine& machine() const { return static_cast<Title2StateMachine&>(stateMachine()); }
+    void Send(Title2Scene::StateEvent event) { stateMachine().SendEvent(event); }
+    void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
+};
+
+// Steps that follow one another, within a state: each moves on with `SendNext` only.
+template <class T> class StateSequencer final : public StateMachine<T> {
+public:
+    using StateMachine<T>::StateMachine;
+    template <class From, class To> void AddSequence() { this->template AddTransition<From, To>(0); }
+    bool SendNext() { return StateMachineBase::SendEvent(0); }
+    bool SendEvent(int, bool) override {
+        log::Error("この機能は使わないでください.");
+        return false;
+    }
+};
+
+// A small pop-up with texts of the table "Title": 1 when the player says OK, 0 for anything else.
+Task<int> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true);
+Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,
+                         std::string okKey = "OK");
+std::string TitleText(const std::string& key);
 
 }

@@ -41,6 +41,23 @@ void CommonWindow::Open() {
     WindowBase::Open();
 }
 
+void CommonWindow::OnController() {
+    _controllerData =
+        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, _initData._key_guide_type,
+                                         COMMON_CONTROLLER_KEY_NAME, _initData._controller_priority);
+    auto bind = [&](const Ref<CustomButton>& button, const WindowButtonParameter& parameter, auto type) {
+        if (button && parameter._enable) _controllerData->SetUICommonButton(type, button, &button->object());
+    };
+    bind(_button1, _initData._button1Parameter, _initData._controller_button1);
+    bind(_button2, _initData._button2Parameter, _initData._controller_button2);
+    // With all three in use, the default would take the second button's input away.
+    bool taken =
+        _initData._button2Parameter._enable && _initData._controller_button2 == _initData._controller_button3;
+    bind(_button3, _initData._button3Parameter,
+         taken ? ControllerData::UICommonType::West : _initData._controller_button3);
+    _controllerData->SetFinished();
+}
+
 void CommonWindow::Press(int button) {
     _selectButton = button;
     Close();

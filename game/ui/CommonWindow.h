@@ -1,11 +1,10 @@
 #pragma once
 
 #include "engine/ui/Label.h"
+#include "game/input/ControllerData.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
-
-enum class KeyGuideType : int;
 
 // The contents of the standard pop-up: "CANCEL" and "OK", unless told otherwise.
 struct CommonWindowInitData : WindowInitDataBase {
@@ -21,7 +20,11 @@ struct CommonWindowInitData : WindowInitDataBase {
     Callback<int> _selectButtonEvent;
     bool _backgroundButtonEventEnabled = true;
     bool _isSetAndroidBackKeyEvent = true;
-    KeyGuideType _key_guide_type{};
+    // Which input presses which button.
+    ControllerData::UICommonType _controller_button1 = ControllerData::UICommonType::Cancel;
+    ControllerData::UICommonType _controller_button2 = ControllerData::UICommonType::Decide;
+    ControllerData::UICommonType _controller_button3 = ControllerData::UICommonType::Decide;
+    KeyGuideType _key_guide_type = KeyGuideType::None;
     int _controller_priority = 0;
     // Above everything else.
     bool _override_sorting_order = false;
@@ -32,6 +35,7 @@ struct CommonWindowInitData : WindowInitDataBase {
 class CommonWindow : public WindowBase<CommonWindowInitData> {
 public:
     enum class WindowType : uint8_t { Small, Middle, Large };
+    static constexpr const char* COMMON_CONTROLLER_KEY_NAME = "CommonWindow";
 
     Ref<CustomButton> _backgroundButton;
     Ref<Label> _titleLabel, _bodyLabel;
@@ -46,6 +50,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
     void FinishOpen() override;
     void FinishClose() override;
 

@@ -68,6 +68,8 @@ void CustomButton::OnPointerClick(const PointerEvent&) {
 
 void CustomButton::ClickEventController() {
     if (!InputEnabled() || !buttonGate->IsClickable() || !IsActiveAndInteractable()) return;
+    // A finger that is still on it doesn't click once more.
+    _click = false;
     if (auto* player = Animations()) player->Play("press", {this, [player] { player->Play("release"); }});
     Fire();
 }
@@ -110,10 +112,6 @@ void CustomButton::ShowState(State state, bool atOnce) {
     Button::ShowState(state, atOnce);
     for (auto& graphic : _subGraphics)
         if (graphic) graphic->CrossFade(tints[size_t(state)], atOnce ? 0 : fadeSeconds);
-}
-
-void CustomButton::ShowCursor(bool shown) {
-    if (_cursorParent) _cursorParent->SetActive(shown);
 }
 
 UISimpleAnimationPlayer* CustomButton::Animations() {

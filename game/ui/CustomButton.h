@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Controls.h"
+#include "game/input/ControllerBase.h"
 
 namespace solvane {
 
@@ -8,7 +9,7 @@ class UISimpleAnimationPlayer;
 
 // The game's button. Only one is held at a time, and a click closes them all until the next frame, so that a
 // tap never does two things.
-class CustomButton : public Button {
+class CustomButton : public Button, public ControllerBase {
 public:
     static constexpr float BUTTON_LONG_TAP_TIME = 1;
 
@@ -44,9 +45,11 @@ public:
 
     // A click that comes from the gamepad or keyboard.
     void ClickEventController();
-    void SelectController() { ClickEventController(); }
-    void CursorEnable() { ShowCursor(true); }
-    void OffCursor() { ShowCursor(false); }
+    void SelectController() override { ClickEventController(); }
+    SceneObject* cursor() const override { return _cursorParent.Get(); }
+    using ControllerBase::CursorEnable;
+    void CursorEnable() { CursorEnable(true); }
+    void OffCursor() { CursorEnable(false); }
     void SetButtonReleaseAnimationLastFrame();
     bool IsActiveAndInteractable() const { return IsActive() && IsUsable(); }
 
@@ -65,7 +68,6 @@ protected:
 
 private:
     void Fire();
-    void ShowCursor(bool shown);
     UISimpleAnimationPlayer* Animations();
 
     Event<> _onDownEvent, _onUpEvent, _onLongTapEvent, _onSelectEvent, _onDeselectEvent;

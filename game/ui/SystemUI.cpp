@@ -16,6 +16,9 @@ const std::map<CommonWindow::WindowType, std::string> COMMON_POPUP_PATHS = {
 Task<> SystemUI::Initialize() {
     _popupCanvasSortingOrder = _popupCanvas->sortingOrder;
     co_await LoadSpriteAtlas(SpriteAtlasNameEnum::CommonSpriteAtlas);
+    auto made = co_await LoadAsset<Template>("UI/KeyGuide").Loaded();
+    keyGuide_ = &made->Instantiate(_keyGuideCanvas->object()).Need<KeyGuideController>();
+    co_await keyGuide_->Initialize();
 }
 
 Task<> SystemUI::LoadSpriteAtlas(SpriteAtlasNameEnum tag) {
@@ -79,6 +82,7 @@ Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData d
 }
 
 void SystemUI::DeleteAllPopup() {
+    ++popupRound_;
     for (auto& [type, popup] : _commonPopupLoadDatas)
         popup.waiting.clear();
     for (const Ref<Canvas>& canvas : {_popupCanvas, _windowCanvas})
@@ -91,21 +95,22 @@ void SystemUI::DeleteAllPopup() {
 void SystemUI::OpenTipsWindow(TipsWindowInitData data) { ShowTipsWindow(std::move(data)).Forget(); }
 
 Task<> SystemUI::ShowTipsWindow(TipsWindowInitData data) {
+    int round = popupRound_;
     auto made = co_await LoadAsset<Template>("UI/TutorialTips").Loaded();
-    if (!_tipsWindow) _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
+    // One after the other.
+    while (_tipsWindow)
+        co_await NextFrame();
+    if (round != popupRound_) co_return;
+    _tipsWindow = &made->Instantiate(_windowCanvas->object()).Need<TipsWindow>();
     _tipsWindow->Initialize(data);
 }
 
 void SystemUI::CloseTipsWindow() {
-    if (_tipsWindow) _tipsWindow->Close();
+    if (!_tipsWindow) return;
+    if (_tipsWindow->IsActive()) return _tipsWindow->Close();
+    // Its pages are still loading.
+    SceneObject::Remove(&_tipsWindow->object());
 }
-
-void SystemUI::OpenKeyGuide(KeyGuideType type) {
-    keyGuide_ = type;
-    _keyGuideCanvas->object().SetActive(int(type) != 0);
-}
-
-void SystemUI::CloseKeyGuide() { OpenKeyGuide({}); }
 
 void SystemUI::DisplayLoadScreen(bool disp, Callback<> callBack, bool ignoreNotice,
                                  bool alreadyDispWipeSkip) {

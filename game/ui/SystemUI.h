@@ -5,6 +5,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Fade.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/LoadingUI.h"
 #include "game/ui/SpriteAtlasName.h"
 #include "game/ui/TipsWindow.h"
@@ -57,8 +58,12 @@ public:
     void DeleteAllPopup();
     void OpenTipsWindow(TipsWindowInitData data);
     void CloseTipsWindow();
-    void OpenKeyGuide(KeyGuideType type);
-    void CloseKeyGuide();
+    void OpenKeyGuide(KeyGuideType type) {
+        if (keyGuide_) keyGuide_->Open(type);
+    }
+    void CloseKeyGuide() { OpenKeyGuide(KeyGuideType::None); }
+    // None until the system has started.
+    Ref<KeyGuideController> keyGuideController() const { return keyGuide_; }
     void OpenPopupKeyGuide(SceneObject*) {}
 
     // Hiding it lets the notices come that have waited, unless they are to be ignored.
@@ -88,9 +93,11 @@ private:
     std::map<SpriteAtlasNameEnum, SpriteAtlasLoadData> _spriteAtlasLoadDataList;
     std::map<CommonWindow::WindowType, CommonPopupLoadData> _commonPopupLoadDatas;
     Ref<TipsWindow> _tipsWindow;
+    // Tips that wait are dropped with those that show.
+    int popupRound_ = 0;
     int _popupCanvasSortingOrder = 0;
     std::set<ConnectType> _connectList;
-    KeyGuideType keyGuide_{};
+    Ref<KeyGuideController> keyGuide_;
 };
 
 }

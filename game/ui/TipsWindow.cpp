@@ -2,34 +2,111 @@
 
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/StoryRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/SystemAPI.h"
+#include "game/ui/KeyGuide.h"
 
 namespace solvane {
 
-void TipsWindow::OnCreate() { closeButton->AddClickEvent({this, &TipsWindow::Close}); }
+void TipsWindow::OnCreate() {
+    _close_button->AddClickEvent({this, [this] { Finish().Forget(); }});
+    _next_button->AddClickEvent({this, &TipsWindow::OnClickNextButton});
+    _prev_button->AddClickEvent({this, &TipsWindow::OnClickPreviousButton});
+}
 
 void TipsWindow::Initialize(const TipsWindowInitData& data) {
-    data_ = data;
-    title->text = LocalizeManager::instance()->GetLocalizedString(
-        "Tips", fmt::format("TIPS_{}_TITLE", data.tips_group_id));
-    body->text = LocalizeManager::instance()->GetLocalizedString(
-        "Tips", fmt::format("TIPS_{}_BODY", data.tips_group_id));
-    Open();
+    _init_data = data;
+    auto texts = LocalizeManager::instance();
+    _close_text->text = texts->GetLocalizedString("Menu", "CLOSE");
+    _next_text->text = texts->GetLocalizedString("Menu", "NEXT");
+    _prev_text->text = texts->GetLocalizedString("Menu", "PREV");
+    LoadPages().Forget();
+}
+
+Task<> TipsWindow::LoadPages() {
+    _tips_data_list = MasterDataAccessor::instance()->GetTipsMaster(_init_data.tips_group_id);
+    std::ranges::stable_sort(_tips_data_list, {}, [](auto& page) { return page->pageNum; });
+    for (auto& page : _tips_data_list)
+        _texture_handles.push_back(page->textureId.empty() ? AssetHandle<Picture>()
+                                                           : LoadAsset<Picture>(page->textureId));
+    co_await LocalizeManager::instance()->LoadStringTableAsync("TipsText");
+    co_await Until([this] {
+        return std::ranges::all_of(_texture_handles,
+                                   [](auto& load) { return !load.IsValid() || load.IsDone(); });
+    });
+    if (!IsDestroyed()) Open();
 }
 
 void TipsWindow::Open() {
     AndroidBackKeyManager::instance()->SetEnabled(false);
     WindowBase::Open();
+    _page_icon->Initialize(int(_tips_data_list.size()), 0);
+    UpdateWindow();
+}
+
+void TipsWindow::OnController() {
+    using Type = ControllerData::UICommonType;
+    _controllerData =
+        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "TipsController", 1);
+    _controllerData->SetUICommonButton(Type::Cancel, _close_button, &_close_button->object());
+    _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
+    _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);
+    _controllerData->SetFinished();
+}
+
+void TipsWindow::UpdateWindow() {
+    int last = int(_tips_data_list.size()) - 1;
+    bool isLast = _now_data_index >= last;
+    _close_button->object().SetActive(isLast);
+    if (isLast) _close_button_key_guide->CheckAndEnableControllerMode();
+    _next_button->object().SetActive(!isLast);
+    _prev_button->object().SetActive(last > 0);
+    _prev_button->interactable = _now_data_index > 0;
+    _page_icon->SetIndex(_now_data_index);
+
+    const auto none = AssetHandle<Picture>();
+    auto& picture = last < 0 ? none : _texture_handles.at(size_t(_now_data_index));
+    bool there = picture.Status() == LoadStatus::Succeeded;
+    _tips_image->object().SetActive(there);
+    if (there) _tips_image->sprite = {picture.Result()};
+    std::string key = last < 0 ? "" : _tips_data_list.at(size_t(_now_data_index))->textId;
+    _main_text->SetEnabled(!key.empty());
+    if (!key.empty()) _main_text->text = LocalizeManager::instance()->GetLocalizedString("TipsText", key);
+}
+
+void TipsWindow::Turn(int by, const char* sound) {
+    SoundManager::instance()->PlayCRI(sound, SoundManager::MENU_SHEET, false);
+    _now_data_index = std::clamp(_now_data_index + by, 0, std::max(int(_tips_data_list.size()) - 1, 0));
+    UpdateWindow();
+}
+
+Task<> TipsWindow::Finish() {
+    if (std::exchange(finished_, true)) co_return;
+    SoundManager::instance()->PlayCRI("se_sys_menu_close", SoundManager::MENU_SHEET, false);
+    _init_data.set_close_button_event();
+    // It closes whether or not the server can be told.
+    if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {
+        auto seen = std::make_shared<ClientAPI::TutorialAPI>();
+        seen->SetRequestParam({_init_data.tips_group_id});
+        co_await ClientAPI::ClientAPIManager::instance()->Ask(seen, true, true);
+    }
+    Close();
 }
 
 void TipsWindow::FinishClose() {
     WindowBase::FinishClose();
     SceneObject::Remove(&object());
-    data_.set_close_button_event();
 }
 
 // However it ends, the back key works again.
 void TipsWindow::OnRemove() {
     if (auto backKey = AndroidBackKeyManager::instance()) backKey->SetEnabled(true);
+    WindowBase::OnRemove();
 }
 
 }

@@ -1,33 +1,57 @@
 #pragma once
 
+#include "engine/assets/Assets.h"
 #include "engine/ui/Label.h"
+#include "game/data/MasterTable.h"
+#include "game/ui/DotIndicator.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
 
+class KeyGuideImage;
+struct TipsMasterData;
+
 struct TipsWindowInitData : WindowInitDataBase {
     int tips_group_id = 0;
+    // When the player presses the close button.
     Callback<> set_close_button_event;
     // Whether the server is told that the player has seen it.
     bool connect = true;
 };
 
-// Explains something once. The back key is off while it is open.
+// Explains something in pages. It opens once they are loaded, and removes itself in the end; the back key is
+// off while it is open.
 class TipsWindow final : public WindowBase<TipsWindowInitData> {
 public:
-    Ref<Label> title, body;
-    Ref<CustomButton> closeButton;
+    Ref<Label> _main_text, _close_text, _next_text, _prev_text;
+    Ref<CustomButton> _close_button, _next_button, _prev_button;
+    Ref<KeyGuideImage> _close_button_key_guide;
+    Ref<Image> _tips_image;
+    Ref<DotIndicator> _page_icon;
 
     void Initialize(const TipsWindowInitData& data) override;
     void Open() override;
 
 protected:
     void OnCreate() override;
+    void OnController() override;
     void FinishClose() override;
     void OnRemove() override;
 
 private:
-    TipsWindowInitData data_;
+    Task<> LoadPages();
+    Task<> Finish();
+    void UpdateWindow();
+    void OnClickNextButton() { Turn(1, "se_sys_menu_choose_01"); }
+    void OnClickPreviousButton() { Turn(-1, "se_sys_menu_back"); }
+    void Turn(int by, const char* sound);
+
+    TipsWindowInitData _init_data;
+    MasterRows<TipsMasterData> _tips_data_list;
+    // One a page; pages without a picture have an empty one.
+    std::vector<AssetHandle<Picture>> _texture_handles;
+    int _now_data_index = 0;
+    bool finished_ = false;
 };
 
 }

@@ -4,23 +4,12 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Layout.h"
 #include "game/core/SingletonBehaviour.h"
+#include "game/ui/TextAnchor.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
 
 enum class ToastType { Normal };
-
-enum class TextAnchor {
-    UpperLeft,
-    UpperCenter,
-    UpperRight,
-    MiddleLeft,
-    MiddleCenter,
-    MiddleRight,
-    LowerLeft,
-    LowerCenter,
-    LowerRight
-};
 
 struct ToastBaseData {
     virtual ~ToastBaseData() = default;

@@ -1,22 +1,106 @@
 #include "game/ui/TutorialMask.h"
 
+#include "game/input/ControllerData.h"
+#include "game/platform/SystemUtility.h"
+
 namespace solvane {
+
+void TutorialArrow::SetArrowDirection(bool isDown) {
+    _arrowRectTransform->transform.SetLocalScale({1, isDown ? 1 : -1, 1});
+}
+
+void TutorialArrow::SetPostion(bool isDown, const Box& box, glm::vec2 offset) {
+    Rect& rect = *Rect::Of(object());
+    float away = (rect.Area().y + box.size.y) / 2 * (isDown ? 1.0f : -1.0f);
+    glm::vec2 middle = box.min + box.size / 2.0f;
+    rect.At({0, 1}, {0.5f, 0.5f}, glm::vec2(middle.x, away - middle.y) + offset);
+}
 
 void TutorialMask::OnCreate() {
     _button->AddClickEvent({this, [this] { std::exchange(_tapAction, {})(); }});
+    // Neither the dark nor the button keeps the player from the control in the hole.
+    auto outside = [this](glm::vec2 point) { return !lets_ || !_unmask->hole.Contains(point); };
+    _unmask->hitFilter = outside;
+    _button->object().Need<Image>().hitFilter = outside;
 }
 
 Task<> TutorialMask::Initialize() {
     SetMask(false);
     ResetTutorial();
-    co_return;
+    std::string name = "atlas/KeyGuideSpriteAsset" + SystemUtility::GetPlatformResourceName();
+    auto sprites = co_await LoadAsset<SpriteAtlas>(std::move(name)).Loaded();
+    _label->sprites = [sprites](std::string_view sprite) { return sprites->GetSprite(std::string(sprite)); };
 }
 
 void TutorialMask::ResetTutorial() {
-    _mask->hole = {};
+    SetUnmask(nullptr, true);
     SetText("");
+    SetArrow(false, true, {0, 0});
+    SetArrowTarget(nullptr, false);
     SetButton(false);
     _tapAction = {};
+}
+
+void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
+    target_ = std::move(target);
+    SetUnmaskRaycastFilter(enabled && target_);
+}
+
+void TutorialMask::SetText(std::string text, std::string controllerText) {
+    bool controller = SolvaneActionsAssessor::GetIsControllerMode() && !controllerText.empty();
+    _label->text = controller ? std::move(controllerText) : std::move(text);
+    _message->object().SetActive(!_label->text.empty());
+}
+
+void TutorialMask::SetArrow(bool enabled, bool isDown, glm::vec2 offset) {
+    _arrow->object().SetActive(enabled);
+    if (!enabled) return SetButton(false);
+    arrowIsDown_ = isDown;
+    arrowOffset_ = offset;
+    _arrow->SetArrowDirection(isDown);
+}
+
+void TutorialMask::SetArrowTarget(Ref<Rect> target, bool atMiddle) {
+    arrowTarget_ = std::move(target);
+    arrowAtMiddle_ = atMiddle;
+}
+
+void TutorialMask::SetButton(bool enabled) {
+    _button->object().SetActive(enabled);
+    SetMessageArrow(enabled);
+}
+
+Box TutorialMask::BoxOf(const Ref<Rect>& target) const {
+    Rect& own = *Rect::Of(object());
+    if (!target || !target->IsActive()) return {own.Area() / 2.0f, {0, 0}};
+    glm::mat3x2 toScreen = target->ToScreen();
+    glm::vec2 first = own.FromScreen(toScreen * glm::vec3(0, 0, 1));
+    glm::vec2 last = own.FromScreen(toScreen * glm::vec3(target->Area(), 1));
+    return {glm::min(first, last), glm::abs(last - first)};
+}
+
+// The control may move, as lists and windows do.
+void TutorialMask::OnLateFrame() {
+    Box hole = BoxOf(target_);
+    _unmask->hole = target_ ? hole : Box{{0, 0}, {0, 0}};
+    Box aim = arrowTarget_ ? BoxOf(arrowTarget_) : hole;
+    if (arrowAtMiddle_) aim = {aim.min + aim.size / 2.0f, {0, 0}};
+    _arrow->SetPostion(arrowIsDown_, aim, arrowOffset_);
+    // The message stays clear of what it speaks of.
+    float height = Rect::Of(object())->Area().y;
+    float middle = hole.min.y + hole.size.y / 2;
+    float place = !target_ ? 0.5f : middle > height / 2 ? 0.76f : 0.24f;
+    _message->At({0.5f, place}, {0.5f, 0.5f}, {0, 0});
+}
+
+void TutorialMask::SetController() {
+    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, CONTROLLER_NAME, 5);
+    data->SetUICommonButton(ControllerData::UICommonType::Decide, _button);
+    data->SetFinished();
+}
+
+void TutorialMask::ReleaseController() {
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(CONTROLLER_NAME);
 }
 
 }

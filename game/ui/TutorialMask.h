@@ -1,30 +1,76 @@
 #pragma once
 
-#include "engine/ui/Graphic.h"
-#include "engine/ui/Label.h"
+#include "engine/assets/Assets.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CustomButton.h"
+#include "game/ui/CustomRichText.h"
 
 namespace solvane {
 
-// Dims the screen around the control that the player is to use.
+// Points at what the player is to use, from above or below.
+class TutorialArrow final : public Behaviour {
+public:
+    // Turned to point up or down.
+    Ref<SceneObject> _arrowRectTransform;
+
+    void SetArrowDirection(bool isDown);
+    // Next to a box, which is measured from the upper left corner of the arrow's parent.
+    void SetPostion(bool isDown, const Box& box, glm::vec2 offset);
+};
+
+// Dims the screen around the control that the player is to use, and says what to do.
 class TutorialMask final : public Behaviour {
 public:
-    Ref<HoleMask> _mask;
-    Ref<Label> _label;
+    static constexpr const char* CONTROLLER_NAME = "TutorialMask";
+
+    // The dark layer, as a whole, and its hole.
+    Ref<SceneObject> _mask;
+    Ref<HoleMask> _unmask;
+    Ref<CanvasGroup> _canvasGroup;
+    // The message with its background.
+    Ref<Rect> _message;
+    Ref<CustomRichText> _label;
+    Ref<TutorialArrow> _arrow;
+    // Invites to tap.
+    Ref<Image> _messageArrow;
+    // Takes taps on the whole screen, apart from the hole.
     Ref<CustomButton> _button;
 
     Task<> Initialize();
     void ResetTutorial();
-    void SetMask(bool enabled) { _mask->object().SetActive(enabled); }
-    void SetText(std::string text) { _label->text = std::move(text); }
-    void SetButton(bool enabled) { _button->object().SetActive(enabled); }
+    // Opens the hole at a control, and lets taps through or not.
+    void SetUnmask(Ref<Rect> target, bool enabled);
+    void SetUnmaskRaycastFilter(bool enabled) { lets_ = enabled; }
+    // Players with a gamepad get the second text, if there is one.
+    void SetText(std::string text, std::string controllerText = "");
+    // At the hole; it follows it.
+    void SetArrow(bool enabled, bool isDown, glm::vec2 offset);
+    // At a control of its own, beside it or at its middle.
+    void SetArrowTarget(Ref<Rect> target, bool atMiddle);
+    void SetButton(bool enabled);
+    void SetMessageArrow(bool enabled) { _messageArrow->SetEnabled(enabled); }
+    void SetMask(bool enabled) { _mask->SetActive(enabled); }
+    void SetAlpha(float alpha) { _canvasGroup->alpha = alpha; }
     // Runs once, with the next tap.
     void SetTapCallback(Callback<> callback) { _tapAction = std::move(callback); }
+    void SetController();
+    void ReleaseController();
 
 protected:
     void OnCreate() override;
+    void OnLateFrame() override;
+    void OnRemove() override { ReleaseController(); }
 
 private:
+    // What a control covers, from the upper left corner of this layer.
+    Box BoxOf(const Ref<Rect>& target) const;
+
+    Ref<Rect> target_, arrowTarget_;
+    bool lets_ = false;
+    bool arrowIsDown_ = true;
+    bool arrowAtMiddle_ = false;
+    glm::vec2 arrowOffset_ = {0, 0};
     Callback<> _tapAction;
 };
 

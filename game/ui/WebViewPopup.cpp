@@ -144,6 +144,11 @@ void WebViewPopup::CloseEvent() {
     _web_view->Exit();
 }
 
+void WebViewWindow::Close() {
+    if (!IsClosing()) _web_view->Exit();
+    CommonWindow::Close();
+}
+
 Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url) {
     errorLabel->object().SetActive(false);
     if (url.empty()) co_return;

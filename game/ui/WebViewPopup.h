@@ -41,7 +41,7 @@ private:
 };
 
 // Shows one of the game's pages.
-class WebViewPopup final : public Behaviour {
+class WebViewPopup : public Behaviour {
 public:
     enum class WebID {
         Official,
@@ -77,11 +77,22 @@ public:
     // Shows the page, or why it can't be shown: "W-00404".
     static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url);
 
+protected:
+    virtual void FinishOpenEvent();
+    std::string _url;
+
 private:
-    void FinishOpenEvent();
     void CloseEvent();
     void OnBackKey();
-    std::string _url;
+};
+
+// A pop-up that shows a page itself. Once it has opened, whoever did so names the page.
+class WebViewWindow : public CommonWindow {
+public:
+    Ref<WebView> _web_view;
+
+    virtual void OpenURL(const std::string& url) { _web_view->LoadURL(url); }
+    void Close() override;
 };
 
 }

@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
+#include "game/input/ControllerData.h"
 
 namespace solvane {
 
@@ -51,6 +52,12 @@ void WindowTransition::FinishClose() {
     OffController();
     _is_close = false;
     _finish_close_event.Raise();
+}
+
+void WindowTransition::OffController() {
+    auto data = std::exchange(_controllerData, nullptr);
+    if (auto owner = SolvaneActionsAssessor::instance(); owner && data)
+        owner->RemoveControllerData(data->GetKey());
 }
 
 void WindowTransition::RemoveAllEvent() {

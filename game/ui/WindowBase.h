@@ -6,6 +6,8 @@
 
 namespace solvane {
 
+class ControllerData;
+
 // What a window's opener hands to it; each window derives its own.
 struct WindowInitDataBase {};
 
@@ -49,11 +51,15 @@ protected:
     virtual void FinishClose();
     virtual bool IsFinishOpenAnimation() const { return !_isPlayAnim; }
     virtual bool IsFinishCloseAnimation() const { return !_isPlayAnim; }
-    // Where a window says how the gamepad and keyboard drive it.
+    // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it.
     virtual void OnController() {}
-    virtual void OffController() {}
+    // Removes it.
+    virtual void OffController();
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     void OnFrame() override;
+    void OnRemove() override { OffController(); }
+
+    std::shared_ptr<ControllerData> _controllerData;
 
 private:
     void PlayAnimation(std::string_view state);

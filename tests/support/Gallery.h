@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Build.h"
+#include "game/core/LocalizeManager.h"
 #include "tests/support/Game.h"
 
 // Shows templates in their states, takes a picture of each and finds texts that don't fit. The pictures lie
@@ -43,3 +44,19 @@ struct Exhibit {
     // Those whose name contains `wanted`, at the sizes of a phone and of a PC.
     static void ShowAll(const std::string& wanted);
 };
+
+inline void LoadTexts(Gallery& gallery, std::initializer_list<const char*> tables) {
+    for (const char* table : tables)
+        gallery.game.Run(solvane::LocalizeManager::instance()->LoadStringTableAsync(table));
+}
+
+// A row for instances that stand side by side.
+inline engine::SceneObject& Shelf(Gallery& gallery, const char* name, float height = 192) {
+    auto& row = engine::ui::Row(*gallery.room, name, {.spacing = 24, .along = engine::Align::Middle});
+    engine::ui::Sized(row, {1600, height});
+    return row.object();
+}
+
+template <class T> T& Put(engine::SceneObject& shelf, const char* key) {
+    return engine::AuthoredTemplate::Find(key)->Instantiate(shelf).template Need<T>();
+}

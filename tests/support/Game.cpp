@@ -9,6 +9,7 @@
 #include "game/core/SceneManager.h"
 #include "game/data/MasterDataFiles.h"
 #include "game/net/api/APIUtility.h"
+#include "game/title/Title2Scene.h"
 #include "game/ui/WebViewPopup.h"
 
 using namespace engine;
@@ -30,6 +31,9 @@ Game::Game(EngineOptions options)
     };
     if (!Until(atTitle)) throw Error("the game did not reach the title");
     Frames(3);
+    Find<Title2Scene>()->SetEnabled(false);
 }
+
+void Game::PlayTitle() { engine::FindAll<Title2Scene>().at(0)->SetEnabled(true); }
 
 Game::~Game() = default;

@@ -7,7 +7,7 @@
 #include "tests/support/Fingers.h"
 #include "tests/support/LoggedErrors.h"
 
-// The whole game with a local server of its own, as far as the title.
+// The whole game with a local server of its own, as far as the title, whose flow waits for `PlayTitle`.
 class Game {
 public:
     explicit Game(engine::EngineOptions options = {});
@@ -18,7 +18,7 @@ public:
     Fingers fingers{engine};
 
     // False when it did not come true within that many real seconds.
-    bool Until(const std::function<bool()>& condition, double seconds = 20) {
+    bool Until(const std::function<bool()>& condition, double seconds = 60) {
         return engine.StepUntil(condition, seconds);
     }
     template <class T> T Run(engine::Task<T> task) {
@@ -39,6 +39,8 @@ public:
         if (!Until(isOpen)) throw engine::Error("the window did not open");
         return *Find<Window>();
     }
+    // Lets the title go on by itself: logos, account and session.
+    void PlayTitle();
     void Frames(int count) {
         for (int i = 0; i < count; ++i)
             engine.Step();

@@ -5,6 +5,8 @@
 namespace solvane {
 
 enum class StyleType { None, Attack, Defense, Support, Max };
+// How one style type stands against another.
+enum class Compatibility { None, Advantage, DisAdvantage };
 enum class CostumeType : uint8_t { NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, None, Max };
 ENUM_NAMES(CostumeType, NotEquip, Style, TandB, Tops, Bottoms, Glasses, Head, None, Max)
 enum class ModelDivisionType : uint8_t { None, Style, TAndBSet, TAndB };

@@ -35,17 +35,20 @@ public:
 
     // The same for those who can wait: the reply, or what went wrong.
     template <class Api> struct Answer {
-        std::shared_ptr<Api> api;
+        std::shared_ptr<const typename Api::Reply> reply;
         std::optional<ErrorResponce> error;
         explicit operator bool() const { return !error; }
-        const typename Api::Reply* operator->() const { return api->response().get(); }
+        const typename Api::Reply* operator->() const { return reply.get(); }
     };
     template <class Api> Task<Answer<Api>> Ask(std::shared_ptr<Api> api, bool toTitleError = false,
                                                bool deletePopupToError = false) {
         TaskSource<Answer<Api>> answer;
         Request(
-            api, [answer, api](const typename Api::Reply&) { answer.SetResult(Answer<Api>{api, {}}); },
-            [answer, api](const ErrorResponce& error) { answer.SetResult(Answer<Api>{api, error}); },
+            api,
+            [answer, sent = api.get()](const typename Api::Reply&) {
+                answer.SetResult(Answer<Api>{sent->response(), {}});
+            },
+            [answer](const ErrorResponce& error) { answer.SetResult(Answer<Api>{nullptr, error}); },
             toTitleError, deletePopupToError);
         return answer.task();
     }

@@ -15,20 +15,12 @@
 
 using namespace solvane;
 
-TEST_CASE("the game boots to the title, and a tap brings the master data") {
+TEST_CASE("the game boots to the title") {
     LoggedErrors errors;
     Game game;
     CHECK(FindAll<Title2Scene>().size() == 1);
     // The first scene has gone.
     CHECK(engine::Scene::All().size() == 2);
-    CHECK(MasterDataAccessor::instance()->GetTopicsMasterCount() == 0);
-    game.fingers.Click(*FindAll<Title2Scene>()[0]->tap);
-    auto master = MasterDataManager::instance();
-    CHECK(master->isConfirmingMaster());
-    REQUIRE(game.Until([&] { return !master->isConfirmingMaster(); }));
-    CHECK_FALSE(master->isFailure());
-    CHECK(MasterDataAccessor::instance()->GetTopicsMasterCount() > 0);
-    CHECK(GameDataAccessor::instance()->system->version.master_version == 1);
     CHECK(errors.texts.empty());
 }
 

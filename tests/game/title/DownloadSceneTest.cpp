@@ -13,8 +13,6 @@ using namespace solvane;
 
 namespace {
 
-const AuthoredScene homeScene("Assets/Scenes/Home", [](engine::Scene&) {});
-
 SceneManager::Scene CurrentScene() {
     return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
 }
@@ -36,7 +34,7 @@ TEST_CASE("the main download asks first, shows how far it is, and leads home") {
     Device::SavePng("build/download-ask.png");
     CHECK(game.ask->sizeLabel->text.find("B") != std::string::npos);
     game.fingers.Click(*game.ask->okButton);
-    game.Opened<Downloading2>();
+    REQUIRE(game.Until([] { return Game::Find<Downloading2>(); }));
     Device::SavePng("build/download.png");
     REQUIRE(game.Until([] { return CurrentScene() == SceneManager::Scene::Home; }));
     const VersionParameter& version = GameDataAccessor::instance()->system->version;

@@ -9,8 +9,6 @@
 
 using namespace solvane;
 
-static const AuthoredScene plainHome("Assets/Scenes/Home", [](engine::Scene&) {});
-
 TEST_CASE("cleared missions are told one after the other, as soon as the moment suits") {
     Game game({.pictures = true});
     UseMasterContent({"ChallengeMaster"});

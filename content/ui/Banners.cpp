@@ -1,0 +1,71 @@
+#include "content/ui/Widgets.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/BannerList.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr glm::vec2 bannerSize = {840, 280};
+
+void BannerCell(SceneObject& root) {
+    root.Add<Rect>().size = bannerSize;
+    auto& back = root.Add<Image>();
+    back.color = theme.surface;
+    back.radius = theme.radius;
+    auto& cell = root.Add<BannerListCellView>();
+    cell._loading = &parts::Spinner(root, 72);
+    cell._bannerImage = &ui::Fill(root, "Picture", Color(1));
+    cell._bannerImage->radius = theme.radius;
+    cell._bannerImage->hittable = false;
+    for (const char* color : {"#8C5BD9", "#E5566D", "#4C8DFF", "#3A4663", "#4CC38A", "#F0B429"})
+        cell._banner_type_images.push_back(Paint({.color = color, .width = 120, .height = 44, .radius = 12}));
+    auto& type = ui::Picture(root, "Type", {240, 44});
+    Rect::Of(type.object())->At({0, 1}, {0, 1}, {16, -16});
+    type.color = Color(1);
+    type.hittable = false;
+    cell._type = &type.object();
+    cell._type_Image = &type;
+    cell._typeLabel =
+        &ui::Text(type, "Text", "", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    cell._nameLabel = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold});
+    cell._nameLabel->outline = 4;
+    cell._nameLabel->autoSize = true;
+    cell._nameLabel->maxSize = theme.body;
+    Rect::Of(cell._nameLabel->object())->Fill(24, bannerSize.y - 64, 24, 12);
+    cell._button = &root.Add<CustomButton>();
+    cell._button->_buttonAnimation = false;
+}
+
+CustomButton& Arrow(SceneObject& root, const char* name, const char* text, float side) {
+    auto& button = ui::PushButton<CustomButton>(root, name, text, ui::ButtonKind::Plain, {56, 96});
+    auto& label = *button.object().GetInChildren<Label>();
+    label.maxSize = 56;
+    Rect::Of(label.object())->Fill(4, 0, 4, 8);
+    Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {0, 20});
+    return button;
+}
+
+const AuthoredTemplate bannerList("UI/Common/BannerList", [](SceneObject& root) {
+    root.Add<Rect>().size = bannerSize + glm::vec2(144, 40);
+    auto& banners = root.Add<BannerList>();
+    auto& list = ui::List(root, "List", 0, true);
+    Rect::Of(list.object())->Fill(72, 0, 72, 40);
+    banners._scroller = &list;
+    banners._cellSize = bannerSize.x;
+    banners._cellTemplate = {"Banner", &BannerCell};
+    banners._carouselScroller = &list.object().Add<CarouselScroller>();
+    banners._dotIndicator =
+        &AuthoredTemplate::Find("UI/Common/DotIndicator")->Instantiate(root).Need<DotIndicator>();
+    Rect::Of(banners._dotIndicator->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0}).size.y = 24;
+    banners._leftButton = &Arrow(root, "Left", "‹", 0);
+    banners._rightButton = &Arrow(root, "Right", "›", 1);
+    auto& cursor = ui::Fill(list, "Cursor", theme.text);
+    cursor.radius = theme.radius;
+    cursor.border = 6;
+    cursor.hittable = false;
+    cursor.object().SetActive(false);
+    banners.parentCursor = &cursor.object();
+});
+
+}

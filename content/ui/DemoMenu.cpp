@@ -1,0 +1,42 @@
+#include "content/ui/Widgets.h"
+#include "game/ui/DemoControls.h"
+
+using namespace solvane;
+
+static const AuthoredTemplate demoController("DemoController", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    root.Add<Image>().color = {0, 0, 0, 0};
+    auto& button = root.Add<CustomButton>();
+    button._buttonAnimation = false;
+    root.Add<DemoController>()._full_screen = &button;
+});
+
+static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& menu = root.Add<DemoPaused>();
+    auto& back = ui::Fill(root, "Back", theme.dim);
+    menu._fullscreen = &back.object().Add<CustomButton>();
+    menu._fullscreen->_buttonAnimation = false;
+    menu._fullscreen->tints.fill(Color(1));
+    auto& column = ui::Column(root, "Buttons", {.spacing = 32, .along = Align::Middle});
+    ui::Text(column, "Title", "一時停止中",
+             {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    std::vector<Ref<ControllerBase>> buttons;
+    auto add = [&](const char* name, const char* text, ui::ButtonKind kind) {
+        auto& button = ui::PushButton<CustomButton>(column, name, text, kind);
+        auto& cursor = ui::Fill(button, "Cursor", theme.text);
+        cursor.radius = theme.radius;
+        cursor.border = 4;
+        cursor.hittable = false;
+        cursor.object().SetActive(false);
+        button._cursorParent = &cursor.object();
+        buttons.emplace_back(&button, &button);
+        return &button;
+    };
+    menu._skip = add("Skip", "スキップ", ui::ButtonKind::Main);
+    menu._log = add("Log", "ログ", ui::ButtonKind::Plain);
+    menu._option = add("Option", "設定", ui::ButtonKind::Plain);
+    for (size_t i = 0; i < buttons.size(); ++i)
+        menu.list_buttons.emplace_back(buttons[i], i > 0 ? buttons[i - 1] : nullptr,
+                                       i + 1 < buttons.size() ? buttons[i + 1] : nullptr, nullptr, nullptr);
+});

@@ -1,0 +1,192 @@
+#include "content/ui/Widgets.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/CommonItemListCell_Small.h"
+#include "game/ui/CustomToggle.h"
+#include "game/ui/SmallIcons.h"
+
+using namespace solvane;
+
+namespace solvane::parts {
+
+Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
+    auto found = Rect::Of(root);
+    Rect& rect = found ? *found : root.Add<Rect>();
+    rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
+    return rect;
+}
+
+Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border) {
+    auto& image = ui::Fill(parent, std::move(name), color);
+    image.radius = radius;
+    image.border = border;
+    image.hittable = false;
+    return image;
+}
+
+Image& Spinner(ui::Parent parent, float size) {
+    auto& ring = ui::Picture(parent, "Loading", {size, size});
+    ring.color = theme.faint;
+    ring.radius = size / 2;
+    ring.border = size / 9;
+    ring.fill = FillKind::Clockwise;
+    ring.fillAmount = 0.7f;
+    ring.hittable = false;
+    return ring;
+}
+
+Image& Thumbnail(ui::Parent parent, float inset) {
+    auto& picture = Shape(parent, "Thumbnail", Color(1), 12);
+    Rect::Of(picture.object())->Fill(inset, inset, inset, inset);
+    picture.SetEnabled(false);
+    return picture;
+}
+
+void IconLook(ItemIcon& icon, float size) {
+    SceneObject& root = icon.object();
+    SizedRoot(root, {size, size});
+    icon._baseImage = &Shape(root, "Base", Color(1), 16);
+    icon._loading = &Spinner(root, size * 0.3f);
+    icon._thumbnail = &Thumbnail(root, size * 0.08f);
+    auto& number = ui::Area(root, "Number").At({1, 0}, {1, 0}, {-6, 6});
+    number.size = {size * 0.66f, size * 0.25f};
+    icon.itemNum = &number.object();
+    icon._coutn_bg = &Shape(number, "Back", theme.dim, size * 0.12f);
+    icon._count_label =
+        &ui::Text(*icon._coutn_bg, "Count", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    icon._count_label->autoSize = true;
+    icon._count_label->maxSize = size * 0.17f;
+    Rect::Of(icon._count_label->object())->Fill(8, 0, 8, 0);
+    icon._mask = &Shape(root, "Mask", Faded(theme.background, 0.6f), 16);
+    icon._selectFrame = &Shape(root, "Select", theme.warning, 18, 6).object();
+    icon._mask->object().SetActive(false);
+    icon._selectFrame->SetActive(false);
+}
+
+Image& NewMark(ui::Parent parent) {
+    auto& fresh = ui::Panel(parent, "New", {88, 40});
+    fresh.color = theme.danger;
+    fresh.radius = 20;
+    fresh.hittable = false;
+    Rect::Of(fresh.object())->At({0, 1}, {0, 1}, {-8, 8});
+    ui::Text(fresh, "Text", "NEW", {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    return fresh;
+}
+
+static CustomButton& RoundButton(ui::Parent parent, std::string name, std::string text) {
+    auto& button = ui::PushButton<CustomButton>(parent, std::move(name), std::move(text),
+                                                ui::ButtonKind::Plain, {72, 72});
+    button.object().Need<Image>().radius = 36;
+    return button;
+}
+
+CountChangeButtons& CountButtons(ui::Parent parent, std::string name) {
+    auto& row = ui::Row(parent, std::move(name), {.spacing = 16, .along = Align::Middle});
+    auto& count = row.object().Add<CountChangeButtons>();
+    count._minButton = &RoundButton(row, "Min", "≪");
+    count._subButton = &RoundButton(row, "Sub", "−");
+    // Between them stands the quantity.
+    ui::Sized(ui::Area(row, "Middle"), {240, 72});
+    count._addButton = &RoundButton(row, "Add", "＋");
+    count._maxButton = &RoundButton(row, "Max", "≫");
+    return count;
+}
+
+}
+
+static const AuthoredTemplate itemIcon("UI/Common/ItemIcon",
+                                       [](SceneObject& root) { parts::IconLook(root.Add<ItemIcon>()); });
+static const AuthoredTemplate commonItemIcon("UI/Common/CommonItemIcon", [](SceneObject& root) {
+    parts::IconLook(root.Add<CommonItemIcon>());
+});
+
+static const AuthoredTemplate countButtons("UI/Common/CountChangeButtons", [](SceneObject& root) {
+    root.Add<Rect>().size = {592, 72};
+    parts::CountButtons(root, "Buttons");
+});
+
+static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& root) {
+    root.Add<Rect>().size = {48, 48};
+    auto& box = root.Add<Image>();
+    box.color = theme.raised;
+    box.radius = 12;
+    auto& mark = parts::Shape(root, "Mark", theme.accent, 8);
+    Rect::Of(mark.object())->Fill(8, 8, 8, 8);
+    root.Add<CustomToggle>().mark = &mark.object();
+});
+
+static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneObject& root) {
+    parts::SizedRoot(root, {192, 192});
+    auto& icon = root.Add<CharacterIcon>();
+    auto& frame = root.Add<Image>();
+    frame.color = theme.raised;
+    frame.radius = 20;
+    icon._loading = &parts::Spinner(root, 56);
+    icon._thumbnail = &parts::Thumbnail(root, 8);
+    icon._select = &parts::Shape(root, "Select", theme.warning, 20, 8).object();
+    icon._cursor = &parts::Shape(root, "Cursor", theme.text, 20, 4).object();
+    icon._new_icon = &parts::NewMark(root).object();
+    for (auto& mark : {icon._select, icon._cursor, icon._new_icon})
+        mark->SetActive(false);
+    icon._button = &root.Add<CustomButton>();
+    icon._button->_cursorParent = icon._cursor;
+});
+
+static const AuthoredTemplate enemyIcon("UI/Common/EnemyIcon", [](SceneObject& root) {
+    parts::SizedRoot(root, {160, 160});
+    auto& icon = root.Add<EnemyIcon>();
+    icon._base = &parts::Shape(root, "Base", Color(1), 16);
+    icon._loading = &parts::Spinner(root, 48);
+    icon._thumbnail = &parts::Thumbnail(root, 12);
+});
+
+static const AuthoredTemplate equippedIcon("UI/Common/EquippedStyleIcon", [](SceneObject& root) {
+    parts::SizedRoot(root, {56, 56});
+    auto& mark = root.Add<EquippedStyleIcon>();
+    mark._icon = &parts::Shape(root, "Icon", Color(1), 0);
+    mark._selfSprite = Paint({.color = "#F0B429", .text = "Ｅ", .width = 56, .height = 56, .radius = 28});
+    mark._otherSprite = Paint({.color = "#9AA7C2", .text = "Ｅ", .width = 56, .height = 56, .radius = 28});
+});
+
+static const AuthoredTemplate abilityLevel("UI/Common/ExtraAbilityLevelIcon", [](SceneObject& root) {
+    parts::SizedRoot(root, {56, 56});
+    auto& image = root.Add<Image>();
+    image.color = theme.accent;
+    image.radius = 28;
+    root.Add<ExtraAbilityLevelIcon>()._levelLabel =
+        &ui::Text(root, "Level", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+});
+
+static const AuthoredTemplate difficulty("UI/Common/Difficulty", [](SceneObject& root) {
+    parts::SizedRoot(root, {240, 64});
+    auto& badge = root.Add<DifficultyUI>();
+    badge._image = &parts::Shape(root, "Image", Color(1), 0);
+    badge._image->SetEnabled(false);
+    badge._label = &ui::Text(root, "Name", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+});
+
+static const AuthoredTemplate functionRelease("UI/Common/FunctionReleaseCondition", [](SceneObject& root) {
+    parts::SizedRoot(root, {420, 160});
+    auto& cover = root.Add<FunctionReleaseConditionText>();
+    cover._image = &parts::Shape(root, "Cover", theme.dim, theme.radius);
+    cover._image->hittable = true;
+    cover._label = &ui::Text(root, "Condition", "", {.horizontal = Align::Middle});
+    cover._label->autoSize = true;
+    cover._label->maxSize = theme.body;
+    Rect::Of(cover._label->object())->Fill(24, 16, 24, 16);
+});
+
+static const AuthoredTemplate itemCell("UI/Common/ItemListCell_Small", [](SceneObject& root) {
+    parts::SizedRoot(root, {1000, 112});
+    auto& back = root.Add<Image>();
+    back.color = theme.raised;
+    back.radius = theme.radius;
+    auto& cell = root.Add<CommonItemListCell_Small>();
+    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {24, 8}});
+    cell.item_icon = &parts::Icon(row, "Icon", 96);
+    cell.itemName = &ui::Text(row, "Name", "");
+    cell.itemName->autoSize = true;
+    cell.itemName->maxSize = theme.body;
+    ui::Sized(*cell.itemName, {-1, 96}, 1);
+    cell.num = &ui::Text(row, "Count", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
+    ui::Sized(*cell.num, {220, 96});
+});

@@ -1,0 +1,91 @@
+#include "content/ui/Widgets.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/QuestReward.h"
+
+using namespace solvane;
+
+namespace {
+
+// Fades in where the result reveals it.
+UISimpleAnimationPlayer& Reveal(SceneObject& root, Ref<CanvasGroup>& group) {
+    group = &root.Add<CanvasGroup>();
+    root.Add<StateAnimation>().AddState("In", PopSheet());
+    return root.Add<UISimpleAnimationPlayer>();
+}
+
+constexpr int challenges = 3;
+constexpr float iconSize = 144;
+
+QuestRewardIcon& RewardIcon(SceneObject& root) {
+    parts::SizedRoot(root, {iconSize, 192});
+    auto& reward = root.Add<QuestRewardIcon>();
+    reward._icon = &parts::Icon(root, "Icon", iconSize);
+    Rect::Of(reward._icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    auto mark = [&](const char* name, Color color) -> Image& {
+        auto& badge = ui::Panel(root, name, {iconSize, 38});
+        Rect::Of(badge.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+        badge.color = color;
+        badge.radius = 12;
+        badge.shadow.a = 0;
+        badge.hittable = false;
+        return badge;
+    };
+    auto text = [](Image& on, std::string shown) {
+        return &ui::Text(on, "Text", std::move(shown),
+                         {.size = 24, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    };
+    auto& badge = mark("Badge", theme.raised);
+    reward._badge = &badge.object();
+    reward._firstLabel = text(badge, "");
+    auto& row = ui::Row(badge, "Challenges", {.spacing = 8, .along = Align::Middle});
+    for (int i = 0; i < challenges; ++i) {
+        auto& star = ui::Picture(row, fmt::format("Challenge{}", i), {24, 24});
+        star.color = Color(1);
+        auto& icon = star.object().Add<BattleChallengeIcon>();
+        icon._image = &star;
+        icon._onSprite = Paint({.color = "#F0B429", .width = 24, .height = 24, .radius = 12});
+        icon._offSprite = Paint({.color = "#10141F", .width = 24, .height = 24, .radius = 12});
+        reward._battleChallengeIcons.push_back(&icon);
+    }
+    auto& rare = mark("Rare", ParseColor("#8C5BD9"));
+    text(rare, "レア");
+    reward._rareObj = &rare.object();
+    auto& got = parts::Shape(reward._icon->object(), "Got", theme.dim, 16);
+    text(got, "獲得済み");
+    reward._getImageObj = &got.object();
+    for (auto& shown : {reward._badge, reward._rareObj, reward._getImageObj})
+        shown->SetActive(false);
+    reward._animationPlayer = &Reveal(root, reward._canvasGroup);
+    return reward;
+}
+
+}
+
+static const AuthoredTemplate questRewardIcon("UI/Common/QuestRewardIcon",
+                                              [](SceneObject& root) { RewardIcon(root); });
+
+static const AuthoredTemplate questRewardList("UI/Common/QuestRewardListCell", [](SceneObject& root) {
+    parts::SizedRoot(root, {1184, 208});
+    auto& cell = root.Add<QuestRewardListCellView>();
+    cell.cellSize = 208;
+    auto& row = ui::Row(root, "Row", {.spacing = 24, .padding = {16, 8}});
+    for (int i = 0; i < QuestRewardListCellView::VIEW_ICON_NUM; ++i)
+        cell._iconList.push_back(&RewardIcon(row.object().AddChild(fmt::format("Reward{}", i))));
+});
+
+static const AuthoredTemplate questRewardTitle("UI/Common/QuestRewardTitleCell", [](SceneObject& root) {
+    parts::SizedRoot(root, {1184, 64});
+    auto& cell = root.Add<QuestRewardTitleCellView>();
+    cell.cellSize = 64;
+    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {16, 0}});
+    auto& bar = ui::Picture(row, "Bar", {8, 36});
+    bar.color = theme.accent;
+    bar.radius = 4;
+    cell._titleLabel = &ui::Text(row, "Title", "", {.weight = FontWeight::Bold});
+    cell._animationPlayer = &Reveal(root, cell._canvasGroup);
+});
+
+static const AuthoredTemplate questRewardSpace("UI/Common/QuestRewardSpaceCell", [](SceneObject& root) {
+    parts::SizedRoot(root, {1184, 5});
+    root.Add<QuestRewardSpaceCellView>().cellSize = 5;
+});

@@ -1,0 +1,100 @@
+#include "content/ui/Widgets.h"
+#include "game/ui/BackButton.h"
+
+using namespace solvane;
+
+namespace solvane::parts {
+
+static Badge& BadgeLook(SceneObject& root) {
+    auto found = Rect::Of(root);
+    (found ? *found : root.Add<Rect>()).size = {56, 36};
+    auto& badge = root.Add<Badge>();
+    badge._image = &root.Add<Image>();
+    badge._image->color = theme.danger;
+    badge._image->radius = 18;
+    badge._image->hittable = false;
+    badge._label =
+        &ui::Text(root, "Count", "",
+                  {.color = theme.onAccent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    badge._label->autoSize = true;
+    badge._label->maxSize = 24;
+    Rect::Of(badge._label->object())->Fill(6, 2, 6, 2);
+    return badge;
+}
+
+Badge& CornerBadge(ui::Parent parent, std::string name) {
+    SceneObject& root = ui::Area(parent, std::move(name)).At({1, 1}, {0.5f, 0.5f}, {-20, -8}).object();
+    return BadgeLook(root);
+}
+
+static CommonTabBarCell& TabCell(ui::Parent parent, glm::vec2 size) {
+    auto& look = ui::Picture(parent, "Tab", size);
+    look.color = {0, 0, 0, 0};
+    SceneObject& root = look.object();
+    auto& cell = root.Add<CommonTabBarCell>();
+    cell._offImage = &ui::Fill(root, "Off", Color(1));
+    cell._onImage = &ui::Fill(root, "On", Color(1));
+    cell._off = &cell._offImage->object();
+    cell._on = &cell._onImage->object();
+    cell._label = &ui::Text<CustomRichText>(root, "Label", "",
+                                            {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(cell._label->object())->Fill(20, 8, 20, 8);
+    cell._label_color_off = theme.faint;
+    auto& cover = ui::Fill(root, "Inactive", Faded(theme.background, 0.6f));
+    cover.radius = 16;
+    cell._inactive = &cover.object();
+    for (Image* part : {&*cell._offImage, &*cell._onImage, &cover})
+        part->hittable = false;
+    cover.object().SetActive(false);
+    cell._on->SetActive(false);
+    auto& button = root.Add<BadgeButton>();
+    // The selected tab can't be pressed, but it is no less bright.
+    button.tints.fill(Color(1));
+    button._badges = {&CornerBadge(root)};
+    cell._badge_button = &button;
+    cell._common_badge = &CornerBadge(root, "CommonBadge");
+    cell._common_badge->object().SetActive(false);
+    return cell;
+}
+
+CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab) {
+    auto& row = ui::Row(parent, std::move(name), {.spacing = 12});
+    ui::Sized(row, {float(count) * (tab.x + 12) - 12, tab.y});
+    auto& bar = row.object().Add<CommonTabBar>();
+    for (int i = 0; i < count; ++i)
+        bar._common_tab_bar_cell_list.push_back(&TabCell(row, tab));
+    return bar;
+}
+
+}
+
+static const AuthoredTemplate badge("UI/Common/Badge", [](SceneObject& root) { parts::BadgeLook(root); });
+
+static const AuthoredTemplate badgeButton("UI/Common/BadgeButton", [](SceneObject& root) {
+    ui::ButtonLook(root, "");
+    root.Add<BadgeButton>()._badges = {&parts::CornerBadge(root)};
+});
+
+static const AuthoredTemplate tabBar("UI/Common/TabBar", [](SceneObject& root) {
+    root.Add<Rect>().size = {1156, 72};
+    parts::TabBar(root, "Tabs", 4);
+});
+
+static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject& root) {
+    root.Add<Rect>().size = {420, 72};
+    auto& look = root.Add<Image>();
+    look.color = theme.raised;
+    look.radius = 36;
+    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
+    Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
+    auto& back = root.Add<BackButton>();
+    back._label = &ui::Text<CustomRichText>(root, "Label", "", {.weight = FontWeight::Bold});
+    back._label->minSize = 18;
+    back._label->maxSize = theme.body;
+    Rect::Of(back._label->object())->Fill(80, 8, 32, 8);
+    back._button = &root.Add<CustomButton>();
+    back._button->_buttonAnimation = false;
+    root.Add<CanvasGroup>();
+    root.Add<StateAnimation>().AddInOut(FadeSheet());
+    root.Add<UISimpleAnimationPlayer>();
+});

@@ -1,0 +1,101 @@
+#include "content/ui/TitleWindows.h"
+#include "game/title/TitlePopups.h"
+
+using namespace solvane;
+
+static Label& Centred(LayoutGroup& rows, std::string name, float size = theme.body,
+                      Color color = theme.text) {
+    return ui::Text(rows, std::move(name), "", {.size = size, .color = color, .horizontal = Align::Middle});
+}
+
+namespace solvane::parts {
+
+Downloading2& DownloadProgress(SceneObject& root) {
+    auto [background, rows, animation] = Window(root, {1200, 400});
+    // The film behind it stays in view.
+    background.object().Need<Image>().color = {0, 0, 0, 0};
+    auto& window = root.Add<Downloading2>();
+    window._animationPlayer = &animation;
+    window.titleLabel = &Title(rows);
+    window.bodyLabel = &Centred(rows, "Body");
+    auto& bar = ui::Row(rows, "Bar", {.along = Align::Middle});
+    ui::Sized(bar, {-1, 24});
+    window.gauge = &ui::Gauge(bar, "Gauge", {960, 18});
+    window.percentLabel = &Centred(rows, "Percent", theme.small);
+    window.tapLabel = &Centred(rows, "Tap", theme.small);
+    return window;
+}
+
+UpdateDownloadPopup& DownloadQuestion(SceneObject& root) {
+    auto [background, rows, animation] = Window(root, {1160, 560});
+    auto& window = root.Add<UpdateDownloadPopup>();
+    window._animationPlayer = &animation;
+    window.background = &background;
+    window.titleLabel = &Title(rows);
+    window.bodyLabel = &Centred(rows, "Body");
+    window.sizeLabel = &Centred(rows, "Size", theme.heading);
+    window.warningLabel = &Centred(rows, "Warning", theme.small, theme.warning);
+    ui::Spring(rows);
+    auto& buttons = Buttons(rows);
+    window.cancelButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
+    window.okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    return window;
+}
+
+}
+
+static const AuthoredTemplate downloadProgress("Title/Downloading2",
+                                               [](SceneObject& root) { parts::DownloadProgress(root); });
+static const AuthoredTemplate downloadQuestion("Title/Popup/UpdateDownloadPopup",
+                                               [](SceneObject& root) { parts::DownloadQuestion(root); });
+
+static const AuthoredTemplate userName("Title/Popup/InputUserNamePopup", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1160, 640});
+    auto& window = root.Add<InputUserNamePopup>();
+    window._animationPlayer = &animation;
+    window._backgroundButton = &background;
+    window._titleLabel = &parts::Title(rows);
+    window._body1Label = &Centred(rows, "Body1");
+    window._body2Label = &Centred(rows, "Body2", theme.small, theme.faint);
+    ui::Spring(rows);
+    window._inputLabel = &Centred(rows, "InputLabel", theme.small, theme.faint);
+    auto& line = ui::Row(rows, "Line", {.along = Align::Middle});
+    window._inputField = &ui::Field(line, "Input", "", 640);
+    window._inputField->characterLimit = 10;
+    ui::Spring(rows);
+    window._warningLabel = &Centred(rows, "Warning", theme.small, theme.warning);
+    auto& buttons = parts::Buttons(rows);
+    window._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
+    window._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+});
+
+static const AuthoredTemplate agreement("Title/Popup/TitleAgreementPopUp", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1560, 980});
+    auto& window = root.Add<TitleAgreementPopup>();
+    window._animationPlayer = &animation;
+    window._backgroudButton = &background;
+    window._titleLabel = &parts::Title(rows);
+    window._bodyLabel = &Centred(rows, "Body");
+    window._webView = &parts::Page(rows);
+    window._errorLogLabel = &Centred(rows, "Error", theme.body, theme.warning);
+    window._warningLabel = &Centred(rows, "Warning", theme.small, theme.faint);
+    auto& buttons = parts::Buttons(rows);
+    window._button1 = &ui::PushButton<CustomButton>(buttons, "NotAgree", "");
+    window._button2 = &ui::PushButton<CustomButton>(buttons, "Agree", "", ui::ButtonKind::Main);
+});
+
+static const AuthoredTemplate portalMenu("Title/Popup/TitleDmmMenuPopup", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1000, 560});
+    auto& window = root.Add<TitleDmmMenuPopup>();
+    window._animationPlayer = &animation;
+    window._backgroundButton = &background;
+    window._titleLabel = &parts::Title(rows);
+    for (int row = 0; row < 2; ++row) {
+        auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
+        for (int i = 0; i < 2; ++i)
+            window.select_button_items.push_back(&ui::PushButton<CustomButton>(line, "Item", ""));
+    }
+    ui::Spring(rows);
+    window._closeButton =
+        &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);
+});

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/ui/Build.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
+#include "game/ui/ItemIcon.h"
+
+// Widgets that other templates contain.
+namespace solvane::parts {
+
+// The template's root in a size of its own.
+Rect& SizedRoot(SceneObject& root, glm::vec2 size);
+// Covers its parent; pointers go through it.
+Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
+// For a picture that has yet to load.
+Image& Thumbnail(ui::Parent parent, float inset);
+// On the upper left corner of an icon.
+Image& NewMark(ui::Parent parent);
+// At the upper right corner of its parent.
+Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
+CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
+// Turns while something loads; `size` of its ring.
+Image& Spinner(ui::Parent parent, float size);
+// Gives an icon, on whose object it stands, its look.
+void IconLook(ItemIcon& icon, float size = 160);
+template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float size = 160) {
+    T& icon = ui::Area(parent, std::move(name)).object().template Add<T>();
+    IconLook(icon, size);
+    return icon;
+}
+CountChangeButtons& CountButtons(ui::Parent parent, std::string name);
+
+}

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/battle/pawn/BattleStatus.h"
+#include "game/battle/pawn/StatusEffectType.h"
+#include "game/data/MasterTable.h"
+
+namespace solvane {
+
+struct EquipMasterData;
+struct EquipParameter;
+struct ExtraAbilityMasterData;
+
+// An extra ability of a piece of equipment, at the piece's extra-ability level.
+struct GameExtraAbilityParameter {
+    GameExtraAbilityParameter(MasterRow<ExtraAbilityMasterData> row, int64_t in_ins_id, uint8_t in_level);
+
+    // In units of 1 / 10000, or a flat amount.
+    int param = 0;
+    bool fixed_effect = false;
+    uint8_t level = 0;
+    MasterRow<ExtraAbilityMasterData> extra_ability_master_data;
+    // The piece that has it.
+    int64_t ins_id = 0;
+
+    // -1 without a master row.
+    int id() const;
+    StatusEffectType effect_type() const;
+};
+
+// A worn piece of equipment with what it adds to its wearer. One without a master row adds nothing.
+struct GameEquipParameter {
+    GameEquipParameter() = default;
+    explicit GameEquipParameter(const EquipParameter& in_equip_parameter);
+
+    int equip_id = 0;
+    uint8_t level = 0;
+    // Of a piece with all limits broken.
+    uint8_t max_level = 0;
+    uint8_t extra_ability_level = 0;
+    BattleStatus status;
+    MasterRow<EquipMasterData> equip_master_data;
+    std::vector<GameExtraAbilityParameter> extra_ability_parameters;
+
+    void UpdateStatus();
+    bool IsExtraAbilityConStyle(int in_style_type) const;
+
+private:
+    void AddExtraAbilityParameter(int64_t in_ins_id, int in_id, uint8_t in_level);
+};
+
+}

@@ -1,0 +1,247 @@
+#include "game/input/ControllerData.h"
+
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "game/core/UIManager.h"
+#include "game/input/ListControllerSetting.h"
+#include "game/input/ScrollControllerSetting.h"
+#include "game/input/TextControllerSetting.h"
+#include "game/ui/KeyGuide.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+// Forwards the common inputs to what the screen has bound. What a press closes lives on until the frame ends.
+class ControllerData::Layer final : public Object, public SolvaneActions::IUICommonActions {
+public:
+    explicit Layer(std::shared_ptr<UICommonActions::Callbacks> callbacks) : owner_(std::move(callbacks)) {}
+    void MoveUpdate(float deltaTime) { owner_.MoveUpdate(deltaTime); }
+
+private:
+    using Slot = Callback<> UICommonActions::Callbacks::*;
+    void Push(const ActionContext& context, Slot slot) {
+        if (context.Performed()) (owner_.callbacks().*slot)();
+    }
+
+    using All = UICommonActions::Callbacks;
+    using Context = ActionContext;
+    void OnDecide(const Context& c) override { Push(c, &All::_pushDecideButtonAction); }
+    void OnCancel(const Context& c) override { Push(c, &All::_pushCancelButtonAction); }
+    void OnChangeTabLeft(const Context& c) override { Push(c, &All::_pushChangeTabLeftButtonAction); }
+    void OnChangeTabRight(const Context& c) override { Push(c, &All::_pushChangeTabRightButtonAction); }
+    void OnFilter(const Context& c) override { Push(c, &All::_pushFilterButtonAction); }
+    void OnSort(const Context& c) override { Push(c, &All::_pushSortButtonAction); }
+    void OnSortAscAndDes(const Context& c) override { Push(c, &All::_pushSortAscAndDesButtonAction); }
+    void OnNorth(const Context& c) override { Push(c, &All::_pushNorthButtonAction); }
+    void OnWest(const Context& c) override { Push(c, &All::_pushWestButtonAction); }
+    void OnOption(const Context& c) override { Push(c, &All::_pushOptionButtonAction); }
+    void OnLeftStickPress(const Context& c) override { Push(c, &All::_leftStickPressAction); }
+    void OnRightStickPress(const Context& c) override { Push(c, &All::_rightStickPressAction); }
+    void OnMove(const Context& c) override {
+        owner_.MoveX(c.value.x);
+        owner_.MoveY(c.value.y);
+    }
+    void OnCameraMove(const Context& c) override {
+        owner_.CameraMoveX(c.value.x);
+        owner_.CameraMoveY(c.value.y);
+    }
+
+    UICommonActions owner_;
+};
+
+ControllerData::ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideType, std::string key,
+                               int priority)
+    : actionMapID(actionMapID), keyGuideType(keyGuideType), key(std::move(key)), priority(priority),
+      uiCommonActionCallBacks(std::make_shared<UICommonActions::Callbacks>()) {}
+
+void ControllerData::SetUICommonButton(UICommonType type, Ref<CustomButton> button,
+                                       const SceneObject* keyGuideParent) {
+    if (button) SetUICommonAction(type, {button.Get(), &CustomButton::ClickEventController}, keyGuideParent);
+}
+
+void ControllerData::SetUICommonAction(UICommonType type, Callback<> action,
+                                       const SceneObject* keyGuideParent) {
+    using All = UICommonActions::Callbacks;
+    static constexpr Callback<> All::* slots[] = {
+        &All::_pushDecideButtonAction,
+        &All::_pushCancelButtonAction,
+        &All::_pushNorthButtonAction,
+        &All::_pushWestButtonAction,
+        &All::_pushChangeTabLeftButtonAction,
+        &All::_pushChangeTabRightButtonAction,
+        &All::_pushFilterButtonAction,
+        &All::_pushSortButtonAction,
+        &All::_pushOptionButtonAction,
+        &All::_moveUpAction,
+        &All::_moveDownAction,
+        &All::_moveRightAction,
+        &All::_moveLeftAction,
+        &All::_moveUpdateUpAction,
+        &All::_moveUpdateDownAction,
+        &All::_moveUpdateRightAction,
+        &All::_moveUpdateLeftAction,
+        &All::_moveRightStickUpAction,
+        &All::_moveRightStickDownAction,
+        &All::_moveRightStickRightAction,
+        &All::_moveRightStickLeftAction,
+        nullptr,
+        nullptr,
+        nullptr,
+        nullptr,
+        &All::_leftStickPressAction,
+        &All::_rightStickPressAction,
+    };
+    if (auto slot = slots[size_t(type)])
+        (*uiCommonActionCallBacks).*slot = [self = weak_from_this(), action = std::move(action)] {
+            auto data = self.lock();
+            if (data && (!data->is_controll || data->is_controll(*data))) action();
+        };
+    SetKeyGuideImage(type, keyGuideParent);
+}
+
+void ControllerData::SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent) {
+    auto image = keyGuideParent ? keyGuideParent->GetInChildren<KeyGuideImage>(true) : nullptr;
+    if (!image) return;
+    if (SolvaneActionsAssessor::GetIsControllerMode()) image->object().SetActive(true);
+    auto guide = UIManager::instance() ? UIManager::instance()->SystemUI()->keyGuideController() : nullptr;
+    if (guide) guide->SetButtonGuide(*image, EnumName(type));
+    buttonKeyGuides.push_back(image);
+}
+
+void ControllerData::SetUICommonValueChange(UICommonType type, Callback<float> action) {
+    if (type == UICommonType::MoveX) uiCommonActionCallBacks->_moveXAction = std::move(action);
+    if (type == UICommonType::MoveY) uiCommonActionCallBacks->_moveYAction = std::move(action);
+}
+
+void ControllerData::SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action) {
+    if (type == UICommonType::CameraMoveX) uiCommonActionCallBacks->_cameraMoveXAction = std::move(action);
+    if (type == UICommonType::CameraMoveY) uiCommonActionCallBacks->_cameraMoveYAction = std::move(action);
+}
+
+void ControllerData::SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next) {
+    SetUICommonAction(type, [this, next = std::move(next)] { OnDecideTmpInput(next); });
+}
+
+void ControllerData::SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next) {
+    SetUICommonAction(type, [this, next = std::move(next)] { OnCancelTmpInput(next); });
+}
+
+void ControllerData::OnDecideTmpInput(const Ref<SceneObject>& next) {
+    Selection::Select(next && !next->Get<TextInput>() ? next.Get() : nullptr);
+}
+
+void ControllerData::OnCancelTmpInput(const Ref<SceneObject>& next) {
+    // Backspace belongs to the text.
+    if (!Input::IsPressed("<Keyboard>/backspace")) OnDecideTmpInput(next);
+}
+
+void ControllerData::SetListControllerData(std::shared_ptr<ListControllerData> list) {
+    SetUICommonAction(UICommonType::Decide, [list] { list->Select(); });
+    SetMainUIListControllerData(std::move(list));
+}
+
+void ControllerData::SetMainUIListControllerData(std::shared_ptr<ListControllerData> list) {
+    SetUICommonAction(UICommonType::MoveUp, [list] { list->SelectUp(); });
+    SetUICommonAction(UICommonType::MoveDown, [list] { list->SelectDown(); });
+    SetUICommonAction(UICommonType::MoveRight, [list] { list->SelectRight(); });
+    SetUICommonAction(UICommonType::MoveLeft, [list] { list->SelectLeft(); });
+    listControllData = std::move(list);
+}
+
+int ControllerData::GetControllDataCurrentIndex() const {
+    return listControllData && listControllData->GetCellCount() > 0 ? listControllData->GetCurrentIndex()
+                                                                    : -1;
+}
+
+void ControllerData::ChangeKeyGuide(KeyGuideType type) {
+    keyGuideType = type;
+    if (auto ui = UIManager::instance()) ui->OpenKeyGuide(type);
+}
+
+void ControllerData::SetFinished() {
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->SetCurrentControllerData(shared_from_this());
+}
+
+void ControllerData::ExcludeExceptSpecifiedData(bool removeOnly) {
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->ExcludeExceptSpecifiedData(key, removeOnly);
+}
+
+void ControllerData::OnActionMap() {
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->SetCurrentActionMap(actionMapID);
+}
+
+void ControllerData::OnController() {
+    auto owner = SolvaneActionsAssessor::instance();
+    if (!owner) return;
+    on_ = true;
+    OnActionMap();
+    if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
+    for (auto& image : buttonKeyGuides)
+        if (image)
+            SolvaneActionsAssessor::GetIsControllerMode() ? image->OnController() : image->OffController();
+    ui_common_actions = Make<Layer>(uiCommonActionCallBacks);
+    owner->GetActions().UICommon.SetCallbacks(ui_common_actions);
+    if (listController) listController->OnListController(*this);
+    if (scrollController) scrollController->OnScrollController();
+    if (listControllData) listControllData->OnController();
+    if (textControllerSetting) textControllerSetting->OnController();
+    HearFields(true);
+    OnControllerEvent.Raise();
+}
+
+void ControllerData::OffController(bool hideKeyGuide) {
+    on_ = false;
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveActionMap(actionMapID);
+    if (hideKeyGuide) {
+        if (auto ui = UIManager::instance()) ui->CloseKeyGuide();
+        for (auto& image : buttonKeyGuides)
+            if (image) image->OffController();
+    }
+    if (listController) listController->OffListController();
+    if (scrollController) scrollController->OffSelectController();
+    if (listControllData) listControllData->OffController();
+    if (textControllerSetting) textControllerSetting->OffController();
+    HearFields(false);
+    OffControllerEvent.Raise();
+}
+
+// While the player types, no other input counts.
+void ControllerData::HearFields(bool hear) {
+    if (!typing_) {
+        typing_ = [](const std::string&) { SolvaneActionsAssessor::instance()->DisableActionMap(); };
+        typed_ = [self = weak_from_this()](const std::string&) {
+            SolvaneActionsAssessor::instance()->EnableActionMap();
+            if (auto data = self.lock()) data->OnActionMap();
+        };
+    }
+    for (auto& field : inputFields) {
+        if (!field) continue;
+        field->begun.Remove(typing_);
+        field->finished.Remove(typed_);
+        if (!hear) continue;
+        field->begun.Add(typing_);
+        field->finished.Add(typed_);
+    }
+}
+
+void ControllerData::RemoveController() { HearFields(false); }
+
+void ControllerData::Update() {
+    if (ui_common_actions) ui_common_actions->MoveUpdate(Time::Delta());
+    // With the other inputs off, nothing else would lead out of the field again.
+    bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
+    if (leaves && std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end())
+        OnDecideTmpInput();
+}
+
+void ControllerData::CheckAndEnableControllerMode() {
+    for (auto& image : buttonKeyGuides)
+        if (image) image->CheckAndEnableControllerMode();
+}
+
+bool ControllerListCellBase::CanMove(int index) const {
+    auto all = buttons();
+    return index >= 0 && index < int(all.size()) && all[size_t(index)]->object().IsActive();
+}
+
+}

@@ -1,0 +1,167 @@
+#pragma once
+
+#include "game/input/SolvaneActionsAssessor.h"
+#include "game/input/UICommonActions.h"
+#include "game/ui/KeyGuideType.h"
+
+namespace engine {
+class TextInput;
+}
+
+namespace solvane {
+
+class CustomButton;
+class KeyGuideImage;
+class ListControllerData;
+class ListControllerSetting;
+class ScrollControllerSetting;
+class TextControllerSetting;
+
+// How the gamepad and keyboard drive a screen or window while it is the topmost one:
+//
+//     auto data = std::make_shared<ControllerData>(ActionMapID::UICommon, KeyGuideType::Inventory,
+//     "Inventory"); data->SetUICommonButton(UICommonType::Decide, _useButton);
+//     data->SetUICommonAction(UICommonType::Cancel, {this, &Inventory::Back});
+//     data->SetFinished();
+//
+// Closing, the screen removes it from the SolvaneActionsAssessor by its name. Windows keep it as their
+// `_controllerData`, which does so by itself.
+class ControllerData : public std::enable_shared_from_this<ControllerData> {
+public:
+    using ActionMapID = SolvaneActionsAssessor::ActionMapID;
+    enum class UICommonType : int {
+        Decide,
+        Cancel,
+        North,
+        West,
+        ChangeTabLeft,
+        ChangeTabRight,
+        Filter,
+        Sort,
+        Option,
+        // Once a press, and in steps while held.
+        MoveUp,
+        MoveDown,
+        MoveRight,
+        MoveLeft,
+        // The same, but nearly every frame while held.
+        UpdateMoveUp,
+        UpdateMoveDown,
+        UpdateMoveRight,
+        UpdateMoveLeft,
+        MoveRightStickUp,
+        MoveRightStickDown,
+        MoveRightStickRight,
+        MoveRightStickLeft,
+        // With the sticks' values, through SetUICommonValueChange and SetUICommonCameraMoveValueChange.
+        MoveX,
+        MoveY,
+        CameraMoveX,
+        CameraMoveY,
+        LeftStickPress,
+        RightStickPress
+    };
+
+    // Keeps its action map on also while neither gamepad nor keyboard drives menus: for play in the field.
+    bool onlyConextController = false;
+    // While it answers false, the bound inputs do nothing.
+    std::function<bool(const ControllerData&)> is_controll;
+
+    ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideType, std::string key = "",
+                   int priority = 0);
+    explicit ControllerData(ActionMapID actionMapID, std::string key = "", int priority = 0)
+        : ControllerData(actionMapID, KeyGuideType::None, std::move(key), priority) {}
+
+    // An input presses a button, or does something else; the latest binding holds. The button's picture of
+    // the input, if it has one, stands at or below `keyGuideParent`.
+    void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
+                           const SceneObject* keyGuideParent = nullptr);
+    void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
+    void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
+    void SetUICommonValueChange(UICommonType type, Callback<float> action);
+    void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
+    // The input leaves the text field that is being edited, and selects this object.
+    void SetUIDecideTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
+    void SetUICancelTmpInputAction(UICommonType type, Ref<SceneObject> next = {});
+    void OnDecideTmpInput(const Ref<SceneObject>& next = {});
+    void OnCancelTmpInput(const Ref<SceneObject>& next = {});
+    void SetCheckControll(std::function<bool(const ControllerData&)> check) {
+        is_controll = std::move(check);
+    }
+
+    // The directions walk the list and Decide uses its element; the main screens decide for themselves.
+    void SetListControllerData(std::shared_ptr<ListControllerData> list);
+    void SetMainUIListControllerData(std::shared_ptr<ListControllerData> list);
+    void SetListController(std::shared_ptr<ListControllerSetting> list) { listController = std::move(list); }
+    void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
+        scrollController = std::move(scroll);
+    }
+    void SetTextController(std::shared_ptr<TextControllerSetting> text) {
+        textControllerSetting = std::move(text);
+    }
+    // While the player types in it, no other input counts.
+    void AddInputField(Ref<TextInput> field) { inputFields.push_back(std::move(field)); }
+
+    // These may run several times in a row.
+    void AddOnControllerEvent(Callback<> listener) { OnControllerEvent.Add(std::move(listener)); }
+    void RemoveOnControllerEvent(const Callback<>& listener) { OnControllerEvent.Remove(listener); }
+    void AddOffControllerEvent(Callback<> listener) { OffControllerEvent.Add(std::move(listener)); }
+    void RemoveOffControllerEvent(const Callback<>& listener) { OffControllerEvent.Remove(listener); }
+    void ChangeKeyGuide(KeyGuideType type);
+
+    // Registers the record, in place of an older one of its name.
+    void SetFinished();
+    void ExcludeExceptSpecifiedData(bool removeOnly = false);
+
+    // The input owner's part.
+    void OnController();
+    void OffController(bool hideKeyGuide = true);
+    void OnActionMap();
+    void RemoveController();
+    void Update();
+    void CheckAndEnableControllerMode();
+    bool IsOn() const { return on_; }
+
+    KeyGuideType KeyGuideType_() const { return keyGuideType; }
+    const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
+    const std::string& GetKey() const { return key; }
+    int GetPriority() const { return priority; }
+    // -1 without a list.
+    int GetControllDataCurrentIndex() const;
+
+private:
+    class Layer;
+    void HearFields(bool hear);
+
+    const ActionMapID actionMapID;
+    KeyGuideType keyGuideType;
+    const std::string key;
+    const int priority;
+    Event<> OnControllerEvent, OffControllerEvent;
+    std::shared_ptr<ListControllerSetting> listController;
+    std::shared_ptr<ScrollControllerSetting> scrollController;
+    std::shared_ptr<ListControllerData> listControllData;
+    std::shared_ptr<TextControllerSetting> textControllerSetting;
+    std::vector<Ref<TextInput>> inputFields;
+    const std::shared_ptr<UICommonActions::Callbacks> uiCommonActionCallBacks;
+    std::vector<Ref<KeyGuideImage>> buttonKeyGuides;
+    // Hears the common inputs; a new one each time the record takes charge.
+    Own<Layer> ui_common_actions;
+    Callback<const std::string&> typing_, typed_;
+    bool on_ = false;
+};
+
+ENUM_NAMES(ControllerData::UICommonType, Decide, Cancel, North, West, ChangeTabLeft, ChangeTabRight, Filter,
+           Sort, Option, MoveUp, MoveDown, MoveRight, MoveLeft, UpdateMoveUp, UpdateMoveDown, UpdateMoveRight,
+           UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown, MoveRightStickRight, MoveRightStickLeft,
+           MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
+
+// A cell that holds several buttons.
+struct ControllerListCellBase {
+    virtual std::vector<Ref<CustomButton>> buttons() const = 0;
+    virtual void Select(int index) {}
+    virtual void ClearCursor() {}
+    virtual bool CanMove(int index) const;
+};
+
+}

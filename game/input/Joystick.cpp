@@ -1,0 +1,104 @@
+#include "game/input/Joystick.h"
+
+namespace solvane {
+
+void Joystick::OnStart() {
+    handleRange = std::abs(handleRange);
+    deadZone = std::abs(deadZone);
+    if (!object().Need<Rect>().canvas()) log::Error("The Joystick is not placed inside a canvas");
+    background->pivot = {0.5f, 0.5f};
+    handle->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
+}
+
+// In radii, y upwards.
+glm::vec2 Joystick::FromMiddle(glm::vec2 point) const {
+    glm::vec2 radius = background->Area() / 2.0f;
+    return (background->FromScreen(point) - radius) / radius * glm::vec2(1, -1);
+}
+
+void Joystick::OnDrag(const PointerEvent& event) {
+    input = FromMiddle(event.position);
+    if (axisOptions == AxisOptions::Horizontal) input.y = 0;
+    if (axisOptions == AxisOptions::Vertical) input.x = 0;
+    float magnitude = glm::length(input);
+    HandleInput(magnitude, magnitude > 1e-5f ? input / magnitude : glm::vec2(0));
+    handle->position = input * background->Area() / 2.0f * handleRange;
+}
+
+void Joystick::HandleInput(float magnitude, glm::vec2 normalised) {
+    if (magnitude <= deadZone)
+        input = {0, 0};
+    else if (magnitude > 1)
+        input = normalised;
+}
+
+void Joystick::OnPointerUp(const PointerEvent&) {
+    input = {0, 0};
+    handle->position = {0, 0};
+}
+
+float Joystick::SnapFloat(float value, AxisOptions axis) const {
+    if (value == 0) return 0;
+    if (axisOptions == AxisOptions::Both) {
+        // From straight up: 0 to 180 degrees.
+        float angle = glm::degrees(std::atan2(std::abs(input.x), input.y));
+        if (axis == AxisOptions::Horizontal && (angle < 22.5f || angle > 157.5f)) return 0;
+        if (axis == AxisOptions::Vertical && angle > 67.5f && angle < 112.5f) return 0;
+    }
+    return value > 0 ? 1 : -1;
+}
+
+glm::vec2 Joystick::GetVector(const PointerEvent& event) const {
+    return glm::clamp(FromMiddle(event.position), glm::vec2(-1), glm::vec2(1));
+}
+
+void Joystick::FlickInitialize(const FlickAvoidData::Data* data) {
+    if (!data) return;
+    always_flick_check = data->always_flick_check;
+    if (flick) flick->Initialize(*data);
+}
+
+glm::vec2 Joystick::ScreenPointToAnchoredPosition(glm::vec2 point) const {
+    Rect& base = object().Need<Rect>();
+    glm::vec2 local = base.FromScreen(point), area = base.Area();
+    return glm::vec2(local.x, area.y - local.y) - background->anchorMax * area;
+}
+
+void Joystick::ChangeActiveImage(bool active) {
+    auto change = [active](const Ref<Image>& image, const Sprite& used, const Sprite& unused) {
+        if (image && used && unused) image->sprite = active ? used : unused;
+    };
+    change(background_image, background_active_sprite, background_inactive_sprite);
+    change(handle_image, handle_active_sprite, handle_inactive_sprite);
+}
+
+void FloatingJoystick::OnStart() {
+    Joystick::OnStart();
+    background->object().SetActive(false);
+}
+
+void FloatingJoystick::OnPointerDown(const PointerEvent& event) {
+    background->position = ScreenPointToAnchoredPosition(event.position);
+    background->object().SetActive(true);
+    object().Need<Rect>().Arrange();
+    Joystick::OnPointerDown(event);
+    if (ChecksFlicks()) flick->CheckStart(event.position);
+}
+
+void FloatingJoystick::OnDrag(const PointerEvent& event) {
+    Joystick::OnDrag(event);
+    if (!always_flick_check && ChecksFlicks() && flick->IsCheck()) return;
+    HorizontalAction(Horizontal());
+    VerticalAction(Vertical());
+}
+
+void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
+    // Before the background is hidden, as it gives the vector.
+    if (ChecksFlicks() && flick->CheckEnd(event.position, true).first) FlickAction(GetVector(event));
+    background->object().SetActive(false);
+    Joystick::OnPointerUp(event);
+    HorizontalAction(0);
+    VerticalAction(0);
+}
+
+}

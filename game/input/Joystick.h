@@ -1,0 +1,77 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Pointer.h"
+#include "game/input/Flick.h"
+
+namespace solvane {
+
+enum class AxisOptions : int { Both, Horizontal, Vertical };
+
+// A stick on the screen: its handle follows the finger, and both axes go from -1 to 1, y upwards.
+class Joystick : public Behaviour, public PointerDownHandler, public DragHandler, public PointerUpHandler {
+public:
+    Callback<float> HorizontalAction, VerticalAction;
+    Callback<glm::vec2> FlickAction;
+
+    // How far the handle goes, in radii of the background.
+    float handleRange = 1;
+    // Up to here the finger counts as resting.
+    float deadZone = 0;
+    AxisOptions axisOptions = AxisOptions::Both;
+    // Whether an axis only has the values -1, 0 and 1.
+    bool snapX = false, snapY = false;
+    Ref<Rect> background, handle;
+    // For a stick in use and one at rest; both or neither.
+    Ref<Image> background_image, handle_image;
+    Sprite background_active_sprite, handle_active_sprite, background_inactive_sprite, handle_inactive_sprite;
+    // May be missing.
+    Ref<Flick> flick;
+
+    float Horizontal() const { return snapX ? SnapFloat(input.x, AxisOptions::Horizontal) : input.x; }
+    float Vertical() const { return snapY ? SnapFloat(input.y, AxisOptions::Vertical) : input.y; }
+    glm::vec2 Direction() const { return {Horizontal(), Vertical()}; }
+    // Where the pointer is from the middle, at most one radius along each axis.
+    glm::vec2 GetVector(const PointerEvent& event) const;
+    void FlickInitialize(const FlickAvoidData::Data* data);
+    void SetFlickCheck(bool check, bool always) {
+        is_flick_check = check;
+        always_flick_check = always;
+    }
+
+    void OnPointerDown(const PointerEvent& event) override { OnDrag(event); }
+    void OnDrag(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+
+protected:
+    void OnStart() override;
+    virtual void HandleInput(float magnitude, glm::vec2 normalised);
+    bool ChecksFlicks() const { return flick && (always_flick_check || is_flick_check); }
+    // Where to place the background for it to be under that point of the screen.
+    glm::vec2 ScreenPointToAnchoredPosition(glm::vec2 point) const;
+    void ChangeActiveImage(bool active);
+
+    bool is_flick_check = false;
+    // Also reports the axes while there is time for a flick.
+    bool always_flick_check = false;
+
+private:
+    glm::vec2 FromMiddle(glm::vec2 point) const;
+    float SnapFloat(float value, AxisOptions axis) const;
+
+    glm::vec2 input = {0, 0};
+};
+
+// Shows itself where the finger goes down, and tells its listeners.
+class FloatingJoystick : public Joystick {
+public:
+    void OnPointerDown(const PointerEvent& event) override;
+    void OnDrag(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+
+protected:
+    void OnStart() override;
+};
+
+}

@@ -1,0 +1,114 @@
+#include "game/input/KeyConfig.h"
+
+#include "engine/input/Input.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/ControllerData.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+namespace {
+
+constexpr const char* waitName = "Wait";
+
+// The bindings that a player's button replaces: those of the two kinds of gamepads.
+constexpr size_t padBindings[] = {1, 2};
+
+InputActions& GameActions() { return SolvaneActionsAssessor::instance()->GetActions().asset(); }
+
+}
+
+void KeyButton::SetKey(int key) {
+    current_index = key;
+    auto guide = UIManager::instance()->SystemUI()->keyGuideController();
+    if (_key_image && guide) _key_image->sprite = guide->GetKeyGuideIcon(Path(key));
+}
+
+void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {
+    _key_button_list = std::move(buttons);
+    auto system = GameDataAccessor::instance()->system;
+    if (!system->input.empty()) GameActions().LoadOverrides(system->input);
+    for (auto& button : _key_button_list) {
+        const InputAction* action = GameActions().Find("Main/" + button->_action);
+        if (!action) throw Error("{}: there is no action {}", button->object().name, button->_action);
+        const std::string& path = action->bindings.at(padBindings[0]).overridePath;
+        int key = button->DEFAULT_KEY_INDEX;
+        for (int i = 0; i < int(KeyButton::keys.size()); ++i)
+            if (path == KeyButton::Path(i)) key = i;
+        button->SetKey(key);
+    }
+}
+
+void KeyConfig::InputStandbyStart(Ref<KeyButton> button) {
+    key_button = std::move(button);
+    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, waitName);
+    data->SetUICommonAction(ControllerData::UICommonType::Option, {this, &KeyConfig::EndWait});
+    data->SetFinished();
+    WaitForInput(++waits_).Forget();
+}
+
+Task<> KeyConfig::WaitForInput(int wait) {
+    // The button that started it doesn't count.
+    co_await NextFrame();
+    if (wait != waits_) co_return;
+    waitingForKey = true;
+    co_await Delay(waitTime);
+    if (wait == waits_) EndWait();
+}
+
+void KeyConfig::EndWait() {
+    ++waits_;
+    waitingForKey = false;
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(waitName);
+}
+
+void KeyConfig::OnFrame() {
+    if (!waitingForKey) return;
+    for (int key = 0; key < int(KeyButton::keys.size()); ++key)
+        if (Input::WasPressed(KeyButton::Path(key))) {
+            EndWait();
+            return SetInput(*key_button, key);
+        }
+}
+
+void KeyConfig::SetInput(KeyButton& button, int key) {
+    int before = button.current_index;
+    if (key == before) {
+        // With a key of its own: the question for a button may still be showing.
+        ToastManager::instance()->Show(
+            ToastType::Normal,
+            std::make_shared<ToastData>("このキーは既に設定されています", "KeyAlreadySet"));
+        return;
+    }
+    for (auto& other : _key_button_list)
+        if (other != &button && other->current_index == key) {
+            Assign(*other, before);
+            break;
+        }
+    Assign(button, key);
+    auto system = GameDataAccessor::instance()->system;
+    system->operation_data._button_index.clear();
+    for (auto& each : _key_button_list)
+        system->operation_data._button_index.push_back(each->current_index);
+    system->input = GameActions().SaveOverrides();
+    system->is_input_reflect = false;
+    SaveDataManager::instance()->Save();
+}
+
+void KeyConfig::Assign(KeyButton& button, int key) {
+    for (size_t binding : padBindings)
+        GameActions().Find("Main/" + button._action)->bindings.at(binding).overridePath =
+            KeyButton::Path(key);
+    button.SetKey(key);
+}
+
+void KeyConfig::ResetInput() {
+    GameActions().RemoveOverrides();
+    GameDataAccessor::instance()->system->input.clear();
+    for (auto& button : _key_button_list)
+        button->SetKey(button->DEFAULT_KEY_INDEX);
+}
+
+}

@@ -1,0 +1,11 @@
+#include "game/menus/equipment/EquipCellData.h"
+
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane {
+
+EquipParameter* EquipCellData::parameter() const {
+    return GameDataAccessor::instance()->GetEquipParameter(instance_id);
+}
+
+}

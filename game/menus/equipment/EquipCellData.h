@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/modes/marathon/EventSpecialEffectData.h"
+
+namespace solvane {
+
+struct EquipMasterData;
+struct EquipParameter;
+struct ExtraAbilityMasterData;
+
+// A piece of equipment in a slot or a list.
+struct EquipCellData {
+    int slotIndex = 0;
+    MasterRow<EquipMasterData> equipMasterData;
+    // The owned piece, 0 for an empty slot.
+    int64_t instance_id = 0;
+    // The reading that sorts it.
+    std::string sortName;
+    std::vector<EventSpecialEffectData> eventSpecialEffectDatas;
+    MasterRows<ExtraAbilityMasterData> extraAbilityMasterDatas;
+
+    // As the player owns it now; null for an empty slot and once the piece is gone.
+    EquipParameter* parameter() const;
+};
+
+struct EquipListCellData : EquipCellData {
+    // Who of the party wears it; 0 for nobody.
+    int equipStyleId = 0;
+    bool selfEquip = false;
+};
+
+}

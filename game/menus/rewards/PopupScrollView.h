@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/net/api/CommonRecords.h"
+#include "game/ui/CustomScrollView.h"
+
+namespace solvane {
+
+class ItemIcon;
+
+// The list of a pop-up. Scrolling leaves its focus alone.
+class PopupScrollView final : public CustomScrollView {
+protected:
+    void ScrollerScrolledEvent(float) override {}
+};
+
+// A reward of a mission that is over: it went to the present box.
+struct ExpiredListScrollItemData final : CustomScrollItemData {
+    ExpiredListScrollItemData(ItemData item, int mission) : challengeId(mission), item_data(item) {}
+    int challengeId;
+    ItemData item_data;
+};
+
+class ExpiredPopupScrollViewCell final : public CustomScrollViewCell {
+public:
+    Ref<ItemIcon> item_icon;
+    Ref<Label> _item_name, _challenge_text;
+
+    void UpdateData(const CustomScrollItem& item) override;
+};
+
+}

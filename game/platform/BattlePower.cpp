@@ -1,0 +1,375 @@
+#include "engine/core/Numbers.h"
+#include "game/battle/pawn/GameEquipParameter.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/core/NetworkPlayerObject.h"
+#include "game/net/api/StruggleRecords.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+
+#include <cmath>
+
+// How strong characters are: their stats by level, style and equipment, and the one number made of them.
+namespace solvane {
+namespace {
+
+// Of a value that has no fraction. The server counts the same way: endless ones are the smallest number.
+int WholeNumber(double value) {
+    if (std::isnan(value)) return 0;
+    if (std::isinf(value)) return std::numeric_limits<int>::min();
+    return Fit<int>(int64_t(std::clamp(value, -1e10, 1e10)));
+}
+
+// Halves go away from zero.
+int Nearest(float value) { return WholeNumber(std::round(double(value))); }
+
+int Raised(int stat, int percent) { return Nearest((float(percent) / 100 + 1) * float(stat)); }
+
+int Sum(int64_t a, int64_t b) { return Fit<int>(a + b); }
+
+BattleStatus PotentialReleases(int characterId, int releases) {
+    BattleStatus bonus;
+    for (auto& release : MasterDataAccessor::instance()->GetPotentialReleaseMasterLessThanOrEqualRank(
+             characterId, releases)) {
+        int type = release->potential_release_type, value = release->value;
+        bonus = bonus + BattleStatus{.hp = type == 1 ? value : 0,
+                                     .atk = type == 2 ? value : 0,
+                                     .def = type == 3 ? value : 0};
+    }
+    return bonus;
+}
+
+template <class Bonus> BattleStatus MainStats(const Bonus& bonus) {
+    return {.hp = bonus.hp, .atk = bonus.atk, .def = bonus.def};
+}
+
+// The player's own style with its character, or nothing.
+struct OwnedStyle {
+    explicit OwnedStyle(int styleId)
+        : OwnedStyle(MasterDataAccessor::instance()->GetStyleMaster(styleId), styleId) {}
+    OwnedStyle(MasterRow<StyleMasterData> styleRow, int styleId)
+        : styleMaster(std::move(styleRow)),
+          characterMaster(MasterDataAccessor::instance()->GetCharacterMaster(styleMaster)),
+          style(GameDataAccessor::instance()->GetStyleParameter(styleId)),
+          character(GameDataAccessor::instance()->GetCharacterParameter(styleMaster)) {}
+
+    explicit operator bool() const { return styleMaster && characterMaster && style && character; }
+    BattleStatus Status(const std::vector<GameEquipParameter>& equipments, bool withBonuses = true) const {
+        return SystemUtility::CreateBattleStatus(*character, *style, *characterMaster, *styleMaster,
+                                                 equipments, nullptr, nullptr, withBonuses, withBonuses,
+                                                 withBonuses);
+    }
+
+    MasterRow<StyleMasterData> styleMaster;
+    MasterRow<CharacterMasterData> characterMaster;
+    const StyleParameter* style;
+    const CharacterParameter* character;
+};
+
+template <class Abilities> int64_t PowerOfAbilities(const Abilities& abilities) {
+    int64_t levels = 0;
+    for (auto& ability : abilities)
+        levels += ability.level;
+    return 50 * levels;
+}
+
+template <class Skills, class Abilities>
+int BattlePower(const BattleStatus& s, const Skills& skills, const Abilities& abilities) {
+    int64_t power = 400;
+    for (int stat :
+         {s.hp, s.atk, s.def, s.cri, s.cri_damage, s.resist_cri_damage, s.guard, s.guard_penetration, s.skill,
+          s.resist_skill, s.def_penetration, s.resist_injured, s.resist_fear})
+        power += stat;
+    for (auto& skill : skills) {
+        auto row = MasterDataAccessor::instance()->GetSkillMaster(skill.skill_id);
+        SkillType type = row ? SkillType(row->skill_type) : SkillType::None;
+        if (type == SkillType::SA || type == SkillType::Grapple || type == SkillType::Special)
+            power += 50 * int64_t(skill.level);
+    }
+    return Fit<int>(power + PowerOfAbilities(abilities));
+}
+
+// With the player's own equipment; what he doesn't own is left out.
+int PowerOfMember(int styleId, const std::vector<int64_t>& equipIds, const std::vector<int>& abilityIds) {
+    OwnedStyle owned(styleId);
+    if (!owned) return 0;
+    std::vector<GameEquipParameter> worn;
+    for (int64_t id : equipIds)
+        if (auto* piece = GameDataAccessor::instance()->GetEquipParameter(id)) worn.emplace_back(*piece);
+    return BattlePower(owned.Status(worn), owned.style->active_skill,
+                       SystemUtility::GetPartyStyleAbility(abilityIds, owned.styleMaster));
+}
+
+}
+
+int SystemUtility::CalcRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value) {
+    float range = float(int64_t(in_max_value) - in_min_value);
+    int value = Nearest(float(in_min_value) + float(in_ratio) / float(in_max_ratio) * range);
+    return std::max(std::min(value, in_max_value), in_min_value);
+}
+
+int SystemUtility::CalcLevelRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value) {
+    return CalcRatio(Sum(in_ratio, -1), Sum(in_max_ratio, -1), in_min_value, in_max_value);
+}
+
+BattleStatus SystemUtility::CreateBattleBaseStatus(const CharacterParameter& in_character_parameter,
+                                                   const CharacterMasterData& in_character_master_data) {
+    const CharacterMasterData& row = in_character_master_data;
+    auto atLevel = [&](int min, int max) {
+        return CalcLevelRatio(in_character_parameter.level, GameDefine::CHARACTER_MAX_LEVEL, min, max);
+    };
+    BattleStatus status;
+    status.hp = atLevel(row.min_hp, row.max_hp);
+    status.atk = atLevel(row.min_atk, row.max_atk);
+    status.def = atLevel(row.min_def, row.max_def);
+    status.cri = atLevel(row.min_critical_chance, row.max_critical_chance);
+    status.cri_damage = atLevel(row.min_critical_damage, row.max_critical_damage);
+    status.skill = atLevel(row.min_critical_ratio, row.max_critical_ratio);
+    status.guard = atLevel(row.min_guarding_power, row.max_guarding_power);
+    return status;
+}
+
+void SystemUtility::CalcStyleCorrections(const StyleParameter& in_style_parameter,
+                                         const StyleMasterData& in_style_master_data, int in_correction_hp,
+                                         int in_correction_atk, int in_correction_def,
+                                         BattleStatus& ref_buttle_status) {
+    const StyleMasterData& row = in_style_master_data;
+    BattleStatus& status = ref_buttle_status;
+    int maxLevel = GetStyleMaxLevel(row.rarity);
+    auto atLevel = [&](int min, int max) {
+        return CalcLevelRatio(in_style_parameter.level, maxLevel, min, max);
+    };
+    status.hp = Raised(status.hp, Sum(in_correction_hp, atLevel(row.min_rev_hp, row.max_rev_hp)));
+    status.atk = Raised(status.atk, Sum(in_correction_atk, atLevel(row.min_rev_atk, row.max_rev_atk)));
+    status.def = Raised(status.def, Sum(in_correction_def, atLevel(row.min_rev_def, row.max_rev_def)));
+    status.cri = Raised(status.cri, atLevel(row.min_rev_critical, row.max_rev_critical));
+    status.cri_damage =
+        Raised(status.cri_damage, atLevel(row.min_rev_critical_damage, row.max_rev_critical_damage));
+    status.skill = Raised(status.skill, atLevel(row.min_rev_skill, row.max_rev_skill));
+    status.guard = Raised(status.guard, atLevel(row.min_rev_guarding_power, row.max_rev_guarding_power));
+
+    BattleStatus added;
+    added.resist_cri_damage = atLevel(row.min_rst_critical, row.max_rst_critical);
+    added.guard_penetration = atLevel(row.min_guarding_power, row.max_guarding_power);
+    added.resist_skill = atLevel(row.min_rst_skill, row.max_rst_skill);
+    added.def_penetration = atLevel(row.min_piercing_def, row.max_piercing_def);
+    added.resist_injured = atLevel(row.min_rst_injured, row.max_rst_injured);
+    added.resist_fear = atLevel(row.min_rst_fear, row.max_rst_fear);
+    added.guard_back_angle = row.guard_elevation_angle;
+    added.guard_reset_heal = row.recovery_after_guard_break;
+    added.guard_release_heal = row.recovery_after_guard;
+    added.max_guard_gauge = row.maximum_guard_gauge;
+    added.guard_gauge_cust = row.guard_gauge_cost;
+    added.step_guard_gauge_cost = row.step_guard_gauge_cost;
+    status = status + added;
+    status.resist_knockback = 0;
+}
+
+BattleStatus SystemUtility::CreateBattleStatus(
+    const CharacterParameter& in_character_parameter, const StyleParameter& in_style_parameter,
+    const CharacterMasterData& in_character_master_data, const StyleMasterData& in_style_master_data,
+    const std::vector<GameEquipParameter>& in_equipments,
+    const std::map<int, StyleLevelBonusParameter>* in_style_level_bonus_parameter,
+    const PlayerRankBonusParameter* in_rank_bonus_param, bool in_use_rank, bool in_use_bounus,
+    bool in_use_potential) {
+    auto data = GameDataAccessor::instance();
+    BattleStatus status = CreateBattleBaseStatus(in_character_parameter, in_character_master_data);
+    if (in_use_potential)
+        status = status +
+                 PotentialReleases(in_character_parameter.character_id, in_character_parameter.migrate_num);
+    if (in_use_rank)
+        status =
+            status + MainStats(in_rank_bonus_param ? *in_rank_bonus_param : data->system->player_rank_bonus);
+    for (const GameEquipParameter& piece : in_equipments)
+        status = status + piece.status;
+    StyleLevelBonusParameter bonus;
+    int type = in_style_master_data.style_type;
+    if (in_use_bounus)
+        bonus = in_style_level_bonus_parameter ? in_style_level_bonus_parameter->at(type)
+                                               : data->GetStyleLevelBonusParameter(type);
+    CalcStyleCorrections(in_style_parameter, in_style_master_data, bonus.hp, bonus.atk, bonus.def, status);
+    return status;
+}
+
+BattleStatus
+SystemUtility::CreateBattleStatus(const CharacterParameter& in_character_param,
+                                  const StyleParameter& in_style_param,
+                                  const std::vector<GameEquipParameter>& in_equipments,
+                                  const std::map<int, StyleLevelBonusParameter>* in_style_level_bonus_param,
+                                  const PlayerRankBonusParameter* in_rank_bonus_param) {
+    auto master = MasterDataAccessor::instance();
+    auto style = master->GetStyleMaster(in_style_param.style_id);
+    return CreateBattleStatus(in_character_param, in_style_param, *master->GetCharacterMaster(style), *style,
+                              in_equipments, in_style_level_bonus_param, in_rank_bonus_param, true, true,
+                              true);
+}
+
+BattleStatus SystemUtility::CreateBattleStatus(const CharacterMasterData& in_character_master_data,
+                                               const StyleMasterData& in_style_master_data,
+                                               const std::vector<GameEquipParameter>& in_equipments) {
+    auto data = GameDataAccessor::instance();
+    int styleId = in_style_master_data.style_id, characterId = in_character_master_data.character_id;
+    const StyleParameter* style = data->GetStyleParameter(styleId);
+    const CharacterParameter* character = data->GetCharacterParameter(characterId);
+    if (!style) log::Error("SystemParameters.styleにstyle_id:{0}のデータがありません", styleId);
+    if (!character)
+        log::Error("SystemParameters.characterにcharacter_id:{0}のデータがありません", characterId);
+    if (!style || !character) return {};
+    return CreateBattleStatus(*character, *style, in_character_master_data, in_style_master_data,
+                              in_equipments, nullptr, nullptr, true, true, true);
+}
+
+BattleStatus SystemUtility::CreateBattleStatus(int in_style_id) {
+    OwnedStyle owned(in_style_id);
+    return owned ? owned.Status({}) : BattleStatus();
+}
+
+int SystemUtility::CalcBattlePower(int in_style_id, bool in_add_ability) {
+    OwnedStyle owned(in_style_id);
+    if (!owned) return 0;
+    return BattlePower(owned.Status({}, false), owned.style->active_skill,
+                       in_add_ability ? owned.character->abilities : std::vector<SkillParameter>());
+}
+
+int SystemUtility::CalcTotalBattlePower() {
+    int64_t total = 0;
+    std::set<int> counted;
+    for (const StyleParameter& style : GameDataAccessor::instance()->system->style) {
+        total += CalcBattlePower(style.style_id, false);
+        auto* character = GameDataAccessor::instance()->GetCharacterParameter(
+            MasterDataAccessor::instance()->GetStyleMaster(style.style_id));
+        if (character && counted.insert(character->character_id).second)
+            total += PowerOfAbilities(character->abilities);
+    }
+    return Fit<int>(total);
+}
+
+int SystemUtility::CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index) {
+    const PartyStyleParameter& member = GameDataAccessor::instance()
+                                            ->system->party.at(size_t(in_party_index))
+                                            .party_style_parameters.at(size_t(in_member_index));
+    return PowerOfMember(in_style_id, member.equip_instance_ids, member.ability_ids);
+}
+
+int SystemUtility::CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member) {
+    return PowerOfMember(member.styleId,
+                         {member.slot1EquipInsId, member.slot2EquipInsId, member.slot3EquipInsId,
+                          member.slot4EquipInsId, member.slot5EquipInsId, member.memorySlot1EquipInsId,
+                          member.memorySlot2EquipInsId},
+                         member.abilityIdList);
+}
+
+int SystemUtility::CalcMultiCoopBattlePower(
+    const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data) {
+    const auto& member = l_style_detail_data;
+    return CalcMultiCoopBattlePower(member.styleId,
+                                    {member.slot1EquipInsId, member.slot2EquipInsId, member.slot3EquipInsId,
+                                     member.slot4EquipInsId, member.slot5EquipInsId,
+                                     member.memorySlot1EquipInsId, member.memorySlot2EquipInsId},
+                                    member.abilityIdList);
+}
+
+int SystemUtility::CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip,
+                                            const std::vector<int>& l_ability) {
+    l_equip.resize(std::min(l_equip.size(), size_t(GameDefine::EQUIP_MAX)));
+    return PowerOfMember(style_id, l_equip, l_ability);
+}
+
+int SystemUtility::CalcNetworkCharacterParameterBattlePower(
+    const NetworkPlayerObject::NetworkCharacterParameter& in_parameter) {
+    auto master = MasterDataAccessor::instance();
+    auto styleMaster = master->GetStyleMaster(in_parameter.style_id);
+    auto characterMaster = master->GetCharacterMaster(styleMaster);
+    if (!characterMaster) return 0;
+    BattleStatus status = CreateBattleBaseStatus({.level = in_parameter.character_level}, *characterMaster);
+    PlayerRankBonusParameter rank;
+    auto rankRow = master->GetRankMaster(in_parameter.player_rank);
+    rank.SetData(rankRow ? &*rankRow : nullptr);
+    status = status + MainStats(rank) +
+             PotentialReleases(in_parameter.character_id, in_parameter.chracter_migrate);
+    for (const auto& worn : in_parameter.equip) {
+        EquipParameter piece;
+        piece.equip_id = worn.equip_id;
+        piece.level = worn.level;
+        piece.extra_ability_release_num = worn.extra_ability_release_num;
+        status = status + GameEquipParameter(piece).status;
+    }
+    StyleParameter style;
+    style.level = in_parameter.style_level;
+    const auto& bonus = in_parameter.style_level_bonus;
+    CalcStyleCorrections(style, *styleMaster, bonus.hp, bonus.atk, bonus.def, status);
+    return BattlePower(status, in_parameter.skills, in_parameter.abilities);
+}
+
+std::vector<SkillParameter>
+SystemUtility::GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
+                                    const MasterRow<StyleMasterData>& in_style_master_data) {
+    auto* character = GameDataAccessor::instance()->GetCharacterParameter(in_style_master_data);
+    return character ? GetPartyStyleAbility(in_ability_ids, *character, in_style_master_data)
+                     : std::vector<SkillParameter>();
+}
+
+std::vector<SkillParameter>
+SystemUtility::GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
+                                    const CharacterParameter& in_chara_param,
+                                    const MasterRow<StyleMasterData>& in_style_master_data) {
+    std::vector<int> ids;
+    for (auto& row : MasterDataAccessor::instance()->GetAbilitySetMaster(in_style_master_data->skill_set_id))
+        ids.push_back(row->skillId);
+    std::ranges::copy_if(in_ability_ids, std::back_inserter(ids), [](int id) { return id > 0; });
+    std::vector<SkillParameter> learned;
+    for (int id : ids) {
+        auto ability = std::ranges::find(in_chara_param.abilities, id, &SkillParameter::skill_id);
+        if (ability != in_chara_param.abilities.end()) learned.push_back(*ability);
+    }
+    return learned;
+}
+
+BattleStatus SystemUtility::GetEnemyStatus(const EnemyStatusMasterData& row, float in_coefficient) {
+    auto scaled = [in_coefficient](int value) {
+        return WholeNumber(std::trunc(double(float(value) * in_coefficient)));
+    };
+    BattleStatus status;
+    status.hp = scaled(row.hp);
+    status.atk = scaled(row.atk);
+    status.def = scaled(row.def);
+    status.cri = row.critical;
+    status.cri_damage = scaled(row.critical_damage);
+    status.resist_cri_damage = scaled(row.rst_critical);
+    status.guard = scaled(row.guarding_power);
+    status.guard_penetration = scaled(row.piercing_guarding);
+    status.skill = scaled(row.rev_skill);
+    status.resist_skill = scaled(row.rst_skill);
+    status.def_penetration = scaled(row.piercing_def);
+    status.resist_injured = row.resist_injured;
+    status.resist_fear = row.resist_swoon;
+    status.guard_back_angle = row.guard_elevation_angle;
+    status.guard_reset_heal = row.recovery_after_guard_break;
+    status.guard_release_heal = row.recovery_after_guard;
+    status.max_guard_gauge = row.maximum_guard_gauge;
+    status.guard_gauge_cust = row.guard_gauge_cost;
+    return status;
+}
+
+Compatibility SystemUtility::StyleCompatibility(int in_owner_style_type, int in_target_style_type) {
+    StyleType owner{in_owner_style_type}, beaten{};
+    if (in_owner_style_type == in_target_style_type) return Compatibility::None;
+    if (owner == StyleType::Attack)
+        beaten = StyleType::Defense;
+    else if (owner == StyleType::Defense)
+        beaten = StyleType::Support;
+    else if (owner == StyleType::Support)
+        beaten = StyleType::Attack;
+    else
+        return Compatibility::None;
+    return StyleType{in_target_style_type} == beaten ? Compatibility::Advantage : Compatibility::DisAdvantage;
+}
+
+bool SystemUtility::IsAddStatusEffectTypeHPGain(StatusEffectType in_add_type) {
+    return in_add_type == StatusEffectType::MaxHpGain || in_add_type == StatusEffectType::FieldItemMaxHpGain;
+}
+
+}

@@ -1,0 +1,69 @@
+#include "game/platform/CameraComponents.h"
+
+#include "engine/core/Global.h"
+#include "engine/render/Device.h"
+#include "engine/render/Light.h"
+#include "game/core/SceneRootBase.h"
+#include "game/core/UIManager.h"
+
+namespace solvane {
+
+void CameraOverlaySetting::OnStart() { Stack().Forget(); }
+
+Task<> CameraOverlaySetting::Stack() {
+    co_await SceneRootBase::SystemRootInitializeTask();
+    Ref<Camera> ui = UIManager::instance()->uiCamera();
+    Ref<Camera> base = base_ui_camera ? ui : base_camera;
+    if (base_ui_camera) base->renderType = Camera::RenderType::Base;
+    base->stack = overlay_camera_list;
+    if (!base_ui_camera && add_ui_camera_camera_stack) base->stack.push_back(ui);
+    for (auto& overlay : base->stack)
+        overlay->renderType = Camera::RenderType::Overlay;
+}
+
+static Global<Ref<Image>> cameraImage;
+
+void CameraRenderTexture::SetRawImageEnable(bool enabled) {
+    if (*cameraImage) (*cameraImage)->SetEnabled(enabled);
+}
+
+void CameraRenderTexture::OnStart() {
+    *cameraImage = &object().Need<Image>();
+    object().Need<Rect>().Fill();
+    Resize();
+}
+
+void CameraRenderTexture::OnFrame() {
+    if (object().Need<Image>().sprite.Size() != glm::vec2(Device::Size())) Resize();
+}
+
+void CameraRenderTexture::Resize() {
+    auto picture = Picture::Target(Device::Size());
+    object().Need<Image>().sprite.picture = picture;
+    if (main_camera) main_camera->target = picture;
+}
+
+void FitRenderScaleControler::OnEnable() {
+    m_originalScaleRatio = RenderSettings::Get().scale;
+    m_targetCamera = object().Get<Camera>();
+    Camera::Begins().Add(this, &FitRenderScaleControler::BeginCamera);
+    Camera::Ends().Add(this, &FitRenderScaleControler::EndCamera);
+    Camera::FrameBegins().Add(this, &FitRenderScaleControler::BeginFrame);
+}
+
+void FitRenderScaleControler::OnDisable() {
+    Camera::FrameBegins().Remove(this, &FitRenderScaleControler::BeginFrame);
+    RenderSettings::Get().scale = m_originalScaleRatio;
+    Camera::Begins().Remove(this, &FitRenderScaleControler::BeginCamera);
+    Camera::Ends().Remove(this, &FitRenderScaleControler::EndCamera);
+}
+
+void FitRenderScaleControler::BeginFrame() { m_originalScaleRatio = RenderSettings::Get().scale; }
+void FitRenderScaleControler::BeginCamera(Camera& camera) {
+    if (m_targetCamera == &camera) RenderSettings::Get().scale = 1;
+}
+void FitRenderScaleControler::EndCamera(Camera& camera) {
+    if (m_targetCamera == &camera) RenderSettings::Get().scale = m_originalScaleRatio;
+}
+
+}

@@ -1,0 +1,55 @@
+#include "game/platform/GallerySaveUtility.h"
+
+#include "engine/core/Global.h"
+#include "engine/device/Phone.h"
+#include "engine/render/Picture.h"
+#include "game/platform/PermissionUtility.h"
+
+namespace solvane {
+
+static constexpr const char* galleryPermission = "gallery";
+static Global<Callback<bool>> gallerySaved;
+
+PermissionStatus GallerySaveUtility::CheckPermission() {
+    if (Phone::HasPermission(galleryPermission)) return PermissionStatus::Granted;
+    return Phone::ShouldExplainPermission(galleryPermission) ? PermissionStatus::Denied
+                                                             : PermissionStatus::ShouldAsk;
+}
+
+PermissionStatus GallerySaveUtility::RequestPermission() {
+    return Phone::RequestPermissionNow(galleryPermission) == Phone::Answer::Granted
+               ? PermissionStatus::Granted
+               : PermissionStatus::Denied;
+}
+
+// A callback runs once, whatever it does itself.
+void GallerySaveUtility::MediaSaveCallback(bool success, const std::string& path) {
+    if (success) log::Info("saved {}", path);
+    std::exchange(*gallerySaved, {})(success);
+}
+
+void GallerySaveUtility::Save(const Picture& picture, const std::string& album, const std::string& fileName,
+                              Callback<bool> callback) {
+    std::string png;
+    try {
+        png = picture.Read().ToPng();
+    } catch (const std::exception& error) {
+        log::Error("{} can't be saved: {}", fileName, error.what());
+        return callback(false);
+    }
+    Save(png, album, fileName, std::move(callback));
+}
+
+void GallerySaveUtility::Save(std::string_view bytes, const std::string& album, const std::string& fileName,
+                              Callback<bool> callback) {
+    *gallerySaved = std::move(callback);
+    std::string path;
+    try {
+        path = Phone::SavePicture(std::string(bytes), album, fileName).string();
+    } catch (const std::exception& error) {
+        log::Error("{} can't be saved: {}", fileName, error.what());
+    }
+    MediaSaveCallback(!path.empty(), path);
+}
+
+}

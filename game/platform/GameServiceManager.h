@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// Whether the game's service is about to end, or has ended, as a small file on the product's web host says.
+class GameServiceManager final : public SingletonBehaviour<GameServiceManager> {
+public:
+    // Times are texts of the form "yyyy-MM-dd HH:mm:ss" in Japan's time, and are compared as such.
+    struct ServiceStatus {
+        std::string warning_html_date, end_html_date;
+        // 1 shows the button.
+        int notice_btn_flg = 0, inquiry_btn_flg = 0;
+        std::string warning_html_url, end_html_url;
+        int ext_text_strings_flg = 0;
+        std::string ext_text_strings;
+    };
+
+    static std::string StatusUrl();
+    // A file that can't be read changes nothing.
+    void SetServiceStatus(const std::string& csv);
+    bool CheckWarningPopup() const;
+    bool CheckEndPopup() const;
+    void OpenWarningPopup(Callback<> close);
+    // The game stays there.
+    void OpenEndPopup();
+    void OpenIapPopup(Callback<> close) { close(); }
+    const std::string& GetEndTime() const { return service_status.end_html_date; }
+
+private:
+    bool setting_flag = false;
+    ServiceStatus service_status;
+};
+
+}

@@ -1,0 +1,50 @@
+#include "game/platform/SNSShareUtility.h"
+
+#include "engine/core/Global.h"
+#include "engine/device/Phone.h"
+#include "engine/files/DataFolder.h"
+#include "engine/render/Picture.h"
+
+namespace solvane {
+
+static Global<Callback<bool, std::string>> shareEnded;
+
+// The other app reads it from there.
+static std::string SaveForSharing(const Picture& picture, const std::string& fileName) {
+    std::string file = "share/" + std::filesystem::path(fileName).filename().string();
+    DataFolder::CreateFolder("share");
+    DataFolder::Write(file, picture.Read().ToPng());
+    return DataFolder::Path(file).string();
+}
+
+void SNSShareUtility::ShareCallback(bool shared, const std::string& target) {
+    std::exchange(*shareEnded, {})(shared, target);
+}
+
+Task<> SNSShareUtility::OpenSheet(std::string file, std::string subject, std::string text, std::string url) {
+    Phone::Shared result =
+        co_await Phone::Share(std::move(file), std::move(subject), std::move(text), std::move(url));
+    ShareCallback(result.done, result.target);
+}
+
+void SNSShareUtility::Share(std::shared_ptr<const Picture> picture, const std::string& fileName,
+                            const std::string& subject, const std::string& text, const std::string& url,
+                            Callback<bool, std::string> callback) {
+    *shareEnded = std::move(callback);
+    std::error_code ignored;
+    bool exists = !fileName.empty() && std::filesystem::exists(fileName, ignored);
+    if (!exists && subject.empty() && text.empty() && url.empty()) {
+        log::Warning("Share Error: attempting to share nothing!");
+        return ShareCallback(false, "");
+    }
+    std::string file;
+    try {
+        if (picture && !fileName.empty()) file = SaveForSharing(*picture, fileName);
+    } catch (const std::exception& error) {
+        log::Error("{} can't be shared: {}", fileName, error.what());
+        return ShareCallback(false, "");
+    }
+    OpenSheet(file, subject, text, url).Forget();
+}
+
+}

@@ -1,0 +1,70 @@
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+
+#include <ctime>
+
+// Times and what changes with the day.
+namespace solvane {
+
+// Missions change three hours after midnight, UTC.
+static int MissionDay(int64_t time) {
+    return SystemUtility::ConvertUnixTimeToDateTime(time - 3 * 60 * 60 * 1000).Day();
+}
+
+DateTime SystemUtility::ConvertLocalTime(DateTime in_utc_date_time) {
+    int64_t milliseconds = in_utc_date_time.UnixMilliseconds();
+    auto seconds = time_t(milliseconds / 1000 - (milliseconds % 1000 < 0));
+    tm local{};
+    localtime_r(&seconds, &local);
+    return DateTime::FromUnixMilliseconds(milliseconds + local.tm_gmtoff * 1000);
+}
+
+DateTime SystemUtility::ConvertUnixTimeToLocalTime(int64_t in_unix_time) {
+    return ConvertLocalTime(ConvertUnixTimeToDateTime(in_unix_time));
+}
+
+DateTime SystemUtility::ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time) {
+    return JapanTime(in_unix_time);
+}
+
+int64_t SystemUtility::GetUnixTime() {
+    using namespace std::chrono;
+    return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+std::string SystemUtility::GetResetTimeString() {
+    DateTime reset = ConvertLocalTime(GameDefine::RESET_TIME);
+    return fmt::format("{:02}:{:02}", (reset.Hour() + 11) % 12 + 1, reset.Minute());
+}
+
+void SystemUtility::UpdateGameDataByDateUpdate() {
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    system.is_view_info = false;
+    system.daily_create_ticket = false;
+}
+
+std::optional<int> SystemUtility::GetUpdateChallengeType() {
+    enum { All, Daily, Main, Event };
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    ChallengeParameter& held = system.challenge_parameter;
+    if (held.timestamp == 0) return All;
+    int64_t now = system.GetNowTime();
+    bool newDay = MissionDay(now) != MissionDay(held.timestamp), newEvent = false;
+    for (const ChallengeGroupMasterData& group : MasterDataAccessor::instance()->GetChallengeGroupMaster()) {
+        if (group.challengeType != Event) continue;
+        if (now < group.GetOpenDateEpoch() || now >= group.GetCloseDateEpoch())
+            held.eventChallengeList.erase(group.challengeGroupId);
+        else if (!held.eventChallengeList.contains(group.challengeGroupId)) {
+            newEvent = true;
+            break;
+        }
+    }
+    if (newDay) return newEvent ? All : Daily;
+    return newEvent ? std::optional<int>(Event) : std::nullopt;
+}
+
+}

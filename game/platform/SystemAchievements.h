@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/scene/Behaviour.h"
+
+namespace solvane {
+
+namespace ClientAPI {
+struct ApiResponseStructBase;
+}
+
+// Tells the platform's achievement service of cleared missions.
+class PlatformAchivements {
+public:
+    // On phones only; on Android only for players who are signed in there.
+    void ClearMission(int missionId);
+    void ClearMissionAndroid(int missionId);
+    void ClearMissionIPhonePlayer(int missionId);
+};
+
+// Reports the missions that the server's replies name as cleared.
+class SystemAchievements final : public Behaviour {
+public:
+    PlatformAchivements platform_achivements;
+
+protected:
+    void OnStart() override;
+
+private:
+    void ClearMissions(const ClientAPI::ApiResponseStructBase& reply);
+};
+
+}

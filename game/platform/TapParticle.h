@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+
+namespace solvane {
+
+// Shows where the player taps.
+class TapParticle final : public Behaviour {
+public:
+    // For taps on something with the tag "UI", and for others.
+    std::shared_ptr<const Template> hit_template, no_hit_template;
+    Ref<Camera> tap_camera;
+    float deleteTime = 1;
+
+protected:
+    void OnFrame() override;
+
+private:
+    static Task<> RemoveLater(Ref<SceneObject> effect, float seconds);
+};
+
+}

@@ -1,0 +1,143 @@
+#include "game/title/Title2AccountStates.h"
+
+#include "engine/device/Phone.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/SystemAPI.h"
+#include "game/title/AccountDeletion.h"
+#include "game/title/Patience.h"
+#include "game/title/TitlePopups.h"
+
+namespace solvane {
+
+using ClientAPI::ClientAPIManager;
+
+namespace {
+
+constexpr const char* accountDeletedCode = "1007";
+// The connection failed.
+constexpr const char* noAnswerCode = "-1";
+
+}
+
+void Title2AccountState::Enter() {
+    TitleState::Enter();
+    if (!GameDataAccessor::instance()->system->IsActiveAccount()) return Create().Forget();
+    bool maintenance = ClientAPIManager::instance()->isMaintenance;
+    if (maintenance) context().title_context.mode = TitleContext::Mode::Restriction;
+    Send(maintenance ? Title2Scene::Restriction : Title2Scene::Success);
+}
+
+Task<> Title2AccountState::Create() {
+    do {
+        auto answer =
+            co_await ClientAPIManager::instance()->Ask(std::make_shared<ClientAPI::CreateAccountAPI>());
+        if (answer) {
+            Patience::Forget("account");
+            context().title_context.player_id = answer->playerId;
+            co_return Send(Title2Scene::Success);
+        }
+        if (answer.error->code != noAnswerCode) break;
+    } while (co_await Patience::Wait("account"));
+    context().title_context.mode = TitleContext::Mode::Restriction;
+    Send(Title2Scene::Restriction);
+}
+
+void Title2SessionState::Enter() {
+    TitleState::Enter();
+    Open().Forget();
+}
+
+Task<> Title2SessionState::Open() {
+    TitleContext& title = context().title_context;
+    do {
+        auto answer =
+            co_await ClientAPIManager::instance()->Ask(std::make_shared<ClientAPI::GenerateSessionAPI>());
+        if (answer) {
+            Patience::Forget("session");
+            bool leaving = answer->accountDeleteDate >= 1;
+            title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
+            title.player_id = answer->playerId;
+            title.account_delete_date = answer->accountDeleteDate;
+            co_return Send(leaving ? Title2Scene::Restriction : Title2Scene::Success);
+        }
+        if (answer.error->code == accountDeletedCode) co_return co_await TellDeletion();
+        if (answer.error->code != noAnswerCode) break;
+    } while (co_await Patience::Wait("session"));
+    title.mode = TitleContext::Mode::Restriction;
+    Send(Title2Scene::Restriction);
+}
+
+Task<> Title2SessionState::TellDeletion() {
+    co_await AskOnTitle("ACCOUNTDELETED_TITLE", "ACCOUNTDELETED_BODY", false);
+    auto save = SaveDataManager::instance();
+    save->DeleteSaveData();
+    save->InitializeSaveData();
+    save->Save();
+    context().title_context.tutorial_skip = GameDataAccessor::instance()->system->tutorial_skip;
+    context().HidePlayerId();
+    Send(Title2Scene::Restart);
+}
+
+void Title2MainState::Enter() {
+    TitleState::Enter();
+    Title2Scene& title = context();
+    title.information->SetApplicationVersion(title.title_context.application_version);
+    title.information->SetResourceVersion(title.title_context.resource_version);
+    auto keys = AndroidBackKeyManager::instance();
+    keys->RemoveAll();
+    keys->AddEvent({this, [this] { Send(Title2Scene::Back); }});
+    // The key that it names follows the present device.
+    if (title.player_id_button->interactable) title.information->SetPlayerID(0);
+    title.information->SetTapText();
+}
+
+void Title2MainState::Exit() { AndroidBackKeyManager::instance()->RemoveLastEvent(); }
+
+void Title2AccountReserveState::Enter() {
+    log::Info("アカウント削除依頼中");
+    Offer().Forget();
+}
+
+Task<> Title2AccountReserveState::Offer() {
+    co_await OfferToKeepAccount(context().title_context.account_delete_date);
+    // The next session tells how the account stands.
+    Send(Title2Scene::Restart);
+}
+
+void Title2DmmMenuState::Enter() {
+    TitleState::Enter();
+    Open().Forget();
+}
+
+Task<> Title2DmmMenuState::Open() {
+    auto popup = co_await machine().CreatePopup<TitleDmmMenuPopup>("Title/Popup/TitleDmmMenuPopup",
+                                                                   WindowInitDataBase());
+    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
+    popup->SetUpButtonEvent({}, {this, [this] { Send(Title2Scene::Back); }});
+    popup->Open();
+}
+
+void Title2ExitGameState::Enter() {
+    TitleState::Enter();
+    Ask().Forget();
+}
+
+Task<> Title2ExitGameState::Ask() {
+    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == 1) Phone::Quit();
+    Send(Title2Scene::Back);
+}
+
+void Title2FouceExitGameState::Enter() {
+    TitleState::Enter();
+    Tell().Forget();
+}
+
+Task<> Title2FouceExitGameState::Tell() {
+    co_await AskOnTitle("FOUCE_END_OF_GAME_POPUP_TITLE", "FOUCE_END_OF_GAME_POPUP_BODY", false);
+    Phone::Quit();
+}
+
+}

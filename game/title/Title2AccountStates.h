@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/title/Title2Scene.h"
+
+namespace solvane {
+
+// Creates an account when the device has none.
+struct Title2AccountState final : TitleState {
+    void Enter() override;
+
+private:
+    Task<> Create();
+};
+
+// Opens the session, and learns whether the account is going or gone.
+struct Title2SessionState final : TitleState {
+    void Enter() override;
+
+private:
+    Task<> Open();
+    Task<> TellDeletion();
+};
+
+// The title screen itself, to which every failure and cancellation leads back.
+struct Title2MainState final : TitleState {
+    void Enter() override;
+    void Exit() override;
+};
+
+// Offers to keep an account that is reserved for deletion.
+struct Title2AccountReserveState final : TitleState {
+    void Enter() override;
+
+private:
+    Task<> Offer();
+};
+
+struct Title2ExitGameState final : TitleState {
+    void Enter() override;
+
+private:
+    Task<> Ask();
+};
+
+struct Title2FouceExitGameState final : TitleState {
+    void Enter() override;
+
+private:
+    Task<> Tell();
+};
+
+struct Title2DmmMenuState final : TitleState {
+    void Enter() override;
+
+private:
+    Task<> Open();
+};
+
+}

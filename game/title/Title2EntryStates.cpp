@@ -1,0 +1,222 @@
+#include "game/title/Title2EntryStates.h"
+
+#include "game/core/DownloadManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/MasterDataManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/ProfileAPI.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "game/net/api/SystemAPI.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/platform/SVAttribution.h"
+#include "game/platform/SystemUtility.h"
+#include "game/title/Patience.h"
+#include "game/title/TitlePopups.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+using ClientAPI::ClientAPIManager;
+
+static SystemParameters& System() { return *GameDataAccessor::instance()->system; }
+static bool IsTutorialOver() {
+    return GameDataAccessor::instance()->IsEndTutorial(int(TipsType::TutorialEnd));
+}
+
+void Title2MasterState::Enter() {
+    TitleState::Enter();
+    Run().Forget();
+}
+
+Task<> Title2MasterState::Run() {
+    auto master = MasterDataManager::instance();
+    master->RequestMasterDataIndex();
+    co_await Until([master] { return !master->isConfirmingMaster(); });
+    if (master->isFailure()) {
+        master->OpenErrorPopup({this, [this] { Send(Title2Scene::Failure); }});
+        co_return;
+    }
+    SaveDataManager::instance()->Save();
+    Send(Title2Scene::Success);
+}
+
+void Title2AgreementState::Enter() {
+    TitleState::Enter();
+    Ask().Forget();
+}
+
+Task<> Title2AgreementState::Ask() {
+    auto latest = MasterDataAccessor::instance()->GetTermsVersionMasterData();
+    int wanted = IsTerms() ? latest->temsVersion : latest->policyVersion;
+    int& agreed = IsTerms() ? System().version.terms_version : System().version.policy_version;
+    log::Info("{} MasterVersion:[{}] LocalVersion[{}]", IsTerms() ? "Terms" : "Policy", wanted, agreed);
+    if (wanted == agreed) co_return Send(Title2Scene::Success);
+    TitleAgreementPopupInitData data;
+    data._popupType =
+        IsTerms() ? TitleAgreementPopupInitData::TermsOfService : TitleAgreementPopupInitData::PrivacyPoricy;
+    popup = co_await machine().CreatePopup<TitleAgreementPopup>("Title/Popup/TitleAgreementPopUp", data);
+    popup->SetButtonEvent({this, [this] { Send(Title2Scene::Failure); }},
+                          {this, [this, wanted] {
+                               VersionParameter& version = System().version;
+                               (IsTerms() ? version.terms_version : version.policy_version) = wanted;
+                               SaveDataManager::instance()->Save();
+                               Send(Title2Scene::Success);
+                           }});
+    popup->Open();
+}
+
+void Title2AgreementState::Exit() {
+    if (popup) SceneObject::Remove(&popup->object());
+}
+
+void Title2TutorialSkipState::Enter() {
+    TitleState::Enter();
+    if (!context().title_context.tutorial_skip) return Send(Title2Scene::Success);
+    Offer().Forget();
+}
+
+Task<> Title2TutorialSkipState::Offer() {
+    bool skip = co_await AskOnTitle("TUTORIAL_SKIP_TITLE", "TUTORIAL_SKIP_BODY") == 1;
+    if (!skip) context().title_context.tutorial_skip = false;
+    Send(Title2Scene::Success);
+}
+
+void Title2CreateStartingDataState::Enter() {
+    TitleState::Enter();
+    if (System().user.IsCreateUserData()) return Send(Title2Scene::Success);
+    Create().Forget();
+}
+
+Task<> Title2CreateStartingDataState::Create() {
+    bool skip = context().title_context.tutorial_skip;
+    auto api = std::make_shared<ClientAPI::CreateInitUserDataAPI>();
+    api->SetRequestParam(skip ? 1 : 0);
+    if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
+    System().user.init_type = skip ? 1 : 0;
+    if (skip) {
+        System().tutorial_data.is_tutorial_end = true;
+        SaveDataManager::instance()->Save();
+    }
+    Send(Title2Scene::Success);
+}
+
+void Title2GetUserInfoState::Enter() {
+    TitleState::Enter();
+    Fetch().Forget();
+}
+
+Task<> Title2GetUserInfoState::Fetch() {
+    auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
+    auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
+    if (!answer) co_return Send(Title2Scene::Failure);
+    System().challenge_parameter = {};
+    System().SetResLoginUtcTime(answer->timestamp);
+    Send(Title2Scene::Success);
+}
+
+void Title2UserNameState::Enter() {
+    TitleState::Enter();
+    if (!System().user.user_name.empty()) return Send(Title2Scene::Success);
+    Ask().Forget();
+}
+
+Task<> Title2UserNameState::Ask() {
+    popup = co_await machine().CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup",
+                                                               WindowInitDataBase());
+    popup->AddFinishCloseEvent({this, [this] {
+                                    if (popup->SelectItemIndex() != 1) return Send(Title2Scene::Back);
+                                    SaveDataManager::instance()->Save();
+                                    Tell().Forget();
+                                }});
+    popup->Open();
+}
+
+Task<> Title2UserNameState::Tell() {
+    do {
+        auto api = std::make_shared<ClientAPI::ProfileNameAPI>();
+        api->SetRequestParamData(System().user.user_name);
+        auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
+        if (answer) {
+            Patience::Forget("name");
+            SVAttribution::instance()->trackEvent(AttributionEvent::NameInput);
+            co_return Send(Title2Scene::Success);
+        }
+        // A name that the server refuses is asked for anew.
+        if (answer.error->code != "-1") break;
+    } while (co_await Patience::Wait("name"));
+    System().user.user_name.clear();
+    SaveDataManager::instance()->Save();
+    SceneObject::Remove(&popup->object());
+    co_await Ask();
+}
+
+void Title2BackgroundDownloadState::Enter() {
+    TitleState::Enter();
+    if (IsTutorialOver()) return Send(Title2Scene::Success);
+    DownloadManager::instance()->CheckUpdateDownloadSize("Download", {this, [this] { Offer().Forget(); }});
+}
+
+Task<> Title2BackgroundDownloadState::Offer() {
+    auto downloads = DownloadManager::instance();
+    int64_t bytes = downloads->downloadResourceSize();
+    if (bytes <= 0) co_return Send(Title2Scene::Success);
+    std::string body =
+        fmt::format("{}\n（{}）\n\n{}", TitleText("DOWNLOAD_CHECK_BOBY1"),
+                    SystemUtility::GetDataSizeString(bytes), TitleText("DOWNLOAD_CHECK_BOBY2"));
+    if (co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", body) == 1) {
+        // It goes on while the player enters the game.
+        downloads->DownloadResource("Download");
+        UIManager::instance()->SystemUI()->DisplayDownLoadUI(true);
+    }
+    Send(Title2Scene::Success);
+}
+
+void Title2ExitState::Enter() {
+    GameDataAccessor& data = *GameDataAccessor::instance();
+    data.temp->is_title_scene_finish = true;
+    SoundManager::instance()->StopCRI(true, 1);
+    bool played = std::ranges::any_of(data.system->quest_status, [](const QuestStatusParameter& quest) {
+        return quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear);
+    });
+    if (!played) return BeginNewGame().Forget();
+    auto& quests = data.system->current_quest;
+    auto story = std::ranges::find(quests, int(QuestTypes::Main), &CurrentQuestParameter::questType);
+    bool toHome = story == quests.end() || IsTutorialOver();
+    log::Info("Title2ExitState:{}", toHome ? "ToHome" : "Tutorial");
+    data.game->quest_id = toHome ? 0 : story->questId;
+    if (!toHome) data.game->continued.valid = data.game->valid = false;
+    SceneManager::instance()->SetNextScene(toHome ? SceneManager::Scene::Home : SceneManager::Scene::MAIN);
+}
+
+Task<> Title2ExitState::BeginNewGame() {
+    log::Info("Title2ExitState:NewGame");
+    GameDataAccessor& data = *GameDataAccessor::instance();
+    int questId = MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId;
+    data.game->quest_id = questId;
+    data.game->continued.valid = false;
+    auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
+    api->SetRequestParam(questId);
+    auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
+    if (!answer) co_return Send(Title2Scene::Failure);
+    data.system->current_quest.clear();
+    for (const ClientAPI::CurrentQuestDataAPI& quest : answer->currentQuestDatas) {
+        if (quest.questId == 0) continue;
+        data.system->current_quest.emplace_back(quest.questId, quest.questType, quest.step, quest.questParam);
+        data.temp->field_move_parameter.fieldObjects = answer->fieldObjects;
+        data.temp->field_move_parameter.enemyDatas = answer->enemyDatas;
+        data.temp->is_before_connect_field_move = true;
+    }
+    data.game->save_valid = true;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
+}

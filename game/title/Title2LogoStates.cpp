@@ -1,0 +1,105 @@
+#include "game/title/Title2LogoStates.h"
+
+#include "engine/core/Global.h"
+#include "engine/device/Phone.h"
+#include "engine/files/Settings.h"
+#include "engine/http/Http.h"
+#include "game/core/SoundManager.h"
+#include "game/data/ReviewInfoManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/SystemAPI.h"
+#include "game/platform/GameServiceManager.h"
+#include "game/title/Patience.h"
+
+namespace solvane {
+namespace {
+
+// Lasts for the rest of the process, so that later visits to the title skip the check.
+Global<bool> isCheckAccessServerState;
+
+}
+
+void Title2LogoStates::BootState::Enter() {
+    TitleState::Enter();
+    Send(Title2Scene::Success);
+}
+
+void Title2LogoStates::CheckServiceEndedState::Enter() {
+    TitleState::Enter();
+    Check().Forget();
+}
+
+Task<> Title2LogoStates::CheckServiceEndedState::Check() {
+    HttpReply reply = co_await HttpGet(GameServiceManager::StatusUrl(), 10);
+    auto service = GameServiceManager::instance();
+    if (reply.result == HttpResult::Success) {
+        service->SetServiceStatus(reply.body);
+        // Here the game stays.
+        if (service->CheckEndPopup()) co_return service->OpenEndPopup();
+    }
+    Send(Title2Scene::Success);
+}
+
+void Title2LogoStates::AccessServerState::Enter() {
+    TitleState::Enter();
+    if (*isCheckAccessServerState) return Send(Title2Scene::Success);
+    Access().Forget();
+}
+
+Task<> Title2LogoStates::AccessServerState::Access() {
+    auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) {
+        *isCheckAccessServerState = true;
+        co_return Send(Title2Scene::Success);
+    }
+    co_await Patience::Wait("access");
+    Send(Title2Scene::Failure);
+}
+
+void Title2LogoStates::WaitState::Update() {
+    if (!context().IsAnimationEnd()) return;
+    const std::string& host = ReviewInfoManager::instance().server_api;
+    SaveDataManager::instance()->save_name_suffix = host.empty()                               ? ""
+                                                    : host.find("review") != std::string::npos ? "_review"
+                                                                                               : "_stg";
+    SaveDataManager::instance()->Load();
+    // What the title shows and offers comes from the save file.
+    context().FillContext();
+    Send(Title2Scene::Success);
+    context().logo_canvas->SetActive(false);
+}
+
+void Title2GameServiceWarnigState::Enter() {
+    auto service = GameServiceManager::instance();
+    if (!service->CheckWarningPopup()) return Send(Title2Scene::Success);
+    service->OpenWarningPopup({this, [this] { Send(Title2Scene::Success); }});
+}
+
+void Title2InitState::Enter() {
+    TitleState::Enter();
+    Title2Scene& title = context();
+    title.tap_screen->AddClickEvent({&title, &Title2Scene::TapScreen});
+    title.menu_button->AddClickEvent({&title, &Title2Scene::PushMenu});
+    title.dmm_menu_button->AddClickEvent({&title, &Title2Scene::PushDmmMenu});
+    title.player_id_button->AddClickEvent({&title, &Title2Scene::PushPlayerID});
+    title.player_id_button->AddClickEvent(
+        {&title, [&title] { title.player_id_button->interactable = false; }});
+    title.information->SetPlayerID(0);
+    for (const char* sheet : {"Sound/bgm_title", "Sound/vo_title_call"})
+        SoundManager::instance()->LoadCRI(sheet);
+    SoundManager::instance()->PlayStreamCRI("sv_bgm_title", "Sound/bgm_title", true);
+    SoundManager::instance()->PlayCRI("VO_SYS_title_call_random_vo", "Sound/vo_title_call", false);
+    title.movie_controller->object().SetActive(true);
+    title.movie_controller->SetFile("Movie/Title_Movie01");
+    title.movie_controller->Play();
+    Send(Title2Scene::Success);
+}
+
+void Title2DeviceCheckState::Enter() {
+    TitleState::Enter();
+    log::Info("メモリ容量:{}MB", Phone::About().memoryMegabytes);
+    Send(Title2Scene::Success);
+}
+
+}

@@ -1,0 +1,87 @@
+#include "game/title/Title2ResourceVersionState.h"
+
+#include "game/core/DownloadManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/platform/GameDefine.h"
+#include "game/title/DownloadWindows.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+void Title2ResourceVersionState::Enter() {
+    TitleState::Enter();
+    const VersionParameter& version = GameDataAccessor::instance()->system->version;
+    log::Info("Resource version of the server {}, here {}", version.server_resource_version,
+              version.resource_version);
+    bool current = version.server_resource_version == version.resource_version &&
+                   version.downloaded_resouce_rom_version == GameDefine::APP_VERSION;
+    if (current) return Send(Title2Scene::Success);
+    // What the game has already loaded can't be replaced under it.
+    int held = version.resource_version != 0 ? version.resource_version : version.tutorial_resource_version;
+    if (GameDataAccessor::instance()->temp->is_title_scene_finish && held != 0 &&
+        held != version.server_resource_version)
+        return Send(Title2Scene::FouceExit);
+    Run().Forget();
+}
+
+Task<> Title2ResourceVersionState::Run() {
+    auto data = GameDataAccessor::instance();
+    auto downloads = DownloadManager::instance();
+    bool all = data->IsEndTutorial(int(TipsType::TutorialEnd)) || context().title_context.tutorial_skip ||
+               data->system->tutorial_data.is_tutorial_end;
+    std::string label = all ? "Download" : "FirstDL";
+    downloads->CheckUpdateDownloadSize(label);
+    co_await Until([downloads] { return !downloads->checkingDownloadData(); });
+    if (downloads->downloadResourceSize() > 0) {
+        UpdateDownloadPopupInitData size;
+        size._dataSize = SizeText(downloads->downloadResourceSize());
+        auto ask = co_await machine().CreatePopup<UpdateDownloadPopup>("Title/Popup/UpdateDownloadPopup",
+                                                                       std::move(size));
+        TaskSource<bool> agreed;
+        ask->SetUpButtonEvent([agreed] { agreed.SetResult(true); }, [agreed] { agreed.SetResult(false); });
+        ask->Open();
+        bool agrees = co_await agreed.task();
+        SceneObject::Remove(&ask->object());
+        if (!agrees) co_return Send(Title2Scene::Failure);
+
+        auto window =
+            co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
+        window->Open();
+        downloads->ResetFailure();
+        TaskSource<> done;
+        downloads->DownloadResource(label, [done] { done.SetResult(); });
+        while (!done.IsDone()) {
+            window->ChangeProgress(double(downloads->downloadingSize()),
+                                   double(downloads->downloadResourceSize()));
+            co_await NextFrame();
+        }
+        SceneObject::Remove(&window->object());
+        if (downloads->isDownloadError() || downloads->isFailure()) {
+            downloads->OpenErrorPopup({this, [this] { Send(Title2Scene::Failure); }});
+            co_return;
+        }
+    }
+    RecordVersion(all);
+    Send(Title2Scene::Success);
+}
+
+std::string Title2ResourceVersionState::SizeText(int64_t bytes) {
+    double megabytes = double(float(bytes) / 1024) / 1024;
+    return megabytes >= 1024 ? fmt::format("{:.2f}GB", megabytes / 1024) : fmt::format("{:.2f}MB", megabytes);
+}
+
+void Title2ResourceVersionState::RecordVersion(bool all) {
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    VersionParameter& version = system.version;
+    if (all) {
+        version.resource_version = version.server_resource_version;
+        version.downloaded_resouce_rom_version = GameDefine::APP_VERSION;
+    } else {
+        version.tutorial_resource_version = version.server_resource_version;
+        system.tutorial_data.is_downlodead = true;
+    }
+    SaveDataManager::instance()->Save();
+}
+
+}

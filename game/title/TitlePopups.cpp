@@ -1,0 +1,149 @@
+#include "game/title/TitlePopups.h"
+
+#include "engine/device/Vendors.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/title/Title2Scene.h"
+
+namespace solvane {
+
+static WindowButtonParameter TitleButton(const char* key, const char* cue = "se_sys_menu_decide_01") {
+    return {._tableName = "Title", ._key = key, ._cueName = cue};
+}
+
+void InputUserNamePopup::OnCreate() {
+    _backgroundButton->AddClickEvent({this, &InputUserNamePopup::Close});
+    _canselButton->AddClickEvent({this, &InputUserNamePopup::Close});
+    _okButton->AddClickEvent({this, [this] { Accept(); }});
+    _inputField->changed.Add({this, [this](const std::string&) { CheckInput(); }});
+}
+
+void InputUserNamePopup::Initialize(const WindowInitDataBase&) {
+    _titleLabel->text = TitleText("INPUTNAME_TILTE");
+    _body1Label->text = TitleText("INPUTNAME_BODY_1");
+    _body2Label->text = TitleText("INPUTNAME_BODY_2");
+    _warningLabel->text = TitleText("INPUTNAME_WARNING");
+    _inputLabel->text = TitleText("INPUTNAME_INPUT");
+    InitializeButton(_okButton, TitleButton("OK"));
+    InitializeButton(_canselButton, TitleButton("CANSEL", "se_sys_menu_cancel"));
+}
+
+void InputUserNamePopup::Open() {
+    SetSelectItemIndex(0);
+    CheckInput();
+    WindowBase::Open();
+}
+
+void InputUserNamePopup::CheckInput() { _okButton->interactable = !_inputField->Text().empty(); }
+
+void InputUserNamePopup::Accept() {
+    if (_inputField->Text().empty()) return;
+    GameDataAccessor::instance()->system->user.user_name = _inputField->Text();
+    SetSelectItemIndex(1);
+    Close();
+}
+
+void InputUserNamePopup::FinishOpen() {
+    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &InputUserNamePopup::Close});
+    WindowBase::FinishOpen();
+}
+
+void InputUserNamePopup::Close() {
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &InputUserNamePopup::Close});
+    WindowBase::Close();
+}
+
+void InputUserNamePopup::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+}
+
+void TitleAgreementPopup::OnCreate() {
+    _backgroudButton->AddClickEvent({this, [this] { Answer(0); }});
+    _button1->AddClickEvent({this, [this] { Answer(0); }});
+    _button2->AddClickEvent({this, [this] { Answer(1); }});
+}
+
+void TitleAgreementPopup::Initialize(const TitleAgreementPopupInitData& data) {
+    bool terms = data._popupType == TitleAgreementPopupInitData::TermsOfService;
+    _titleLabel->text = TitleText(terms ? "AGREEMENT_TITLE_TERMS" : "PRIVACYPOLICY_TITLE");
+    _bodyLabel->text = TitleText(terms ? "AGREEMENT_BODY_TERMS" : "AGREEMENT_BODY_POLICY");
+    _warningLabel->text = TitleText("AGREEMENT_WARNING");
+    webView_url =
+        WebViewPopup::GetURL(terms ? WebViewPopup::WebID::TermsOfUse : WebViewPopup::WebID::PrivacyPolicy)
+            .url;
+    _errorLogLabel->object().SetActive(false);
+    InitializeButton(_button1, TitleButton("BUTTON_NOT_AGREE", "se_sys_menu_cancel"));
+    InitializeButton(_button2, TitleButton("BUTTON_AGREE"));
+}
+
+void TitleAgreementPopup::SetButtonEvent(Callback<> canselEvent, Callback<> agreeEvent) {
+    canselEvent_ = std::move(canselEvent);
+    agreeEvent_ = std::move(agreeEvent);
+}
+
+void TitleAgreementPopup::Answer(int button) {
+    _selectButton = button;
+    Close();
+}
+
+void TitleAgreementPopup::FinishOpen() {
+    if (!IsClosing()) {
+        AndroidBackKeyManager::instance()->AddEvent({this, &TitleAgreementPopup::OnBackKey});
+        _webView->Init();
+        WebViewPopup::LoadPage(_webView, _errorLogLabel, webView_url).Forget();
+    }
+    WindowBase::FinishOpen();
+}
+
+void TitleAgreementPopup::OnBackKey() {
+    if (!_webView->GoBack()) Answer(0);
+}
+
+void TitleAgreementPopup::Close() {
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &TitleAgreementPopup::OnBackKey});
+    _webView->Exit();
+    WindowBase::Close();
+}
+
+void TitleAgreementPopup::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+    const Callback<> answer = _selectButton == 1 ? agreeEvent_ : canselEvent_;
+    answer();
+}
+
+void TitleDmmMenuPopup::OnCreate() {
+    _backgroundButton->AddClickEvent({this, &TitleDmmMenuPopup::Close});
+    _closeButton->AddClickEvent({this, &TitleDmmMenuPopup::Close});
+    constexpr DmmPortal::Page pages[] = {DmmPortal::Page::Store, DmmPortal::Page::Charge,
+                                         DmmPortal::Page::Terms, DmmPortal::Page::Inquiry};
+    for (size_t i = 0; i < select_button_items.size(); ++i)
+        select_button_items[i]->AddClickEvent([page = pages[i]] { DmmPortal::OpenPage(page); });
+}
+
+void TitleDmmMenuPopup::Initialize(const WindowInitDataBase&) {
+    _titleLabel->text = TitleText("DMMMENU_TOP");
+    InitializeButton(_closeButton, TitleButton("CLOSE", "se_sys_menu_cancel"));
+    const char* keys[] = {"DMMMENU_STORE", "DMMMENU_CHARGE", "DMMMENU_TERMS", "DMMMENU_INQUIRY"};
+    for (size_t i = 0; i < select_button_items.size(); ++i)
+        InitializeButton(select_button_items[i], TitleButton(keys[i], "se_sys_menu_choose_01"));
+}
+
+void TitleDmmMenuPopup::FinishOpen() {
+    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &TitleDmmMenuPopup::Close});
+    WindowBase::FinishOpen();
+}
+
+void TitleDmmMenuPopup::Close() {
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &TitleDmmMenuPopup::Close});
+    WindowBase::Close();
+}
+
+void TitleDmmMenuPopup::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+    if (const Callback<> cancel = canselEvent_) cancel();
+}
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "game/title/TitleWindowBase.h"
+#include "game/ui/WebViewPopup.h"
+
+namespace solvane {
+
+// Asks a newcomer for a name, which goes into the player's data. The answer is 1 when there is one.
+class InputUserNamePopup final : public TitleWindowBase<WindowInitDataBase> {
+public:
+    Ref<CustomButton> _backgroundButton, _okButton, _canselButton;
+    Ref<TextInput> _inputField;
+    Ref<Label> _titleLabel, _body1Label, _body2Label, _warningLabel, _inputLabel;
+
+    void Initialize(const WindowInitDataBase& data) override;
+    void Open() override;
+    void Close() override;
+
+protected:
+    void OnCreate() override;
+    void FinishOpen() override;
+    void FinishClose() override;
+
+private:
+    void CheckInput();
+    void Accept();
+};
+
+struct TitleAgreementPopupInitData : WindowInitDataBase {
+    enum PopupType { PrivacyPoricy, TermsOfService };
+    PopupType _popupType = PrivacyPoricy;
+};
+
+// Shows the terms of use or the privacy policy, and asks for the player's agreement.
+class TitleAgreementPopup final : public TitleWindowBase<TitleAgreementPopupInitData> {
+public:
+    Ref<Label> _titleLabel, _bodyLabel, _warningLabel, _errorLogLabel;
+    // Not to agree, and to agree.
+    Ref<CustomButton> _button1, _button2, _backgroudButton;
+    Ref<WebView> _webView;
+
+    void Initialize(const TitleAgreementPopupInitData& data) override;
+    void Close() override;
+    // Heard when the window has closed.
+    void SetButtonEvent(Callback<> canselEvent, Callback<> agreeEvent);
+
+protected:
+    void OnCreate() override;
+    void FinishOpen() override;
+    void FinishClose() override;
+
+private:
+    void Answer(int button);
+    void OnBackKey();
+    Callback<> canselEvent_, agreeEvent_;
+    std::string webView_url;
+    int _selectButton = 0;
+};
+
+// The pages of the portal on PC.
+class TitleDmmMenuPopup final : public TitleWindowBase<WindowInitDataBase>, public SetUpButtoneEvent {
+public:
+    Ref<Label> _titleLabel;
+    Ref<CustomButton> _backgroundButton, _closeButton;
+    std::vector<Ref<CustomButton>> select_button_items;
+
+    void Initialize(const WindowInitDataBase& data) override;
+    void Close() override;
+    void SetUpButtonEvent(Callback<> okEvent, Callback<> canselEvent, Callback<> otherEvent = {}) override {
+        canselEvent_ = std::move(canselEvent);
+    }
+
+protected:
+    void OnCreate() override;
+    void FinishOpen() override;
+    void FinishClose() override;
+
+private:
+    Callback<> canselEvent_;
+};
+
+}

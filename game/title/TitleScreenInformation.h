@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+// The texts on the title: versions, the player's id, and what to tap.
+class TitleScreenInformation final : public Behaviour {
+public:
+    Ref<Label> app_text, res_text, player_id_text, tap_text;
+    // May be missing.
+    Ref<CustomButton> copyIdButton;
+
+    void SetApplicationVersion(const std::string& version) { app_text->text = "APP:" + version; }
+    void SetResourceVersion(const std::string& version) { res_text->text = "RES:" + version; }
+    // 0 for an id that is not shown yet.
+    void SetPlayerID(int64_t id);
+    void SetTapText();
+    void SetClickCopyId(Callback<> action) { m_pushCopyIdButton = std::move(action); }
+    void ClickCopyIdButton();
+
+protected:
+    void OnCreate() override;
+
+private:
+    Callback<> m_pushCopyIdButton;
+};
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/ui/RecyclingList.h"
+
+namespace solvane {
+
+// Turns the list beside it page by page: by itself, after a drag, and by arrows.
+class CarouselScroller final : public Behaviour, public BeginDragHandler, public EndDragHandler {
+public:
+    bool _autoScrollingEnabled = true;
+    float _autoScrollingInterval = 3;
+    // How far a flick's last move must go, in pixels, to turn the page.
+    float _threshold = 3;
+    float _snapTweenTime = 0.3f;
+
+    // The callback gets the page after each turn.
+    void Initialize(int index, Callback<int> activeCellChanged);
+    void SetEnableScroll(bool enabled);
+    void IncrementScroll();
+    void DecrementScroll();
+    // The cell whose start is nearest to the view's.
+    int NearestIndex() const;
+
+    // How often the pages must be repeated so that a list that goes round covers its canvas.
+    static int CalcDuplicationCount(int dataCount, float cellSize, float canvasSize, bool looping);
+
+    void OnBeginDrag(const PointerEvent&) override;
+    void OnEndDrag(const PointerEvent& event) override;
+
+protected:
+    void OnCreate() override { _scroller = object().Get<RecyclingList>(); }
+    void OnFrame() override;
+
+private:
+    using Way = RecyclingList::Way;
+    void Scroll(int index, Way way);
+    void StartAutoScrolling() { untilNext_ = _autoScrollingInterval; }
+    bool MayTurn() const { return !_isDragging && !_scroller->IsTweening() && _enableScroll; }
+
+    Ref<RecyclingList> _scroller;
+    bool _isDragging = false;
+    bool _enableScroll = false;
+    int _currentIndex = -1;
+    float untilNext_ = 0;
+    Callback<int> _activeCellChanged;
+};
+
+}

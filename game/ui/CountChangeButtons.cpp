@@ -1,0 +1,101 @@
+#include "game/ui/CountChangeButtons.h"
+
+#include "engine/core/Time.h"
+#include "engine/input/Input.h"
+#include "game/input/ControllerData.h"
+
+namespace solvane {
+
+void CountChangeButtons::OnCreate() {
+    _buttons = {_maxButton, _minButton, _addButton, _subButton};
+    _maxButton->AddClickEvent({this, &CountChangeButtons::AddCalcStackCount});
+    _minButton->AddClickEvent({this, &CountChangeButtons::SubCalcStackCount});
+    _addButton->AddClickEvent({this, &CountChangeButtons::Add});
+    _subButton->AddClickEvent({this, &CountChangeButtons::Sub});
+}
+
+void CountChangeButtons::Initialize(int value, int minimum, int maximum, std::optional<int> extraMaximum) {
+    _currentValue = value;
+    SetMinMax(minimum, maximum, extraMaximum);
+}
+
+void CountChangeButtons::SetMinMax(int minimum, int maximum, std::optional<int> extraMaximum) {
+    _maxValue = maximum;
+    _minValue = minimum;
+    _addMaxValue = extraMaximum.value_or(maximum);
+    ChangeValue(_currentValue);
+}
+
+void CountChangeButtons::ChangeValue(int value) {
+    _currentValue = value < _minValue ? _minValue : std::min(value, _addMaxValue);
+    SetCurrentValueMinMaxButtonInteractable();
+    _press_time = 0;
+    _onChangeValueAction(_currentValue);
+}
+
+void CountChangeButtons::AddCalcStackCount() {
+    ChangeValue(_purchased_change ? _currentValue + _calc_stack_count : _maxValue);
+}
+
+void CountChangeButtons::SubCalcStackCount() {
+    ChangeValue(_purchased_change ? _currentValue - _calc_stack_count : _minValue);
+}
+
+void CountChangeButtons::SetCurrentValueMinMaxButtonInteractable() {
+    bool allowed = !_purchased_change || _purchased_change->afterRequiredNum >= 0;
+    _maxButton->interactable = allowed && _currentValue < _maxValue;
+    _addButton->interactable = allowed && _currentValue != _addMaxValue;
+    _minButton->interactable = _subButton->interactable = _currentValue != _minValue;
+}
+
+void CountChangeButtons::OnFrame() {
+    auto point = Input::PressedPoint();
+    if (!point) _press_time = 0;
+    auto hits = point ? HitsAt(*point) : std::vector<Graphic*>();
+    if (hits.empty()) return;
+    // What lies on top of the buttons keeps them from being held.
+    auto held = std::ranges::find(_buttons, hits.front()->object().GetInParents<CustomButton>());
+    if (held == _buttons.end() || !(*held)->interactable) return;
+    Ref<CustomButton> button = *held;
+    _press_time += Time::Delta();
+    if (_press_time < _press_interval) return;
+    button->ClickEventController();
+    // Lets go of it even when the last step has switched it off.
+    SetButtonsInteractable(true);
+    button->OnPointerUp({.position = *point});
+    SetCurrentValueMinMaxButtonInteractable();
+}
+
+std::vector<Ref<CustomButton>> CountChangeButtons::Group(bool all, bool add) const {
+    if (all) return _buttons;
+    return add ? std::vector{_maxButton, _addButton} : std::vector{_minButton, _subButton};
+}
+
+void CountChangeButtons::SetButtonsEnabled(bool enabled) {
+    for (auto& button : _buttons)
+        button->SetEnabled(enabled);
+}
+
+void CountChangeButtons::SetButtonsColor(Color color, bool all, bool add) {
+    for (auto& button : Group(all, add))
+        button->object().Need<Image>().color = color;
+}
+
+void CountChangeButtons::SetButtonsInteractable(bool interactable, bool all, bool add) {
+    for (auto& button : Group(all, add))
+        button->interactable = interactable;
+}
+
+std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_ptr<ControllerData> data) {
+    using Type = ControllerData::UICommonType;
+    if (!data)
+        data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                KeyGuideType::Profile_CharacterChange);
+    data->SetUICommonButton(Type::MoveRight, _addButton);
+    data->SetUICommonButton(Type::MoveLeft, _subButton);
+    data->SetUICommonButton(Type::ChangeTabRight, _maxButton);
+    data->SetUICommonButton(Type::ChangeTabLeft, _minButton);
+    return data;
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "game/input/ListControllerData.h"
+#include "game/ui/CustomButton.h"
+
+// What a player can do while a cut scene runs.
+namespace solvane {
+
+// A tap anywhere.
+class DemoController final : public Behaviour {
+public:
+    Ref<CustomButton> _full_screen;
+    void AddClickEvent(Callback<> listener) { _full_screen->AddClickEvent(std::move(listener)); }
+};
+
+// The pause menu.
+class DemoPaused final : public Behaviour {
+public:
+    Ref<CustomButton> _skip, _log, _option, _fullscreen;
+    // How the gamepad walks through it.
+    ListControllerData::Cells list_buttons;
+
+    void AddClickEvent(Callback<> listener) { _skip->AddClickEvent(std::move(listener)); }
+    void AddClickEventLog(Callback<> listener) { _log->AddClickEvent(std::move(listener)); }
+    void AddClickEventOption(Callback<> listener) { _option->AddClickEvent(std::move(listener)); }
+    void AddClickEventFullScreen(Callback<> listener) { _fullscreen->AddClickEvent(std::move(listener)); }
+};
+
+// Lets the interface draw over a cut scene's own camera.
+class DemoCameraController final : public Behaviour {
+public:
+    Ref<Camera> demoCamera;
+
+protected:
+    void OnCreate() override;
+};
+
+}

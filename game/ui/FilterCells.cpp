@@ -1,0 +1,74 @@
+#include "game/ui/FilterCells.h"
+
+#include "engine/ui/Label.h"
+#include "game/input/SolvaneActionsAssessor.h"
+
+namespace solvane {
+
+// The places of so many cells in an area, row by row.
+static std::vector<Box> PlaceGrid(int count, const FilterCellView::CellData& data, glm::vec2 area) {
+    int columns = std::max(std::min(data.columnCount, count), 1);
+    int rows = (count + columns - 1) / columns;
+    glm::vec2 step = data.gridCellSize + data.gridCellSpace;
+    glm::vec2 whole = glm::vec2(columns, rows) * step - data.gridCellSpace;
+    glm::vec2 anchor = glm::vec2(int(data.textAnchor) % 3, int(data.textAnchor) / 3) / 2.0f;
+    const Margins& margins = data.gridOffset;
+    glm::vec2 first = glm::vec2(margins.left, margins.top) + (area - margins.Sum() - whole) * anchor;
+    std::vector<Box> places;
+    for (int i = 0; i < count; ++i)
+        places.push_back({first + step * glm::vec2(i % columns, i / columns), data.gridCellSize});
+    return places;
+}
+
+void FilterCellView::SetData(const CellBaseData& row, int index, bool controllerSelect) {
+    auto& data = dynamic_cast<const CellData&>(row);
+    _filterIndex = data.filterIndex;
+    _toggleParent->SetArea({_toggleParent->Area().x, data.cellSize});
+    ClearToggleItem();
+    int count = int(data.toggleDatas.size());
+    auto places = PlaceGrid(count, data, _toggleParent->Area());
+    for (int i = 0; i < count; ++i) {
+        ToggleItem& item = CreateToggleItem(i);
+        Rect::Of(item.object())->Place(places[size_t(i)]);
+        item.SetData(&data.toggleDatas[size_t(i)]);
+    }
+    if (!SolvaneActionsAssessor::GetIsControllerMode()) return;
+    for (int i = 0; i < int(_toggleItems.size()); ++i)
+        SetCursor(i, controllerSelect && i == index);
+}
+
+void FilterCellView::ClearToggleItem() {
+    for (auto& item : _toggleItems)
+        item->object().SetActive(false);
+}
+
+ToggleItem& FilterCellView::CreateToggleItem(int index) {
+    if (!IsMade(index)) {
+        _toggleItems.push_back(&_rowCellTemplate.Instantiate(_toggleParent->object()));
+        _toggleItems.back()->Initialize(nullptr, {this, &FilterCellView::OnChangeValue});
+    }
+    ToggleItem& item = *_toggleItems[size_t(index)];
+    item.object().SetActive(true);
+    return item;
+}
+
+void FilterCellView::OnControllerClick(int toggle) {
+    if (IsMade(toggle)) _toggleItems[size_t(toggle)]->OnControllerClick();
+}
+
+void FilterCellView::SetCursor(int toggle, bool shown) {
+    if (!IsMade(toggle)) return;
+    auto& item = _toggleItems[size_t(toggle)];
+    shown ? item->OnCursor() : item->OffCursor();
+}
+
+void FilterCellView::SetAllOffCursor() {
+    for (auto& item : _toggleItems)
+        item->OffCursor();
+}
+
+void FilterTitleCellView::SetData(const CellBaseData& row, int, bool) {
+    if (auto* title = dynamic_cast<const CellData*>(&row)) _titleLabel->text = title->text;
+}
+
+}

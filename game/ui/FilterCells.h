@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/ui/TextAnchor.h"
+#include "game/ui/ToggleItem.h"
+
+// The rows of the filter pop-up: for each group a title, its toggles and a gap.
+namespace solvane {
+
+// One group, as a screen describes it.
+struct FilterData {
+    int _index = 0;
+    std::string _text;
+    glm::vec2 _gridCellSize = {285, 32};
+    glm::vec2 _gridCellSpace = {105, 40};
+    Margins _gridOffset;
+    int _columnCount = 3;
+    std::vector<ToggleData> _toggleDatas;
+    // Where the toggles stand in the row.
+    TextAnchor _textAnchor = TextAnchor::MiddleCenter;
+};
+
+class FilterCellViewBase : public ListCell {
+public:
+    struct CellBaseData {
+        virtual ~CellBaseData() = default;
+        // The row's height.
+        float cellSize = 0;
+    };
+    // With `controllerSelect` the gamepad is on this row, at the toggle `index`.
+    virtual void SetData(const CellBaseData& data, int index, bool controllerSelect) {}
+};
+
+class FilterCellView final : public FilterCellViewBase {
+public:
+    struct CellData : CellBaseData {
+        int filterIndex = 0;
+        glm::vec2 gridCellSize = {285, 32};
+        glm::vec2 gridCellSpace = {105, 40};
+        Margins gridOffset;
+        int columnCount = 3;
+        std::vector<ToggleData> toggleDatas;
+        TextAnchor textAnchor = TextAnchor::MiddleCenter;
+    };
+
+    TemplateOf<ToggleItem> _rowCellTemplate;
+    Ref<Rect> _toggleParent;
+
+    // The callback gets the new state, the group's index and that of the toggle's data.
+    void Initialize(Callback<bool, int, int> onChangeValue) { _onChangeValue = std::move(onChangeValue); }
+    void SetData(const CellBaseData& data, int index, bool controllerSelect) override;
+    void OnControllerClick(int toggle);
+    void SetCursor(int toggle, bool shown);
+    void SetAllOffCursor();
+
+private:
+    void ClearToggleItem();
+    ToggleItem& CreateToggleItem(int index);
+    void OnChangeValue(bool on, int index) { _onChangeValue(on, _filterIndex, index); }
+    bool IsMade(int toggle) const { return toggle >= 0 && toggle < int(_toggleItems.size()); }
+
+    int _filterIndex = 0;
+    // Used again for whatever group the row shows next.
+    std::vector<Ref<ToggleItem>> _toggleItems;
+    Callback<bool, int, int> _onChangeValue;
+};
+
+class FilterTitleCellView final : public FilterCellViewBase {
+public:
+    struct CellData : CellBaseData {
+        std::string text;
+    };
+
+    Ref<Label> _titleLabel;
+
+    void SetData(const CellBaseData& data, int index, bool controllerSelect) override;
+};
+
+class FilterSpaceCellView final : public FilterCellViewBase {};
+
+}

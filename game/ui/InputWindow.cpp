@@ -1,0 +1,44 @@
+#include "game/ui/InputWindow.h"
+
+#include "engine/core/Text.h"
+
+namespace solvane {
+
+void InputWindow::OnCreate() {
+    if (_input_field)
+        _input_field->finished.Add({this, [this](const std::string&) { OnEndEditTextEvent(); }});
+    _button_1->AddClickEvent({this, [this] { _button_event.Raise(1); }});
+    for (auto& button : {_button_2, _back_ground_button})
+        button->AddClickEvent({this, [this] { _button_event.Raise(0); }});
+}
+
+void InputWindow::Initialize(const InputWindowInitData& data) {
+    // A window that is used again answers its newest owner only.
+    _button_event.Clear();
+    _button_event.Add(data.add_button_event);
+}
+
+void InputWindow::Open() {
+    if (_input_field) _input_field->SetText("");
+    _button_1->interactable = IsButtonEnable();
+    WindowBase::Open();
+}
+
+bool InputWindow::IsButtonEnable() const {
+    std::string text = GetInputText();
+    return !text.empty() && text != _origin_text;
+}
+
+void InputWindow::OnEndEditTextEvent() {
+    LimitInputText();
+    _button_1->interactable = IsButtonEnable();
+}
+
+void InputWindow::LimitInputText() {
+    if (GetInputStringNum() > _limit_string_num)
+        _input_field->SetText(Cut(GetInputText(), _limit_string_num));
+}
+
+int InputWindow::GetInputStringNum() const { return Length(GetInputText()); }
+
+}

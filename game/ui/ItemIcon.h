@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/data/MasterTable.h"
+#include "game/ui/CustomRichText.h"
+
+namespace solvane {
+
+struct CharacterCostumeMasterData;
+struct EquipMasterData;
+struct ItemMasterData;
+struct PieceMasterData;
+struct PossessionItem;
+struct StyleMasterData;
+enum class ItemType : int;
+
+// The square icon of anything the player can own: its picture, a frame by its kind, and often a count.
+class ItemIcon : public Behaviour {
+public:
+    static constexpr const char* ITEM_BASE_SPRITE_NAME = "Icon_Itembase_01";
+    static constexpr const char* COSTUME_BASE_SPRITE_NAME = "Icon_Itembase_02";
+    using Texture = std::shared_ptr<const Picture>;
+
+    // Shown while there is no picture.
+    Ref<Image> _loading;
+    Ref<Image> _thumbnail;
+    // Behind the count.
+    Ref<Image> _coutn_bg;
+    Ref<Label> _count_label;
+    // Dims the icon.
+    Ref<Image> _mask;
+    Ref<SceneObject> _selectFrame;
+    Ref<SceneObject> itemNum;
+    Ref<Image> _baseImage;
+
+    void SetData(int itemId, ItemType type, int count, bool mask);
+    void SetData(Texture texture, ItemType type, int count, bool mask);
+    // Without a thing, the icon is empty and dimmed.
+    void SetData(const PossessionItem* item, bool mask);
+    void SetData(const MasterRow<ItemMasterData>& item, int count, bool mask);
+    void SetData(const MasterRow<PieceMasterData>& piece, int count, bool mask);
+    void SetData(const MasterRow<StyleMasterData>& style, int count, bool mask);
+    void SetData(const MasterRow<EquipMasterData>& equip, int count, bool mask);
+    void SetData(const MasterRow<CharacterCostumeMasterData>& costume, int count, bool mask);
+    void SetNoneData(bool mask);
+
+    void SetThumbnail(Texture texture);
+    // The newest request wins.
+    Task<> LoadThumbnail(int itemId, ItemType type);
+    // Some kinds show no count, or none below 2. With `localised`, thousands are set apart.
+    void SetCount(ItemType type, int count, bool localised);
+    void SetCount(int count, int threshold, bool localised);
+    void SetCount(int count, bool localised);
+    virtual void SetCount(int count);
+    void DisableCount();
+    void SetMask(bool shown) { _mask->object().SetActive(shown); }
+    void SetSelectFrame(bool shown) { _selectFrame->SetActive(shown); }
+    void SetNumTextEnable(bool shown) { itemNum->SetActive(shown); }
+    void SetBaseSprite(int itemId, ItemType type);
+    void ReleaseTextureHandler();
+
+private:
+    void ShowCount(std::string text);
+    void ShowThumbnail(Texture texture);
+
+    Latest<Picture> _texture_handler;
+    std::string _icon_address_name;
+};
+
+// Shows a count only from 2 on.
+class CommonItemIcon final : public ItemIcon {
+public:
+    using ItemIcon::SetCount;
+    void SetCount(int count) override;
+};
+
+struct IconInformation {
+    // Puts an object on an icon, from its template's key.
+    static Task<> AddInformation(Ref<ItemIcon> icon, std::string address);
+};
+
+}

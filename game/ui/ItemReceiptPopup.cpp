@@ -1,0 +1,107 @@
+#include "game/ui/ItemReceiptPopup.h"
+
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/rewards/PopupScrollView.h"
+#include "game/ui/CommonItemListCell_Small.h"
+
+namespace solvane {
+
+static std::string ReceiptText(const char* key, const char* table = "Menu") {
+    return LocalizeManager::instance()->GetLocalizedString(table, key);
+}
+
+void ItemReceiptPopup::OnCreate() {
+    for (auto& button : {_button, _backgroundButton})
+        if (button) button->AddClickEvent({this, &ItemReceiptPopup::Close});
+}
+
+void ItemReceiptPopup::Initialize(const WindowInitDataBase&) {
+    InitializeButton(_button, {._tableName = "Menu", ._key = "OK"});
+    _titleLabel->text = ReceiptText("ITEM_RECEIVED_TITLE");
+    _bodyLabel->text = ReceiptText("ITEM_RECEIVED");
+    _warningLabel1->text = ReceiptText("ITEM_RECEIVED_WARNING_TEXT_0");
+    _warningLabel2->text = ReceiptText("ITEM_RECEIVED_WARNING_TEXT_1");
+    _scrollView->InitScrollView();
+    _expired_scrollView->InitScrollView();
+    object().SetActive(false);
+}
+
+void ItemReceiptPopup::SetDatas(const std::vector<ClientAPI::InsItemData>& rewards,
+                                const std::vector<ItemData>& presents) {
+    std::vector<ItemData> all;
+    auto add = [&all](const auto& item) {
+        auto same = std::ranges::find_if(all, [&](const ItemData& known) {
+            return known.itemType == item.itemType && known.itemId == item.itemId;
+        });
+        if (same == all.end())
+            all.push_back({item.itemType, item.itemId, item.itemNum});
+        else
+            same->itemNum += item.itemNum;
+    };
+    std::ranges::for_each(rewards, add);
+    std::ranges::for_each(presents, add);
+    CustomScrollView::Items rows;
+    for (const ItemData& item : all)
+        rows.push_back(std::make_shared<CommonItemListScrollItemData>(
+            item, false, ItemType(item.itemType) != ItemType::Title));
+    _bodyLabel->text = ReceiptText("ITEM_RECEIVED");
+    Show(*_scrollView, std::move(rows), !presents.empty());
+}
+
+void ItemReceiptPopup::SetDatas(const std::vector<ClientAPI::ExpiredItem>& expired) {
+    CustomScrollView::Items rows;
+    for (auto& entry : expired)
+        for (const ItemData& item : entry.items.presentList)
+            rows.push_back(std::make_shared<ExpiredListScrollItemData>(item, entry.challengeId));
+    _bodyLabel->text = ReceiptText("EXPIRED_ITEM_RECEIVED", "MissionMenu");
+    Show(*_expired_scrollView, std::move(rows), false);
+}
+
+void ItemReceiptPopup::Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings) {
+    _scrollFrame->size.y = warnings ? _presentScrollHeight : _scrollHeight;
+    for (auto& part : {_warningSpace, _warningObj1, _warningObj2})
+        part->SetActive(warnings);
+    for (auto& each : {_scrollView, _expired_scrollView})
+        each->object().SetActive(each == &list);
+    list.UpdateScrollView(std::move(items));
+}
+
+void ItemReceiptPopup::OnController() {
+    using Type = ControllerData::UICommonType;
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                       KeyGuideType::PopupScroll, CONTROLLER_NAME);
+    _controllerData->SetUICommonButton(Type::Decide, _button, &_button->object());
+    _controllerData->SetUICommonAction(Type::MoveDown, {this, [this] { MoveFocus(1); }});
+    _controllerData->SetUICommonAction(Type::MoveUp, {this, [this] { MoveFocus(-1); }});
+    _controllerData->SetFinished();
+}
+
+void ItemReceiptPopup::MoveFocus(int by) {
+    auto& list = _scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView;
+    int index = std::clamp(list->GetFocusIndex() + by, 0, std::max(list->GetItemLastIndex(), 0));
+    list->UpdateFocusIndex(index);
+    list->JumpScrollView(index);
+}
+
+void ItemReceiptPopup::FinishOpen() {
+    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &ItemReceiptPopup::Close});
+    WindowBase::FinishOpen();
+}
+
+void ItemReceiptPopup::Close() {
+    if (!IsActive() || IsClosing()) return;
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &ItemReceiptPopup::Close});
+    WindowBase::Close();
+}
+
+void ItemReceiptPopup::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+    Callback<> closed = std::exchange(_callback, {});
+    closed();
+}
+
+}

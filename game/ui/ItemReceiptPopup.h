@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/net/api/CommonRecords.h"
+#include "game/ui/CustomScrollView.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+class PopupScrollView;
+
+// Lists what the player has just received, or the rewards of missions that are over:
+//
+//     popup->SetCallback({this, &Missions::ShowNext});
+//     popup->SetDatas(reply.addItemList, reply.presentList);
+//     popup->Open();
+class ItemReceiptPopup final : public WindowBase<WindowInitDataBase> {
+public:
+    static constexpr const char* CONTROLLER_NAME = "ItemReceiptPopup";
+
+    Ref<Rect> _scrollFrame;
+    // Without and with the warnings below it.
+    float _scrollHeight = 569;
+    float _presentScrollHeight = 476;
+    Ref<CustomButton> _button, _backgroundButton;
+    Ref<Label> _titleLabel, _bodyLabel;
+    // Tell that some things are in the present box.
+    Ref<Label> _warningLabel1, _warningLabel2;
+    Ref<SceneObject> _warningObj1, _warningObj2, _warningSpace;
+    Ref<PopupScrollView> _scrollView, _expired_scrollView;
+
+    // Once, before the first use.
+    void Initialize(const WindowInitDataBase& data = {}) override;
+    // Called once, when the pop-up has closed.
+    void SetCallback(Callback<> callback) { _callback = std::move(callback); }
+    void SetDatas(const std::vector<ClientAPI::InsItemData>& rewards,
+                  const std::vector<ItemData>& presents = {});
+    void SetDatas(const std::vector<ClientAPI::ExpiredItem>& expired);
+    void Close() override;
+
+protected:
+    void OnCreate() override;
+    void FinishOpen() override;
+    void FinishClose() override;
+    void OnController() override;
+
+private:
+    void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
+    void MoveFocus(int by);
+
+    Callback<> _callback;
+};
+
+}

@@ -1,0 +1,123 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/KeyGuideType.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// A button's picture: that of an input action, or of a key of its own.
+struct KeyGuideActionData {
+    std::string actionMapName;
+    std::string actionName;
+    std::string spriteName;
+    bool useAction = true;
+    FIELDS(KeyGuideActionData, actionMapName, actionName, spriteName, useAction)
+};
+
+// One cell of the bar; its label is in the string table "System".
+struct KeyGuideData {
+    std::vector<KeyGuideActionData> keyGuideActionDatas;
+    std::string keyGuidTextKey;
+    FIELDS(KeyGuideData, keyGuideActionDatas, keyGuidTextKey)
+};
+
+struct KeyGuideSetData {
+    KeyGuideType type = KeyGuideType::None;
+    std::vector<KeyGuideData> keyGuideDatas;
+    FIELDS(KeyGuideSetData, type, keyGuideDatas)
+};
+
+struct KeyGuideSetDataList {
+    std::vector<KeyGuideSetData> keyGuideDatas;
+    FIELDS(KeyGuideSetDataList, keyGuideDatas)
+};
+
+// Which sprite shows the button of a binding.
+struct KeyGuideImageData {
+    std::string keyName;
+    std::string imageName;
+    FIELDS(KeyGuideImageData, keyName, imageName)
+};
+
+struct KeyGuideImageDataList {
+    std::vector<KeyGuideImageData> keyGuideImageDatas;
+    FIELDS(KeyGuideImageDataList, keyGuideImageDatas)
+};
+
+// On a button: the gamepad button that presses it, while a gamepad drives the game.
+class KeyGuideImage final : public Behaviour {
+public:
+    // The object's own picture when it is not set.
+    Ref<Image> _image;
+
+    void SetSprite(Sprite sprite);
+    void SetControllerSprite(Sprite sprite) { controllerSprite = std::move(sprite); }
+    void OnController();
+    void OffController();
+    void CheckAndEnableControllerMode();
+
+protected:
+    void OnCreate() override;
+    void OnEnable() override { Show(touchPanelSprite); }
+
+private:
+    void Show(const Sprite& sprite);
+
+    Sprite controllerSprite;
+    // What it looks like to those who touch the screen.
+    Sprite touchPanelSprite;
+};
+
+class KeyGuideCell final : public Behaviour {
+public:
+    Ref<SceneObject> _keyGuideImageRoot;
+    Ref<Label> _label;
+
+    // The pictures stand in its image root already.
+    void Set(const KeyGuideData& data);
+};
+
+// The bar at the bottom of the screen that tells a gamepad's user which button does what. One that is longer
+// than the screen runs through it.
+class KeyGuideController final : public Behaviour {
+public:
+    TemplateOf<KeyGuideCell> keyGuideCell;
+    TemplateOf<Image> keyGuideImage;
+    // The row of cells, in the area that it may fill.
+    Ref<LayoutGroup> _keyGuideCellParent;
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+    // Units a second.
+    float _moveSpeed = 128;
+
+    Task<> Initialize();
+    // Another guide comes once the present one has gone; `None` or a type without cells shows nothing.
+    void Open(KeyGuideType type);
+    void Close() { Open(KeyGuideType::None); }
+    // Replaces the cells at once.
+    void SetGuide(KeyGuideType inType);
+    // Gives a button's picture the look of a common input, named as in the action map "UICommon".
+    Sprite SetButtonGuide(KeyGuideImage& image, std::string_view keyName);
+    // Of a binding's path.
+    Sprite GetKeyGuideIcon(const std::string& keyName) const;
+
+protected:
+    void OnFrame() override;
+
+private:
+    enum class State : uint8_t { Hidden, Shown, Closing };
+    Sprite GamepadIcon(std::string_view action) const;
+    void Show();
+    void KeyGuideCellMove();
+
+    std::shared_ptr<const KeyGuideSetDataList> _keyGuideSetDataList;
+    std::shared_ptr<const KeyGuideImageDataList> _keyGuideImageDataList;
+    std::shared_ptr<const SpriteAtlas> icons_;
+    KeyGuideType _type = KeyGuideType::None;
+    KeyGuideType _nextType = KeyGuideType::None;
+    State state_ = State::Hidden;
+};
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/data/MasterTable.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+struct EquipMasterData;
+enum class SoulType;
+
+// A piece of equipment as a card: wide for a memory soul, square for a normal one.
+class MemorySoulIcon final : public Behaviour {
+public:
+    static constexpr float GOLDEN_RATIO = 1.618034f;
+
+    // Usable only while someone wants its clicks.
+    Ref<CustomButton> _button;
+    Ref<Image> _soulImage, _frameImage;
+    // May be missing.
+    Ref<SceneObject> _cursor;
+    Ref<Image> _loading;
+
+    void SetData(int inEquipId);
+    void SetData(const MasterRow<EquipMasterData>& inEquipMaster);
+    void SetData(const MasterRow<EquipMasterData>& inEquipMaster, SoulType inSoulType);
+    void AddClickEvent(Callback<> inOnClickEvent);
+    void RemoveButtonEvent();
+    void SetCursorEnable(bool inEnable) {
+        if (_cursor) _cursor->SetActive(inEnable);
+    }
+    bool cursor() const { return _cursor && _cursor->ActiveSelf(); }
+    const Ref<CustomButton>& GetButton() const { return _button; }
+
+protected:
+    void OnCreate() override;
+
+private:
+    Task<> LoadThumbnail(std::string inAddressName);
+    void SetSize(SoulType inSoulType);
+
+    Latest<Picture> _soulHandle;
+    Callback<> _onClickEvent;
+    std::string _soulAddressName;
+};
+
+}

@@ -1,0 +1,122 @@
+#include "game/ui/QuestReward.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/QuestRows.h"
+
+namespace solvane {
+namespace {
+
+template <class Item> QuestRewardIcon::Data RewardOf(const Item& item) {
+    QuestRewardIcon::Data data;
+    data.itemId = item.itemId;
+    data.itemType = ItemType(item.itemType);
+    data.itemCount = item.itemNum;
+    return data;
+}
+
+template <class Row> std::shared_ptr<Row> RowAs(const std::shared_ptr<QuestRewardCellDataBase>& data) {
+    auto row = std::dynamic_pointer_cast<Row>(data);
+    if (!row) throw Error("a row of rewards got the data of another kind of row");
+    return row;
+}
+
+void ShowPart(const Ref<SceneObject>& part, bool shown) {
+    if (part) part->SetActive(shown);
+}
+
+}
+
+QuestRewardIcon::Data::Data(const BattleChallengeGroupMasterData& reward, int index, bool inIsGet)
+    : Data(RewardOf(reward)) {
+    battleChallengeIndex = index;
+    isGet = inIsGet;
+}
+
+QuestRewardIcon::Data::Data(const QuestFirstRewardMasterData& reward, bool inIsGet) : Data(RewardOf(reward)) {
+    isFirstReward = true;
+    isGet = inIsGet;
+}
+
+QuestRewardIcon::Data::Data(const QuestRewardTableMasterData& reward) : Data(RewardOf(reward)) {}
+
+QuestRewardIcon::Data::Data(const ClientAPI::InsItemData& item, bool first, int challenge, bool inRare)
+    : Data(RewardOf(item)) {
+    isFirstReward = first;
+    battleChallengeIndex = challenge;
+    rare = inRare;
+}
+
+QuestRewardIcon::Data::Data(const ItemData& item) : Data(RewardOf(item)) {}
+
+void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
+    _data = std::move(inData);
+    bool challenge = _data->battleChallengeIndex >= 0;
+    for (size_t i = 0; i < _battleChallengeIcons.size(); ++i) {
+        auto& icon = _battleChallengeIcons[i];
+        icon->SetEnabled(challenge);
+        icon->SetClear(int(i) == _data->battleChallengeIndex ? BattleChallengeStatus::Clear
+                                                             : BattleChallengeStatus::None);
+    }
+    // What is rare is marked as such, whatever it was given for.
+    bool reason = !_data->rare && (challenge || _data->isFirstReward);
+    if (_firstLabel) {
+        _firstLabel->object().SetActive(_data->isFirstReward && (_data->rare || !challenge));
+        _firstLabel->text = LocalizeManager::instance()->GetLocalizedString("Menu", "FIRST_CLEAR");
+    }
+    ShowPart(_badge, reason);
+    ShowPart(_rareObj, _data->rare);
+    ShowPart(_getImageObj, _data->isGet);
+    _icon->SetData(_data->itemId, _data->itemType, _data->itemCount, false);
+    if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
+}
+
+void QuestRewardIcon::PlaySE() const {
+    if (_data && !_data->acb.empty() && !_data->cueName.empty())
+        SoundManager::instance()->PlayCRI(_data->cueName, _data->acb, false);
+}
+
+void QuestRewardIcon::PlayAnimation(Callback<> inCallback) {
+    PlaySE();
+    // The icon may show another reward by then.
+    _animationPlayer->Play("In", [data = _data, inCallback] {
+        if (data) data->endAnimation = true;
+        inCallback();
+    });
+}
+
+void QuestRewardIcon::SkipAnimation() {
+    _animationPlayer->SetLastFrame("In");
+    if (_data) _data->endAnimation = true;
+}
+
+void QuestRewardListCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
+    auto row = RowAs<QuestRewardListCellData>(inData);
+    for (size_t i = 0; i < _iconList.size(); ++i) {
+        bool shown = i < row->rewards.size();
+        _iconList[i]->object().SetActive(shown);
+        if (shown) _iconList[i]->SetData(row->rewards[i]);
+    }
+}
+
+void QuestRewardTitleCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
+    _data = RowAs<QuestRewardTitleCellData>(inData);
+    _titleLabel->text = _data->titleText;
+    if (_canvasGroup) _canvasGroup->alpha = _data->endAnimation ? 1 : 0;
+}
+
+void QuestRewardTitleCellView::PlayAnimation(Callback<> inCallback) {
+    _animationPlayer->Play("In", [data = _data, inCallback] {
+        if (data) data->endAnimation = true;
+        inCallback();
+    });
+}
+
+void QuestRewardTitleCellView::SkipAnimation() {
+    if (_data) _data->endAnimation = true;
+    _animationPlayer->SetLastFrame("In");
+}
+
+}

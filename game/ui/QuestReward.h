@@ -1,0 +1,116 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/RecyclingList.h"
+#include "game/menus/quest/BattleChallengeIcon.h"
+#include "game/net/api/CommonRecords.h"
+#include "game/ui/ItemIcon.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+struct BattleChallengeGroupMasterData;
+struct FreeSceneData;
+struct QuestFirstRewardMasterData;
+struct QuestRewardTableMasterData;
+
+// A reward of a quest, with what it was given for. Results reveal rewards one after the other; the record
+// keeps whether that is done, so that a recycled row shows it at once.
+class QuestRewardIcon final : public Behaviour {
+public:
+    struct Data {
+        Data() = default;
+        Data(const BattleChallengeGroupMasterData& reward, int index, bool inIsGet);
+        Data(const QuestFirstRewardMasterData& reward, bool inIsGet);
+        explicit Data(const QuestRewardTableMasterData& reward);
+        Data(const ClientAPI::InsItemData& item, bool first, int challenge = -1, bool inRare = false);
+        Data(const ClientAPI::InsItemData& item, int challenge) : Data(item, false, challenge) {}
+        explicit Data(const ItemData& item);
+
+        int itemId = 0;
+        ItemType itemType{};
+        int itemCount = 0;
+        bool isFirstReward = false;
+        // The challenge that gives it; -1 for none.
+        int battleChallengeIndex = -1;
+        bool rare = false;
+        bool isGet = false;
+        bool endAnimation = true;
+        // What its animation sounds like; silent without both.
+        std::string acb, cueName;
+    };
+
+    Ref<ItemIcon> _icon;
+    // These four may be missing.
+    Ref<SceneObject> _getImageObj, _badge, _rareObj;
+    Ref<Label> _firstLabel;
+    std::vector<Ref<BattleChallengeIcon>> _battleChallengeIcons;
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+    // May be missing.
+    Ref<CanvasGroup> _canvasGroup;
+
+    void SetData(std::shared_ptr<Data> inData);
+    void PlayAnimation(Callback<> inCallback = {});
+    void SkipAnimation();
+
+private:
+    void PlaySE() const;
+    std::shared_ptr<Data> _data;
+};
+
+// The rows of a list of rewards.
+struct QuestRewardCellDataBase {
+    virtual ~QuestRewardCellDataBase() = default;
+};
+struct QuestRewardListCellData final : QuestRewardCellDataBase {
+    std::vector<std::shared_ptr<QuestRewardIcon::Data>> rewards;
+};
+struct QuestRewardTitleCellData final : QuestRewardCellDataBase {
+    std::string titleText;
+    bool endAnimation = true;
+};
+struct QuestChapterInfoCellData final : QuestRewardCellDataBase {
+    std::shared_ptr<FreeSceneData> chapterData;
+};
+struct QuestBattleChallengeCellData final : QuestRewardCellDataBase {
+    BattleChallengeStatus status = BattleChallengeStatus::None;
+    std::string text;
+    float cellSize = 0;
+};
+struct QuestRewardSpaceCellData final : QuestRewardCellDataBase {
+    float cellSize = 5;
+};
+
+class QuestRewardCellViewBase : public ListCell {
+public:
+    // The row's height.
+    float cellSize = 0;
+    virtual void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {}
+};
+
+class QuestRewardListCellView : public QuestRewardCellViewBase {
+public:
+    static constexpr int VIEW_ICON_NUM = 7;
+    std::vector<Ref<QuestRewardIcon>> _iconList;
+
+    void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
+};
+
+class QuestRewardTitleCellView : public QuestRewardCellViewBase {
+public:
+    Ref<Label> _titleLabel;
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+    // May be missing.
+    Ref<CanvasGroup> _canvasGroup;
+
+    void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
+    virtual void PlayAnimation(Callback<> inCallback = {});
+    virtual void SkipAnimation();
+
+private:
+    std::shared_ptr<QuestRewardTitleCellData> _data;
+};
+
+class QuestRewardSpaceCellView final : public QuestRewardCellViewBase {};
+
+}

@@ -1,0 +1,22 @@
+#include "game/ui/SafeAreaAdjuster.h"
+
+#include "engine/device/Phone.h"
+#include "engine/render/Device.h"
+
+namespace solvane {
+
+void SafeAreaAdjuster::UpdateSafeArea(bool force) {
+    // Left, top, right, bottom.
+    glm::vec4 insets = Phone::SafeInsets();
+    glm::ivec2 screen = Device::Size();
+    if (screen.x == 0 || screen.y == 0) return;
+    if (!force && insets == _preSafeArea && screen == _preResolution) return;
+    _preSafeArea = insets;
+    _preResolution = screen;
+    Rect& rect = object().Need<Rect>();
+    rect.position = rect.size = {0, 0};
+    rect.anchorMin = glm::vec2(insets.x, insets.w) / glm::vec2(screen);
+    rect.anchorMax = glm::vec2(1) - glm::vec2(insets.z, insets.y) / glm::vec2(screen);
+}
+
+}

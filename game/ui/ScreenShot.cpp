@@ -1,0 +1,45 @@
+#include "game/ui/ScreenShot.h"
+
+#include "engine/async/Async.h"
+#include "engine/render/Device.h"
+#include "game/core/UIManager.h"
+
+namespace solvane {
+
+void ScreenShot::TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects,
+                                Callback<const Pixels&> callback) {
+    if (capturing_) return log::Warning("a screenshot is being taken already");
+    capturing_ = true;
+    for (auto& hide : hideObjects) {
+        if (!hide || !hide->ActiveSelf()) continue;
+        hide->SetActive(false);
+        hidden_.push_back(hide);
+    }
+    UIManager::instance()->HideUI(false);
+    Capture(std::move(callback)).Forget();
+}
+
+Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
+    auto playing = std::make_shared<int>(0);
+    for (auto& player : _animationPlayer) {
+        ++*playing;
+        player->Play("Play", [playing] { --*playing; });
+    }
+    co_await Until([playing] { return *playing == 0; });
+    // The frame's picture is drawn after this.
+    co_await NextFrame();
+    // Removed meanwhile, it has put everything back.
+    if (!capturing_) co_return;
+    Pixels picture = Device::ReadScreen();
+    Restore();
+    callback(picture);
+}
+
+void ScreenShot::Restore() {
+    if (!std::exchange(capturing_, false)) return;
+    for (auto& object : std::exchange(hidden_, {}))
+        if (object) object->SetActive(true);
+    if (auto ui = UIManager::instance()) ui->HideUI(true);
+}
+
+}

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/render/Picture.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// Takes a picture of the screen without its interface.
+class ScreenShot final : public Behaviour {
+public:
+    // Their state "Play" runs to its end before the picture is taken.
+    std::vector<Ref<UISimpleAnimationPlayer>> _animationPlayer;
+
+    // Also hides these objects meanwhile.
+    void TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects,
+                        Callback<const Pixels&> callback);
+
+protected:
+    void OnRemove() override { Restore(); }
+
+private:
+    Task<> Capture(Callback<const Pixels&> callback);
+    void Restore();
+
+    std::vector<Ref<SceneObject>> hidden_;
+    bool capturing_ = false;
+};
+
+}

@@ -1,0 +1,26 @@
+#include "game/ui/ShowPicture.h"
+
+namespace solvane {
+
+Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<Image> loading,
+                   WhenMissing whenMissing) {
+    image->SetEnabled(false);
+    slot.Clear();
+    if (loading) loading->SetEnabled(!key.empty() || whenMissing == WhenMissing::KeepLoading);
+    if (key.empty()) co_return;
+    bool there = false;
+    try {
+        auto picture = co_await slot.Load(key);
+        if (!picture || !image) co_return;
+        image->sprite = {picture};
+        image->SetEnabled(true);
+        there = true;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        log::Warning("{}", error.what());
+    }
+    if (loading && (there || whenMissing == WhenMissing::HideLoading)) loading->SetEnabled(false);
+}
+
+}

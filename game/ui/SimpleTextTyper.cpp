@@ -1,0 +1,38 @@
+#include "game/ui/SimpleTextTyper.h"
+
+#include "engine/async/Async.h"
+
+namespace solvane {
+
+void SimpleTextTyper::ClearText() {
+    ++typing_;
+    _textLabel->text.clear();
+    if (_scrollRect) _scrollRect->SetOffset({0, 0});
+}
+
+void SimpleTextTyper::SetText(std::string inText, float inDelay) {
+    ClearText();
+    _textLabel->text = std::move(inText);
+    TypeText(inDelay > 0 ? inDelay : _defaultTypeTextDelay).Forget();
+}
+
+Task<> SimpleTextTyper::TypeText(float delay) {
+    int typing = typing_, count = _textLabel->CharacterCount();
+    for (int shown = 1; shown <= count; ++shown) {
+        _textLabel->visibleCharacters = shown;
+        Follow(shown - 1);
+        if (shown == count) break;
+        co_await Delay(delay, {}, TimeKind::Scaled);
+        if (typing != typing_) co_return;
+    }
+    _onComplete();
+}
+
+void SimpleTextTyper::Follow(int letter) {
+    int line = _scrollRect ? _textLabel->LineOf(letter) : 0;
+    if (line < _maxVisibleLine) return;
+    float hidden = _textLabel->LineEnd(line) - Rect::Of(_scrollRect->object())->Area().y;
+    if (hidden > _scrollRect->Offset().y) _scrollRect->SetOffset({0, hidden});
+}
+
+}

@@ -1,0 +1,37 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/ui/Controls.h"
+#include "game/ui/CustomRichText.h"
+
+namespace solvane {
+
+// Shows a text letter by letter, as if it were spoken.
+class SimpleTextTyper final : public Behaviour {
+public:
+    // Seconds a letter.
+    float _defaultTypeTextDelay = 0.05f;
+    // Around the label; may be missing. It follows the text once that has more lines than this.
+    Ref<ScrollView> _scrollRect;
+    int _maxVisibleLine = 2;
+
+    void SetText(std::string inText, float inDelay = 0);
+    void ClearText();
+    // Heard with every text that has been shown to its end.
+    void SetOnComplete(Callback<> inOnComplete) { _onComplete = std::move(inOnComplete); }
+
+protected:
+    void OnCreate() override { _textLabel = &object().Need<CustomRichText>(); }
+    void OnRemove() override { ++typing_; }
+
+private:
+    Task<> TypeText(float delay);
+    void Follow(int letter);
+
+    Ref<CustomRichText> _textLabel;
+    Callback<> _onComplete;
+    // Counts the texts, so that only the newest is typed on.
+    int typing_ = 0;
+};
+
+}

@@ -1,0 +1,25 @@
+#include "game/ui/SlideBarItem.h"
+
+#include "game/ui/CustomRichText.h"
+
+namespace solvane {
+
+void SlideBarItem::OnFrame() {
+    // Tenths have no exact value: 0.7 may lie a hair below itself.
+    int level = int(std::floor(slider->Value() * 10 + 1e-3f));
+    if (slider->Value() != float(level) / 10) slider->SetValue(float(level) / 10);
+    parameterLabel->text = std::to_string(level);
+    if (std::exchange(valInt_, level) != level) Value(float(level)).Forget();
+}
+
+Task<> SlideBarItem::Value(float level) {
+    std::string key = level >= 8   ? speakerKeyLv3
+                      : level >= 4 ? speakerKeyLv2
+                      : level >= 1 ? speakerKeyLv1
+                                   : speakerKeyOff;
+    if (key == keepTextrue) co_return;
+    keepTextrue = key;
+    if (auto picture = co_await speaker_.Load(key)) speakerIcon->sprite = {picture};
+}
+
+}

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/data/MasterTable.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/CustomRichText.h"
+
+// The icons and marks that menus put on their cells.
+namespace solvane {
+
+struct AnotherCharacterMasterData;
+struct EnemyDataMasterData;
+enum class FunctionReleaseType : uint8_t;
+
+// A playable character; a tap or a long one tells its id.
+class CharacterIcon final : public Behaviour {
+public:
+    Ref<CustomButton> _button;
+    Ref<Image> _loading, _thumbnail;
+    Ref<SceneObject> _select, _cursor, _new_icon;
+
+    void SetData(MasterRow<AnotherCharacterMasterData> character);
+    void AddClickEvent(Callback<int> clicked) { _onClickEvent = std::move(clicked); }
+    void AddLongTapEvent(Callback<int> held);
+    void RemoveButtonEvent();
+    bool _select_active() const { return _select->ActiveSelf(); }
+    void _select_active(bool shown) { _select->SetActive(shown); }
+    bool _cursor_active() const { return _cursor->ActiveSelf(); }
+    void _cursor_active(bool shown) { _cursor->SetActive(shown); }
+    bool _new_icon_active() const { return _new_icon->ActiveSelf(); }
+    void _new_icon_active(bool shown) { _new_icon->SetActive(shown); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    Task<> LoadTexture();
+    void OnClick();
+    void OnLongTap();
+
+    MasterRow<AnotherCharacterMasterData> _anotherCharacterMasterData;
+    Latest<Picture> _handler;
+    Callback<int> _onClickEvent, _onLongTapEvent;
+};
+
+class EnemyIcon : public Behaviour {
+public:
+    // May be missing.
+    Ref<Image> _loading;
+    Ref<Image> _thumbnail;
+    // The frame, by the enemy's style type.
+    Ref<Image> _base;
+
+    // Hidden without an enemy.
+    virtual void SetData(const MasterRow<EnemyDataMasterData>& enemy, bool boss);
+    Task<> LoadThumbnail(std::string address);
+    void SetBaseSprite(int enemyId);
+    void Release();
+    void SetLoading(bool shown);
+
+private:
+    Latest<Picture> _textureHandler;
+};
+
+// Marks equipment that is worn, by the shown style or by another.
+class EquippedStyleIcon final : public Behaviour {
+public:
+    Ref<Image> _icon;
+    Sprite _selfSprite, _otherSprite;
+
+    void SetIcon(bool shown, bool own);
+};
+
+class ExtraAbilityLevelIcon : public Behaviour {
+public:
+    Ref<Label> _levelLabel;
+
+    virtual void SetLevel(int level) { _levelLabel->text = std::to_string(level); }
+};
+
+class DifficultyUI final : public Behaviour {
+public:
+    Ref<Label> _label;
+    Ref<Image> _image;
+
+    // Hidden for difficulties that there are not.
+    void SetDifficulty(int type);
+    Task<> Load(std::string address);
+    void RelaseImage() { _spriteHandle.Clear(); }
+
+private:
+    Latest<Picture> _spriteHandle;
+};
+
+// Covers a function that the player has yet to unlock, and tells how.
+class FunctionReleaseConditionText final : public Behaviour {
+public:
+    Ref<Image> _image;
+    Ref<Label> _label;
+
+    void Initialize(FunctionReleaseType type);
+};
+
+}

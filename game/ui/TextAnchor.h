@@ -1,0 +1,18 @@
+#pragma once
+
+namespace solvane {
+
+// Where something stands in a larger area.
+enum class TextAnchor {
+    UpperLeft,
+    UpperCenter,
+    UpperRight,
+    MiddleLeft,
+    MiddleCenter,
+    MiddleRight,
+    LowerLeft,
+    LowerCenter,
+    LowerRight
+};
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/ui/RecyclingList.h"
+#include "game/ui/CustomToggle.h"
+
+namespace solvane {
+
+struct ToggleData {
+    // Told with every change.
+    int _index = 0;
+    std::string _text;
+    Sprite _image;
+    glm::vec2 _imageSize = {58, 58};
+    bool _isOn = false;
+    // For whoever made it: the filter's bit that the toggle stands for.
+    int _bitNum = 0;
+};
+
+// A toggle with a text and a picture, in sort and filter lists. Without data nothing shows.
+class ToggleItem final : public Behaviour {
+public:
+    Ref<SceneObject> _container;
+    Ref<CustomToggle> _toggle;
+    Ref<Label> _label;
+    Ref<Image> _image;
+    // May be missing.
+    Ref<SceneObject> cursorParent;
+
+    // The callback gets the new state and the data's index.
+    void Initialize(Ref<ToggleGroup> group, Callback<bool, int> onChangeValue);
+    void SetData(const ToggleData* data);
+    void OnCursor() { ShowCursor(true); }
+    void OffCursor() { ShowCursor(false); }
+    void OnControllerClick() { _toggle->OnControllerClick(); }
+    bool isData() const { return _data.has_value(); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowCursor(bool shown);
+
+    std::optional<ToggleData> _data;
+    Callback<bool, int> _onChangeValue;
+};
+
+// A row of toggles in a list.
+class ToggleCellView final : public ListCell {
+public:
+    TemplateOf<ToggleItem> _rowCellTemplate;
+
+    void Initialize(int count, const Ref<ToggleGroup>& group, const Callback<bool, int>& onChangeValue);
+    // Shows the data from that one on.
+    void SetData(const std::vector<ToggleData>& datas, int startIndex);
+    const std::vector<Ref<ToggleItem>>& GetToggleItems() const { return _rowCellViews; }
+
+private:
+    std::vector<Ref<ToggleItem>> _rowCellViews;
+};
+
+}

@@ -1,0 +1,146 @@
+#include "game/ui/TutorialMaskOrganizer.h"
+
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/SystemAPI.h"
+
+namespace solvane {
+
+void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callback<> opened) {
+    if (_tutorialMask || creating_) return opened();
+    if (parent) _parent = std::move(parent);
+    Create(std::move(id), std::move(opened)).Forget();
+}
+
+Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
+    int turn = ++turn_;
+    creating_ = true;
+    auto mask = co_await UIManager::instance()->CreateTutorialMask(_parent);
+    // Released meanwhile.
+    if (turn != turn_) {
+        UIManager::instance()->ReleaseTutorialMask(mask);
+        co_return;
+    }
+    creating_ = false;
+    _tutorialMask = mask;
+    _step = 0;
+    _id = id;
+    NextStep();
+    if (_isOffAndroidBackKey) AndroidBackKeyManager::instance()->SetEnabled(false);
+    opened();
+}
+
+void TutorialMaskOrganizer::NextStep() {
+    TutorialMaskData* tutorial = _id.empty() || !_tutorialMask ? nullptr : TryGetTutorialMaskData(_id);
+    if (!tutorial) return;
+    tutorial->SetStepData(_step++, *_tutorialMask);
+    AwaitNext(tutorial->StepUpTime()).Forget();
+    _onCallbackEvent(_step);
+}
+
+Task<> TutorialMaskOrganizer::AwaitNext(int stepUpTime) {
+    int turn = ++turn_;
+    co_await NextFrame();
+    if (turn != turn_) co_return;
+    if (stepUpTime < 1) {
+        _tutorialMask->SetTapCallback({this, &TutorialMaskOrganizer::NextStep});
+        co_return;
+    }
+    co_await Delay(float(stepUpTime) / 1000);
+    if (turn == turn_) NextStep();
+}
+
+bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask& mask) {
+    if (step < 0 || step >= int(_stepDataList.size())) {
+        log::Info("TutorialMaskOrganizer over step. ID:[{0}] Step:[{1}]", _id, step);
+        return false;
+    }
+    const TutorialStepData& item = _stepDataList[size_t(step)];
+    const TutorialStepData* now = GetNowStepData();
+    auto differs = [&](auto... fields) { return !now || ((item.*fields != now->*fields) || ...); };
+    using Step = TutorialStepData;
+    if (differs(&Step::_arrowEnabled, &Step::_arrowIsDown, &Step::_arrowOffset))
+        mask.SetArrow(item._arrowEnabled, item._arrowIsDown, item._arrowOffset);
+    mask.SetArrowTarget(item._arrowIsButtonFocus ? item._unmask : nullptr, item._arrowUseRect);
+    if (differs(&Step::_isMask)) mask.SetMask(item._isMask);
+    if (differs(&Step::_alpha)) mask.SetAlpha(item._alpha);
+    if (differs(&Step::_isButton)) {
+        mask.SetButton(item._isButton);
+        item._isButton ? mask.SetController() : mask.ReleaseController();
+    }
+    mask.SetText(item._isShowText
+                     ? item._text
+                     : LocalizeManager::instance()->GetLocalizedString(item._textTable, item._textKey));
+    if (item._isShowUnmask) mask.SetUnmask(item._unmask, true);
+    if (!now || !(item._controllerButton == now->_controllerButton))
+        item._controllerButton ? SetController(item._controllerType, item._controllerButton)
+                               : ReleaseController();
+    _nowStep = step;
+    log::Info("TutorialMaskOrganizer Set Mask Data. ID:[{0}] Step:[{1}]", _id, step);
+    return true;
+}
+
+void TutorialMaskOrganizer::SetUnmask(const Ref<CustomButton>& target, ControllerData::UICommonType input) {
+    if (!_tutorialMask || !target) return log::Warning("TutorialMaskOrganizer.SetUnmask() null");
+    Ref<Rect> rect = Rect::Of(target->object());
+    _tutorialMask->SetUnmask(rect, true);
+    TutorialMaskData* tutorial = TryGetTutorialMaskData(_id);
+    const TutorialStepData* now = tutorial ? tutorial->GetNowStepData() : nullptr;
+    if (now && now->_arrowIsButtonFocus) {
+        _tutorialMask->SetArrow(now->_arrowEnabled, now->_arrowIsDown, now->_arrowOffset);
+        _tutorialMask->SetArrowTarget(rect, now->_arrowUseRect);
+    }
+    SetController(input, target);
+}
+
+TutorialMaskOrganizer::TutorialMaskData*
+TutorialMaskOrganizer::TryGetTutorialMaskData(const std::string& id) {
+    auto found = std::ranges::find(_tutorialMaskDataList, id, &TutorialMaskData::_id);
+    if (found != _tutorialMaskDataList.end()) return &*found;
+    log::Warning("TutorialMaskOrganizerに一致するIDがありません。ID[{}]", id);
+    return nullptr;
+}
+
+void TutorialMaskOrganizer::Release() {
+    ++turn_;
+    bool open = std::exchange(creating_, false) || _tutorialMask;
+    if (auto ui = UIManager::instance(); ui && _tutorialMask) ui->ReleaseTutorialMask(_tutorialMask);
+    _tutorialMask = nullptr;
+    for (auto& tutorial : _tutorialMaskDataList)
+        tutorial.Release();
+    if (!open) return;
+    ReleaseController();
+    if (auto backKey = AndroidBackKeyManager::instance(); backKey && _isOffAndroidBackKey)
+        backKey->SetEnabled(true);
+}
+
+void TutorialMaskOrganizer::SetController(ControllerData::UICommonType input,
+                                          const Ref<CustomButton>& button) {
+    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, CONTROLLER_NAME, 6);
+    data->SetUICommonButton(input, button);
+    data->SetFinished();
+}
+
+void TutorialMaskOrganizer::ReleaseController() {
+    if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(CONTROLLER_NAME);
+}
+
+bool TutorialMaskOrganizer::Utility::IsOpenTutorial(TipsType open, TipsType end) {
+    auto data = GameDataAccessor::instance();
+    return data->IsEndTutorial(int(open)) && !data->IsEndTutorial(int(end));
+}
+
+Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
+    if (GameDataAccessor::instance()->IsEndTutorial(int(id))) {
+        log::Info("This is a tutorial that has already been released.[{0}]", int(id));
+        co_return;
+    }
+    auto finish = std::make_shared<ClientAPI::TutorialAPI>();
+    finish->SetRequestParam({int(id)});
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true, true);
+}
+
+}

@@ -1,0 +1,50 @@
+#include "game/ui/InputWindow.h"
+#include "game/ui/TipsWindow.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+static const Exhibit tips("tips", [](Gallery& gallery) {
+    UseMasterContent({"TipsMaster"});
+    auto& window = gallery.AddWindow<TipsWindow>("UI/TutorialTips");
+    TipsWindowInitData data;
+    data.tips_group_id = 210011;
+    data.connect = false;
+    window.Initialize(data);
+    gallery.Take("first");
+    gallery.game.fingers.Click(*window._next_button);
+    gallery.Take("last");
+});
+
+static const Exhibit inputs("input-window", [](Gallery& gallery) {
+    auto& window = gallery.AddWindow<InputWindow>("UI/InputWindow");
+    window.Open();
+    gallery.Take("empty");
+    window._input_field->SetText("あいうえおかきくけこ");
+    window._input_field->finished.Raise("");
+    gallery.Take("full");
+});
+
+static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddWindow("DemoPaused"); });
+
+static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
+    auto& button = ui::PushButton<CustomButton>(*gallery.room, "Upgrade", "強化する", ui::ButtonKind::Main);
+    auto& organizer = gallery.room->object().Add<TutorialMaskOrganizer>();
+    TutorialMaskOrganizer::TutorialStepData welcome{._isButton = true,
+                                                    ._isShowText = true,
+                                                    ._text =
+                                                        "キャラクター強化のメニューです。\n経験値を使って、"
+                                                        "キャラクターのレベルを上げられます。"};
+    auto use = welcome;
+    use._isButton = false;
+    use._text = "「強化する」を押してみましょう。";
+    use._isShowUnmask = use._arrowEnabled = use._arrowIsDown = true;
+    use._unmask = Rect::Of(button.object());
+    organizer._tutorialMaskDataList = {{"upgrade", {welcome, use}}};
+    organizer.Open("upgrade", gallery.room->object().Parent());
+    gallery.Take("welcome");
+    organizer.NextStep();
+    gallery.Take("use");
+});

@@ -1,0 +1,194 @@
+#include "engine/input/Input.h"
+#include "game/core/UIManager.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+using ActionMapID = SolvaneActionsAssessor::ActionMapID;
+using UICommonType = ControllerData::UICommonType;
+
+namespace {
+
+// The input owner alone, and screens that write down what reaches them.
+struct Navigation {
+    Engine engine;
+    SolvaneActionsAssessor* owner = nullptr;
+    std::string heard;
+
+    Navigation() {
+        Scene::Open("test", [&](Scene& scene) { owner = &scene.Add("Input").Add<SolvaneActionsAssessor>(); });
+        engine.Step();
+    }
+    std::shared_ptr<ControllerData> Screen(const std::string& name, int priority = 0) {
+        auto data = std::make_shared<ControllerData>(ActionMapID::UICommon, name, priority);
+        data->SetUICommonAction(UICommonType::Decide, [this, name] { heard += name + " "; });
+        data->SetFinished();
+        return data;
+    }
+    std::string Press(std::string_view control) {
+        Input::Set(control, 1);
+        engine.Step();
+        Input::Set(control, 0);
+        engine.Step();
+        return std::exchange(heard, "");
+    }
+};
+
+}
+
+TEST_CASE("the topmost screen alone hears the gamepad") {
+    Navigation game;
+    Input::ConnectGamepad(true);
+    game.engine.Step();
+    const char* decide = "<Gamepad>/buttonSouth";
+    game.Screen("A");
+    CHECK(game.Press(decide) == "A ");
+    game.Screen("Top", 5);
+    game.Screen("B");
+    game.Screen("Never", -1);
+    CHECK(game.Press(decide) == "Top ");
+    game.owner->RemoveControllerData("B");
+    CHECK(game.Press(decide) == "Top ");
+    game.Screen("B");
+    game.owner->RemoveControllerData("Top");
+    CHECK(game.Press(decide) == "B ");
+    // One that is registered again replaces the older one.
+    game.Screen("A");
+    game.Screen("A");
+    game.owner->RemoveControllerData("A");
+    CHECK(game.Press(decide) == "B ");
+    game.owner->RemoveControllerData("B");
+    CHECK(game.Press(decide) == "");
+
+    // A screen that is gone stays so when the gamepad comes back.
+    Input::ConnectGamepad(false);
+    game.engine.Step();
+    Input::ConnectGamepad(true);
+    game.engine.Step();
+    CHECK(game.Press(decide) == "");
+}
+
+TEST_CASE("without a gamepad the keyboard drives screens, from its first key on") {
+    Navigation game;
+    auto screen = game.Screen("A");
+    CHECK_FALSE(screen->IsOn());
+    CHECK(game.Press("<Keyboard>/enter") == "A ");
+    CHECK(game.Press("<Keyboard>/enter") == "A ");
+    Input::Set("<Mouse>/leftButton", 1);
+    game.engine.Step();
+    CHECK_FALSE(screen->IsOn());
+
+    auto field = std::make_shared<ControllerData>(ActionMapID::Main, "Field");
+    field->onlyConextController = true;
+    field->SetFinished();
+    for (bool gamepad : {true, false}) {
+        Input::ConnectGamepad(gamepad);
+        game.engine.Step();
+        CHECK(game.owner->GetActions().Main.enabled());
+        CHECK(field->IsOn() == gamepad);
+    }
+}
+
+TEST_CASE("a held direction steps once, then in even steps") {
+    Navigation game;
+    Input::ConnectGamepad(true);
+    auto data = game.Screen("A");
+    std::string steps;
+    data->SetUICommonAction(UICommonType::MoveRight, [&] { steps += "R"; });
+    data->SetUICommonAction(UICommonType::MoveUp, [&] { steps += "U"; });
+    float last = -1;
+    data->SetUICommonValueChange(UICommonType::MoveX, [&](float value) { last = value; });
+    game.engine.Step();
+    auto hold = [&](double seconds) {
+        for (int i = 0; i < int(seconds * 20 + 0.5); ++i)
+            game.engine.Step(0.05f);
+        return std::exchange(steps, "");
+    };
+    Input::Set("<Gamepad>/leftStick/right", 0.49f);
+    CHECK(hold(0.1) == "");
+    Input::Set("<Gamepad>/leftStick/right", 0.6f);
+    CHECK(hold(0.4) == "R");
+    CHECK(hold(0.4) == "RRRR");
+    Input::Set("<Gamepad>/leftStick/right", 0);
+    CHECK(hold(1) == "");
+    CHECK(last == 0);
+    data->SetCheckControll([](auto&) { return false; });
+    Input::Set("<Gamepad>/leftStick/up", 1);
+    CHECK(hold(1) == "");
+}
+
+TEST_CASE("the cursor goes from button to button, and stays where a way ends") {
+    Navigation game;
+    Input::ConnectGamepad(true);
+    ObjectGrid grid;
+    std::vector<Ref<SceneObject>> cursors;
+    Scene::Open("buttons", [&](Scene& scene) {
+        for (int row = 0; row < 2; ++row) {
+            grid.emplace_back();
+            for (int column = 0; column < 2; ++column) {
+                auto& object = scene.Add("Button");
+                auto& button = object.Add<CustomButton>();
+                button._buttonAnimation = false;
+                button._cursorParent = &object.AddChild("Cursor");
+                button._cursorParent->SetActive(false);
+                button.AddClickEvent([&, row, column] { game.heard += fmt::format("{}{} ", row, column); });
+                cursors.push_back(button._cursorParent);
+                grid.back().push_back(&object);
+            }
+        }
+    });
+    grid[0][1]->SetActive(false);
+    auto list = std::make_shared<ListControllerData>();
+    list->SetGrid(grid, true);
+    CHECK(list->GetCellCount() == 3);
+    auto data = std::make_shared<ControllerData>(ActionMapID::UICommon, "Buttons");
+    data->SetListControllerData(list);
+    data->SetFinished();
+    game.engine.Step();
+    auto at = [&] {
+        std::string shown;
+        for (auto& cursor : cursors)
+            shown += cursor->ActiveSelf() ? "x" : "-";
+        return shown;
+    };
+    CHECK(at() == "x---");
+    game.Press("<Gamepad>/dpad/right");
+    CHECK(at() == "x---");
+    game.Press("<Gamepad>/dpad/up");
+    CHECK(at() == "--x-");
+    game.Press("<Gamepad>/dpad/left");
+    CHECK(at() == "---x");
+    CHECK(game.Press("<Gamepad>/buttonSouth") == "11 ");
+    game.Screen("Popup");
+    CHECK(at() == "----");
+    game.owner->RemoveControllerData("Popup");
+    CHECK(at() == "---x");
+}
+
+TEST_CASE("a pop-up is answered with the keyboard or the gamepad, and leaves nothing behind") {
+    Game game;
+    int answer = -1;
+    auto ask = [&] {
+        answer = -1;
+        CommonWindowInitData data;
+        data._titleText = "?";
+        data._selectButtonEvent = [&](int button) { answer = button; };
+        UIManager::instance()->OpenPopup(data);
+        game.Opened<CommonWindow>();
+    };
+    auto answerWith = [&](std::string_view control) {
+        ask();
+        Input::Set(control, 1);
+        Input::Set(control, 0);
+        game.Until([&] { return answer >= 0; });
+        return answer;
+    };
+    auto before = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+    CHECK(answerWith("<Keyboard>/enter") == 1);
+    CHECK(answerWith("<Keyboard>/backspace") == 0);
+    Input::ConnectGamepad(true);
+    CHECK(answerWith("<Gamepad>/buttonSouth") == 1);
+    CHECK(answerWith("<Gamepad>/buttonEast") == 0);
+    CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData() == before);
+}

@@ -1,0 +1,131 @@
+#include "game/platform/CameraComponents.h"
+#include "engine/device/Phone.h"
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "engine/render/Light.h"
+#include "engine/render/Material.h"
+#include "engine/ui/Build.h"
+#include "game/platform/BrightnessManager.h"
+#include "game/platform/SetShaderGlobalProperty.h"
+#include "game/platform/ShuffleExtensions.h"
+#include "game/platform/TapParticle.h"
+#include "tests/support/GameState.h"
+
+using namespace solvane;
+
+TEST_CASE("the saved brightness covers the screen, and corrects cameras only where scenes ask for it") {
+    GameState state;
+    BrightnessManager* brightness = nullptr;
+    Scene::Open("Screen", [&](Scene& scene) {
+        auto& screen = ui::Screen(scene, "Screen");
+        brightness = &screen.object().Add<BrightnessManager>();
+        brightness->_cover = &ui::Fill(screen, "Cover", {0, 0, 0, 0});
+        brightness->_profile = &screen.object().Add<EffectsVolume>();
+        brightness->_profile->profile = std::make_shared<EffectsProfile>();
+        brightness->_profile->profile->colorAdjustments.emplace();
+        brightness->_data_table = {{0, -0.5f, 0.75f}, {1, 0.5f, 1}};
+    });
+    state.System().brightness_data.brightness = 0;
+    brightness->Initialize();
+    CHECK(brightness->_cover->color.a == 0.25f);
+    CHECK(!EffectsVolume::Mixed().colorAdjustments);
+    brightness->SetBrightnessEnabled(true);
+    CHECK(EffectsVolume::Mixed().colorAdjustments->postExposure == -0.5f);
+    brightness->SetBrightnessSwatchParams(1);
+    brightness->SetBrightnessSwatchParams(7);
+    CHECK(!brightness->_cover->Enabled());
+    CHECK(EffectsVolume::Mixed().colorAdjustments->postExposure == 0.5f);
+}
+
+TEST_CASE("one camera draws every pixel while the others draw fewer") {
+    Engine engine;
+    FitRenderScaleControler* fit = nullptr;
+    Camera* sharp = nullptr;
+    Scene::Open("Cameras", [&](Scene& scene) {
+        scene.Add("Coarse").Add<Camera>();
+        sharp = &scene.Add("Sharp").Add<Camera>();
+        fit = &sharp->object().Add<FitRenderScaleControler>();
+    });
+    std::map<bool, float> scales;
+    Camera::Begins().Add([&](Camera& camera) { scales[&camera == sharp] = RenderSettings::Get().scale; });
+    RenderSettings::Get().scale = 0.5f;
+    engine.Step();
+    CHECK(scales == std::map<bool, float>{{false, 0.5f}, {true, 1.0f}});
+    CHECK(RenderSettings::Get().scale == 0.5f);
+    fit->SetEnabled(false);
+    engine.Step();
+    CHECK(scales[true] == 0.5f);
+}
+
+TEST_CASE("what the main camera sees fills the screen and can be hidden") {
+    Engine engine;
+    std::vector<Image*> images;
+    Camera* camera = nullptr;
+    Scene::Open("Field", [&](Scene& scene) {
+        camera = &scene.Add("Camera").Add<Camera>();
+        for (int i = 0; i < 2; ++i) {
+            images.push_back(&ui::Picture(ui::Screen(scene, "Screen"), "Image", {10, 10}));
+            images.back()->object().Add<CameraRenderTexture>().main_camera = camera;
+        }
+    });
+    engine.Step();
+    CHECK(images[1]->sprite.picture == camera->target);
+    CHECK(camera->target->Size() == Device::Size());
+    CameraRenderTexture::SetRawImageEnable(false);
+    CHECK(images[0]->Enabled());
+    CHECK(!images[1]->Enabled());
+}
+
+TEST_CASE("a tap shows an effect of its own on the interface") {
+    Engine engine;
+    TapParticle* taps = nullptr;
+    Scene::Open("Taps", [&](Scene& scene) {
+        taps = &scene.Add("Taps").Add<TapParticle>();
+        taps->tap_camera = &scene.Add("Camera").Add<Camera>();
+        taps->hit_template = std::make_shared<Template>("On", [](SceneObject& root) { root.name = "On"; });
+        taps->no_hit_template =
+            std::make_shared<Template>("Off", [](SceneObject& root) { root.name = "Off"; });
+        auto& button = ui::Panel(ui::Screen(scene, "Screen"), "Button", {200, 200});
+        button.object().tag = "UI";
+    });
+    engine.Step();
+    glm::vec2 middle = glm::vec2(Device::Size()) / 2.0f;
+    auto tap = [&](glm::vec2 point) {
+        Input::SetPointer({.id = 1, .position = point, .pressed = true});
+        engine.Step();
+        engine.Step();
+        Input::RemovePointer(1);
+        engine.Step();
+    };
+    tap(middle);
+    CHECK(taps->object().Find("On"));
+    tap({5, 5});
+    CHECK(taps->object().Find("Off"));
+    engine.Step(1.1);
+    engine.Step();
+    CHECK(!taps->object().Find("On"));
+}
+
+TEST_CASE("values of the scene count for all materials") {
+    Engine engine;
+    Scene::Open("Values", [](Scene& scene) {
+        using enum SetShaderGlobalProperty::ParamType;
+        scene.Add("Values").Add<SetShaderGlobalProperty>().property_list = {{"_Wind", FLOAT, 0.5f, 3},
+                                                                            {"_Season", INT, 0.5f, 3}};
+    });
+    CHECK(Properties::Everywhere().GetFloat("_Wind") == 0.5f);
+    CHECK(Properties::Everywhere().GetFloat("_Season") == 3);
+}
+
+TEST_CASE("a shuffled list has every order") {
+    Engine engine;
+    std::map<std::vector<int>, int> orders;
+    for (int i = 0; i < 600; ++i) {
+        std::vector list = {1, 2, 3};
+        ShuffleExtensions::Shuffle(list);
+        ++orders[list];
+    }
+    CHECK(orders.size() == 6);
+    for (auto& [order, count] : orders)
+        CHECK(count > 50);
+}

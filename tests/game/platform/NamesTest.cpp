@@ -1,0 +1,135 @@
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/StatusEffectData.h"
+#include "game/platform/SystemUtility.h"
+#include "tests/support/GameState.h"
+
+using namespace solvane;
+
+TEST_CASE("every kind of item has its name, and what has none is empty") {
+    GameState state{"ItemName",
+                    "ItemExplanation",
+                    "PieceName",
+                    "PieceText",
+                    "HonourName",
+                    "HonourText",
+                    "StyleName",
+                    "StyleExplanation",
+                    "CharacterName",
+                    "Equip_Name",
+                    "EquipExplanation",
+                    "Menu",
+                    "UnionStruggleThemeSystem"};
+    UseMasterContent({"ItemMaster", "PieceMaster", "HonourMaster", "StyleMaster", "AnotherCharacterMaster",
+                      "CharacterMaster", "EquipMaster"});
+    auto text = [](const char* table, const char* key) {
+        return LocalizeManager::instance()->GetLocalizedString(table, key);
+    };
+    struct {
+        int id;
+        ItemType type;
+        std::string name, text;
+    } cases[] = {
+        {12000001, ItemType::Currency, text("ItemName", "ITEM_NAME_12000001"),
+         text("ItemExplanation", "ITEM_TEXT_12000001")},
+        {1001, ItemType::Piece, text("PieceName", "PIECE_NAME_1001"), text("PieceText", "PIECE_TEXT_1001")},
+        {17000001, ItemType::Title, text("HonourName", "HONOUR_NAME_17000001"),
+         text("HonourText", "HONOUR_TEXT_17000001")},
+        {1001, ItemType::Style,
+         text("StyleName", "STYLE_NAME_1001") + text("CharacterName", "CHARACTERNAME_1"),
+         text("StyleExplanation", "STYLE_TEXT_1001")},
+        {102001, ItemType::Equip, text("Equip_Name", "EQUIP_NAME_102001"),
+         text("EquipExplanation", "EQUIP_TEXT_102001")},
+        {1001, ItemType::Costume, "Costume", ""},
+        {1, ItemType::None, "", ""},
+        {99, ItemType::Piece, "", ""},
+    };
+    for (auto& c : cases) {
+        CAPTURE(c.id);
+        CAPTURE(int(c.type));
+        CHECK(SystemUtility::GetItemName(c.id, c.type) == c.name);
+        CHECK(SystemUtility::GetItemText(c.id, c.type) == c.text);
+        CHECK((c.id < 100 || !c.name.empty()));
+    }
+    CHECK(SystemUtility::GetItemNameSceneShop(1, ItemType::Stone) == "ダイヤ");
+    CHECK(SystemUtility::GetDefaultPartyName(0) == "パーティー1");
+    CHECK(SystemUtility::GetStyleTypeName(StyleType::Max) == "");
+    CHECK(SystemUtility::GetUnionDayOfWeek(DateTime(2026, 12, 23)) == "水");
+}
+
+TEST_CASE("descriptions tell what a level is worth") {
+    GameState state{"SkillText", "AbilitySkillText"};
+    UseMasterContent({"SkillMaster", "AbilityMaster", "SkillEffectGroupMaster", "AbilityEffectGroupMaster"});
+    auto master = MasterDataAccessor::instance();
+    auto skill = master->GetSkillMaster(10012);
+    CHECK(SystemUtility::GetSkillText(skill, {}, 1, 1) ==
+          "一気に間合いをつめて打ち抜き、10秒間、敵の防御力を10%下げる。");
+    CHECK(SystemUtility::GetSkillText(skill, {}, 5, 1) ==
+          "一気に間合いをつめて打ち抜き、15秒間、敵の防御力を20%下げる。");
+    CHECK(SystemUtility::GetSkillText(master->GetAbilityMaster(10029), {}, 3, 2) ==
+          "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
+
+    // Later effects have their number behind the name.
+    SkillEffectMasterData first, second;
+    second.probability = 1250;
+    second.condition_value = 50;
+    second.numTypeValue = 3;
+    second.minEffectValue = second.maxEffectValue = 25000;
+    MasterRows<SkillEffectMasterData> effects;
+    for (auto& effect : {first, second})
+        effects.push_back(std::make_shared<const SkillEffectMasterData>(effect));
+    SkillMasterBase row;
+    row.text = "ABILITY_TEXT_10018";
+    CHECK(SystemUtility::GetSkillText(std::make_shared<const SkillMasterBase>(row), effects, 1, 2) ==
+          "戦闘中、自分の攻撃力が0%アップする。");
+    CHECK(SystemUtility::GetSkillText(nullptr, effects, 1, 1) == "");
+}
+
+TEST_CASE("an extra ability shows per cent, or the amount itself where the effect is a fixed one") {
+    GameState state{"Menu", "Status_Effect"};
+    SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect\n1,1\n2,0\n");
+    ExtraAbilityMasterData row;
+    row.minValue = 550;
+    row.maxValue = 1550;
+    row.effectType = 2;
+    CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack) ==
+          "<sprite name=\"MainIcon_Element_01\">アタック 攻撃力 +15%");
+    CHECK(SystemUtility::GetExtraAbilityText(row, 0, StyleType::None, Color(1, 0.5f, 0, 1),
+                                             Color(0, 0, 1, 1)) ==
+          "<sprite name=\"MainIcon_Element_00\" color=#0000FFFF>共通 攻撃力 +<color=#FF8000FF>5%</color>");
+    row.effectType = 1;
+    CHECK(SystemUtility::GetExtraAbilityText(row, 5, StyleType::Attack).ends_with("最大体力 +1550"));
+}
+
+TEST_CASE("battle challenges name their character or number") {
+    GameState state{"BattleChallenge", "CharacterName"};
+    UseMasterContent({"CharacterMaster"});
+    BattleChallengeGroupMasterData row;
+    auto text = [&](int type, int value) {
+        row.conditionType = type;
+        row.conditionValue = value;
+        return SystemUtility::GetBattleChallengeText(
+            std::make_shared<const BattleChallengeGroupMasterData>(row));
+    };
+    CHECK(text(2, 1) == "倒れた仲間が1人以下でクリア");
+    CHECK(text(3, 5) == "クエストをクリア");
+    CHECK(text(7, 1).ends_with("でとどめをさす"));
+    CHECK(text(7, 1).starts_with(SystemUtility::GetCharacterName("CHARACTERNAME_1")));
+}
+
+TEST_CASE("event bonuses have the icon of their kind, points that of the event's item") {
+    GameState state;
+    UseMasterContent({"MultiCoopQuestGroupMaster", "BattleEventQuestMaster", "BattleEventMaster"});
+    StatusEffectData looks{
+        {{StatusEffectType::AttackGain, "Attack", ""}, {StatusEffectType::EventPointGain}}};
+    auto path = [&](StatusEffectType type, int quest, QuestTypes questType) {
+        return SystemUtility::GetEventBounusIconPath(&looks, type, quest, questType);
+    };
+    CHECK(path(StatusEffectType::AttackGain, 601, QuestTypes::Multi) == "Attack");
+    CHECK(path(StatusEffectType::EventPointGain, 601, QuestTypes::Multi) == "Icon_EventPt_4000002");
+    CHECK(path(StatusEffectType::EventPointGain, 40001, QuestTypes::Event) == "Icon_EventPt_4000001");
+    CHECK(path(StatusEffectType::EventPointGain, 40001, QuestTypes::Main) == "");
+    CHECK(path(StatusEffectType::DefenseGain, 601, QuestTypes::Multi) == "");
+}

@@ -1,0 +1,188 @@
+#include "game/platform/SystemUtility.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/equipment/EquipCellData.h"
+#include "game/platform/GameDefine.h"
+#include "tests/support/GameState.h"
+
+using namespace solvane;
+
+TEST_CASE("missions are fetched again on a new day and for a new event") {
+    GameState state;
+    // Event missions 4 are open, 5 over this very moment, 6 not open yet; 1 is no event.
+    int64_t now = DateTime(2026, 12, 23, 12).UnixMilliseconds();
+    SetMasterRows("ChallengeGroupMaster", "challengeGroupId,challengeType,openDate,closeDate\n"
+                                          "1,1,2026-01-01 00:00:00,2099-01-01 00:00:00\n"
+                                          "5,3,2026-01-01 00:00:00,2026-12-23 21:00:00\n"
+                                          "6,3,2026-12-23 21:00:01,2099-01-01 00:00:00\n"
+                                          "4,3,2026-12-23 21:00:00,2099-01-01 00:00:00\n");
+    state.System().SetResLoginUtcTime(now);
+    ChallengeParameter& held = state.System().challenge_parameter;
+    CHECK(SystemUtility::GetUpdateChallengeType() == 0);
+
+    struct {
+        DateTime fetched;
+        bool knowsEvent;
+        std::optional<int> type;
+    } cases[] = {
+        {DateTime(2026, 12, 23, 3), true, std::nullopt},  {DateTime(2026, 12, 23, 3), false, 3},
+        {DateTime(2026, 12, 23, 2, 59, 59), true, 1},     {DateTime(2026, 12, 23, 2, 59, 59), false, 0},
+        {DateTime(2026, 11, 23, 12), true, std::nullopt},
+    };
+    for (auto& c : cases) {
+        CAPTURE(ToText(c.fetched));
+        CAPTURE(c.knowsEvent);
+        held.timestamp = c.fetched.UnixMilliseconds();
+        held.eventChallengeList = {{5, {}}, {6, {}}};
+        if (c.knowsEvent) held.eventChallengeList[4];
+        CHECK(SystemUtility::GetUpdateChallengeType() == c.type);
+        CHECK(held.eventChallengeList.size() == size_t(c.knowsEvent));
+    }
+}
+
+TEST_CASE("local times follow the device's place") {
+    setenv("TZ", "Asia/Tokyo", 1);
+    tzset();
+    CHECK(SystemUtility::ConvertUnixTimeToLocalTime(-1500).UnixMilliseconds() == 9 * 3600 * 1000 - 1500);
+    CHECK(SystemUtility::GetResetTimeString() == "04:00");
+    unsetenv("TZ");
+    tzset();
+}
+
+TEST_CASE("sizes, bits and versions") {
+    struct {
+        int64_t bytes;
+        const char* text;
+    } sizes[] = {{1023, "1023B"}, {1024, "1.00KB"}, {1048576, "1.00MB"}, {1073741824, "1.00GB"}};
+    for (auto& size : sizes)
+        CHECK(SystemUtility::GetDataSizeString(size.bytes) == size.text);
+    std::vector<bool> bits(9);
+    bits[1] = bits[8] = true;
+    CHECK(SystemUtility::BitArrayToBytes(bits) == std::vector<uint8_t>{2, 1});
+    CHECK(SystemUtility::BytesToBitArray({2, 1}).size() == 16);
+    CHECK(SystemUtility::BitArrayToBytes({}).empty());
+    CHECK(SystemUtility::GetAppVersion() == 1000);
+    CHECK(SystemUtility::ConvertToFullWidth("A 1春") == "Ａ　１春");
+    CHECK(SystemUtility::ParserCSV(" a,, \"b,c\" ") == std::vector<std::string>{" a", "", "b,c"});
+}
+
+TEST_CASE("items are added to what is held, and gems are spent free ones first") {
+    GameState state;
+    UseMasterContent({"ItemMaster", "PieceMaster"});
+    for (int id : {GameDefine::ITEM_MONEY, GameDefine::ITEM_FREE_GEM, 3010001}) {
+        SystemUtility::SetItem(id, 3);
+        SystemUtility::AddItem(id, 5);
+        CHECK(SystemUtility::GetItemNum(id) == 8);
+    }
+    CHECK(state.System().item.size() == 1);
+    SystemUtility::AddItem(int(ItemType::Piece), 1001, 2);
+    SystemUtility::AddItem(12345, 5);
+    CHECK(state.System().item.size() == 2);
+
+    state.System().paid_stone = 100;
+    state.System().free_stone = 20;
+    SystemUtility::ConsumeStone(30);
+    CHECK(state.System().free_stone == 0);
+    CHECK(state.System().paid_stone == 90);
+}
+
+TEST_CASE("the best free equipment is recommended, the newest of equal pieces first") {
+    GameState state;
+    UseMasterContent({"EquipMaster"});
+    struct {
+        int64_t id;
+        int equip;
+        uint8_t level, breaks;
+        int64_t date;
+        int wearer;
+    } pieces[] = {
+        {1, 102001, 5, 0, 10, 0}, {2, 102001, 5, 0, 10, 0},    {3, 102002, 5, 0, 11, 1001},
+        {4, 102001, 5, 1, 1, 0},  {5, 102003, 9, 4, 99, 2001}, {6, 102004, 6, 0, 1, 0},
+        {7, 102001, 1, 0, 99, 0}, {8, 102101, 1, 0, 1, 0},
+    };
+    std::vector<std::shared_ptr<EquipListCellData>> cells;
+    for (auto& piece : pieces) {
+        EquipParameter& owned = state.System().equipments.emplace_back();
+        owned.instance_id = piece.id;
+        owned.level = piece.level;
+        owned.level_release_num = piece.breaks;
+        owned.acquisition_date = piece.date;
+        auto cell = cells.emplace_back(std::make_shared<EquipListCellData>());
+        cell->instance_id = piece.id;
+        cell->equipMasterData = MasterDataAccessor::instance()->GetEquipMaster(piece.equip);
+        cell->equipStyleId = piece.wearer;
+    }
+    CHECK(SystemUtility::GetEquipRecommend(cells, 1001) == std::vector<int64_t>{6, 4, 3, 2, 1, 8, 0});
+}
+
+TEST_CASE("an arena ticket's cell has all its enemies, the boss last") {
+    GameState state;
+    UseMasterContent({"EnemyDataMaster", "EnemyStatusMaster"});
+    ClientAPI::ArenaTicketInfo ticket;
+    ticket.ticketId = "t";
+    ticket.enemyIdList = {501, 999, 502};
+    ticket.bossEnemyId = 503;
+    auto cell = SystemUtility::CreateArenaTicketListCellData(ticket, true);
+    REQUIRE(cell.enemyList.size() == 4);
+    CHECK(!cell.enemyList[1]);
+    CHECK(cell.enemyList[3]->enemy_id == 503);
+    CHECK(cell.parameter.power == SystemUtility::GetArenaEnemyPower(501) +
+                                      SystemUtility::GetArenaEnemyPower(502) +
+                                      SystemUtility::GetArenaEnemyPower(503));
+    CHECK(SystemUtility::CreateArenaTicketListCellData(ticket, false).parameter.power == 0);
+
+    SystemParameters& system = state.System();
+    system.item = {{int(ItemType::ArenaReputationPoint), GameDefine::ARENA_REPUTATION_POINT_ITEM_ID, 24}};
+    CHECK(!SystemUtility::IsCreatableArebaTicket());
+    system.item[0].count = 25;
+    CHECK(SystemUtility::IsCreatableArebaTicket());
+    SystemUtility::AddArenaTicketInfo(std::vector(20, ticket));
+    CHECK(!SystemUtility::IsCreatableArebaTicket());
+    SystemUtility::RemoveArenaTicketInfo("t");
+    CHECK(system.arena_ticket_infos.empty());
+    CHECK(SystemUtility::GetArenaShareCountString(1000000000) == "999,999,999+");
+}
+
+TEST_CASE("what was hidden by its tag shows again, and nothing else") {
+    GameState state;
+    SceneObject &shown = Scene::All()[0]->Add("A"), &hidden = Scene::All()[0]->Add("B");
+    shown.tag = hidden.tag = "FieldObject";
+    hidden.SetActive(false);
+    SystemUtility::SetTagObjectActive("FieldObject", false);
+    SystemUtility::SetTagObjectActive("FieldObject", false);
+    CHECK(!shown.ActiveSelf());
+    SystemUtility::SetTagObjectActive("FieldObject", true);
+    CHECK(shown.ActiveSelf());
+    CHECK(!hidden.ActiveSelf());
+}
+
+TEST_CASE("a point of the world is found in an interface's area") {
+    GameState state;
+    SceneObject& view = Scene::All()[0]->Add("Camera");
+    auto& camera = view.Add<Camera>();
+    camera.orthographic = true;
+    camera.orthographicSize = 5;
+    SceneObject& root = Scene::All()[0]->Add("Canvas");
+    root.Add<Rect>();
+    root.Add<Canvas>();
+    state.engine.Step();
+    glm::vec2 at = SystemUtility::WorldToRectTransformLocalPoint(*Rect::Of(root), camera, {1, 2, 10});
+    CHECK(at.x == doctest::Approx(108));
+    CHECK(at.y == doctest::Approx(216));
+}
+
+TEST_CASE("pictures for cameras have whole pixels") {
+    GameState state;
+    CHECK(SystemUtility::CreateRenderTexture({1920, 1080}, 0.9f)->Size() == glm::ivec2(1728, 972));
+    CHECK(SystemUtility::CreateRenderTexture({1001.5f, 1000}, 0.5f)->Size() == glm::ivec2(501, 500));
+}
+
+TEST_CASE("a template that can't be loaded makes nothing") {
+    GameState state;
+    auto made = SystemUtility::CreateAssetObject("No/Such/Template", nullptr);
+    CHECK(state.engine.StepUntil([&] { return made.IsDone(); }, 20));
+    CHECK(!made.Result());
+}

@@ -1,0 +1,86 @@
+#include "engine/ui/Build.h"
+#include "game/core/UIManager.h"
+#include "game/ui/BannerList.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Carousel {
+    Game game;
+    BannerList* list = nullptr;
+    std::vector<int> chosen;
+
+    Carousel() {
+        REQUIRE(game.Until([] { return UIManager::instance() && UIManager::instance()->uiCamera(); }));
+        auto& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+        list = &AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(screen).Need<BannerList>();
+        game.Frames(1);
+    }
+    void Show(int count) {
+        BannerList::Banners banners(size_t(count), BannerMasterData{.banner_image_id = "Banner_Info_1"});
+        game.Run(list->Initialize(banners, [this](int index, auto&) { chosen.push_back(index); }));
+        game.Frames(2);
+    }
+    int Page() { return list->GetIndex(); }
+    // With a last move of this many pixels.
+    void Flick(float last) {
+        glm::vec2 at = Fingers::MiddleOf(list->object());
+        game.fingers.Press(at);
+        game.fingers.Press(at + glm::vec2(last * 8, 0));
+        game.fingers.Press(at + glm::vec2(last * 9, 0));
+        game.fingers.Move(at + glm::vec2(last * 10, 0), false);
+        game.Frames(30);
+    }
+};
+
+}
+
+TEST_CASE("banners turn by themselves, by arrows and by flicks, round and round") {
+    Carousel carousel;
+    carousel.Show(2);
+    CHECK(carousel.list->GetNumberOfCells(*carousel.list->_scroller) == 4);
+    CHECK(carousel.Page() == 0);
+    carousel.game.Frames(60 * 3 + 30);
+    CHECK(carousel.Page() == 1);
+    carousel.game.fingers.Click(*carousel.list->_rightButton);
+    carousel.game.Frames(30);
+    CHECK(carousel.Page() == 2);
+    carousel.Flick(5);
+    CHECK(carousel.Page() == 1);
+    carousel.Flick(-5);
+    carousel.Flick(-5);
+    CHECK(carousel.Page() == 3);
+    // Whichever copy of a banner is tapped.
+    carousel.game.fingers.Click(*carousel.list->_scroller);
+    carousel.list->SelectController();
+    CHECK(carousel.chosen == std::vector{1, 1});
+}
+
+TEST_CASE("one banner stands still, and without any there is nothing to choose") {
+    Carousel carousel;
+    carousel.Show(3);
+    carousel.Show(1);
+    carousel.game.Frames(60 * 4);
+    carousel.Flick(-20);
+    CHECK(carousel.Page() == 0);
+    CHECK_FALSE(carousel.list->_dotIndicator->object().ActiveSelf());
+    carousel.chosen.clear();
+    carousel.Show(0);
+    carousel.game.Frames(60 * 4);
+    carousel.list->SelectController();
+    CHECK(carousel.chosen.empty());
+}
+
+TEST_CASE("pages are repeated until they cover the canvas") {
+    struct {
+        int count;
+        float cell;
+        bool looping;
+        int copies;
+    } cases[] = {{2, 200, true, 5}, {3, 200, true, 4},  {5, 200, true, 2},  {10, 200, true, 1},
+                 {1, 200, true, 1}, {2, 1000, true, 2}, {5, 200, false, 1}, {0, 200, true, 1}};
+    for (auto& [count, cell, looping, copies] : cases)
+        CHECK(CarouselScroller::CalcDuplicationCount(count, cell, 1920, looping) == copies);
+}

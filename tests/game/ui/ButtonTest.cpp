@@ -1,0 +1,126 @@
+#include "engine/ui/Build.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/Fade.h"
+#include "tests/support/Fingers.h"
+
+using namespace solvane;
+
+namespace {
+
+struct TwoButtons {
+    Engine engine;
+    Fingers fingers{engine};
+    SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen").object();
+    CustomButton& a = Make("a", -200);
+    CustomButton& b = Make("b", 200);
+    std::string heard;
+
+    TwoButtons() { engine.Step(); }
+    CustomButton& Make(const char* name, float y) {
+        auto& button = ui::PushButton<CustomButton>(screen, name, name);
+        Rect::Of(button.object())->position.y = y;
+        button.AddClickEvent([this, name] { heard += std::string("click-") + name + " "; });
+        button.AddUpEvent([this, name] { heard += std::string("up-") + name + " "; });
+        button.AddLongTapEvent([this, name] { heard += std::string("long-") + name + " "; });
+        return button;
+    }
+    void Finger(int id, const CustomButton& button, bool pressed) {
+        Input::SetPointer({id, Fingers::MiddleOf(button.object()), pressed});
+        engine.Step();
+    }
+    std::string Heard() { return std::exchange(heard, ""); }
+};
+
+}
+
+TEST_CASE("only one button is held at a time, and it is always let go") {
+    TwoButtons test;
+    test.Finger(1, test.a, true);
+    test.Finger(2, test.b, true);
+    test.Finger(2, test.b, false);
+    test.Finger(1, test.a, false);
+    CHECK(test.Heard() == "up-a click-a ");
+    // Switched off, or gone, under the finger.
+    test.engine.Step();
+    test.Finger(1, test.a, true);
+    test.a.interactable = false;
+    test.Finger(1, test.a, false);
+    test.fingers.Click(test.b);
+    CHECK(test.Heard() == "up-b click-b ");
+    test.engine.Step();
+    test.Finger(1, test.b, true);
+    SceneObject::Remove(&test.b.object());
+    test.engine.Step();
+    test.a.interactable = true;
+    test.fingers.Click(test.a);
+    CHECK(test.Heard() == "up-a click-a ");
+}
+
+TEST_CASE("a click closes all buttons until the next frame") {
+    TwoButtons test;
+    test.a.ClickEventController();
+    test.b.ClickEventController();
+    CHECK(test.Heard() == "click-a ");
+    test.engine.Step();
+    CustomButton::SetInputEnable(false);
+    test.b.ClickEventController();
+    test.fingers.Click(test.a);
+    CHECK(test.Heard().empty());
+    CustomButton::SetInputEnable(true);
+    test.b.ClickEventController();
+    CHECK(test.Heard() == "click-b ");
+}
+
+TEST_CASE("who leaves a button or holds it long doesn't click") {
+    TwoButtons test;
+    glm::vec2 on = Fingers::MiddleOf(test.a.object());
+    test.fingers.Press(on);
+    test.fingers.Press(on - glm::vec2(600, 0));
+    test.fingers.Press(on);
+    test.fingers.Move(on, false);
+    CHECK(test.Heard() == "up-a ");
+    test.a.SetLongTapEnabled(true);
+    auto hold = [&](int frames) {
+        for (int i = 0; i < frames; ++i)
+            test.fingers.Press(on);
+        test.fingers.Move(on, false);
+        test.engine.Step();
+        return test.Heard();
+    };
+    CHECK(hold(54) == "up-a click-a ");
+    CHECK(hold(90) == "long-a up-a ");
+    test.a.ClickEventController();
+    CHECK(test.Heard() == "click-a ");
+}
+
+TEST_CASE("a fade that another one interrupts still answers, and once") {
+    Engine engine;
+    auto& graphic = ui::Fill(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade", Color(1));
+    auto& fade = graphic.object().Add<Fade>();
+    fade._fade = &graphic;
+    engine.Step();
+    std::string heard;
+    auto tell = [&](const char* name) { return [&heard, name] { heard += name; }; };
+    auto frames = [&](int count) {
+        for (int i = 0; i < count; ++i)
+            engine.Step();
+    };
+    fade.FadeOut(1, tell("A"));
+    frames(30);
+    fade.FadeOut(0.5f, tell("B"));
+    frames(32);
+    CHECK(heard == "A");
+    CHECK(fade.GetFadeState() == Fade::State::Fade);
+    fade.FadeOut(1, tell("C"));
+    frames(30);
+    fade.FadeIn(1, tell("D"));
+    CHECK(heard == "AC");
+    CHECK(graphic.color.a == 1);
+    frames(30);
+    CHECK(graphic.color.a == doctest::Approx(0.5).epsilon(0.05));
+    frames(32);
+    CHECK(heard == "ACD");
+    CHECK(fade.GetFadeState() == Fade::State::Idle);
+    fade.FadeOut(0, tell("E"));
+    CHECK(heard == "ACDE");
+}

@@ -1,0 +1,164 @@
+#include "engine/ui/Build.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/ui/CommonPopup_Large.h"
+#include "game/ui/InputWindow.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Guides {
+    Game game;
+    SceneObject& screen = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+    UIManager& ui = *UIManager::instance();
+    int backs = 0;
+
+    Guides() {
+        UseMasterContent({"TipsMaster"});
+        AndroidBackKeyManager::instance()->AddEvent([this] { ++backs; });
+    }
+    bool BackKeyWorks() {
+        int before = backs;
+        Input::Set("<Keyboard>/escape", 1);
+        game.Frames(1);
+        Input::Set("<Keyboard>/escape", 0);
+        game.Frames(1);
+        return backs > before;
+    }
+};
+
+}
+
+TEST_CASE("tips are read page by page, one window after the other") {
+    Guides guides;
+    Game& game = guides.game;
+    std::string closed;
+    guides.ui.OpenTipsWindow(210001, false, [&] { closed += "A"; }, false);
+    guides.ui.OpenTipsWindow(210002, false, [&] { closed += "B"; }, false);
+    auto& window = game.Opened<TipsWindow>();
+    CHECK_FALSE(guides.BackKeyWorks());
+    CHECK_FALSE(window._close_button->IsActive());
+    CHECK_FALSE(window._prev_button->interactable);
+    game.fingers.Click(*window._next_button);
+    CHECK(window._close_button->IsActive());
+    CHECK(window._prev_button->interactable);
+    game.fingers.Click(*window._close_button);
+    game.Frames(60);
+    CHECK(closed == "A");
+    // A single page has nothing to turn.
+    auto& second = game.Opened<TipsWindow>();
+    CHECK_FALSE(second._prev_button->IsActive());
+    CHECK(second._close_button->IsActive());
+    // Those that wait go with the one that shows, and the back key is back.
+    guides.ui.OpenTipsWindow(210003, false, {}, false);
+    guides.ui.SystemUI()->DeleteAllPopup();
+    game.Frames(60);
+    CHECK_FALSE(Game::Find<TipsWindow>());
+    CHECK(guides.BackKeyWorks());
+}
+
+TEST_CASE("a tutorial goes on by taps and by time, and lets the player use only what it shows") {
+    Guides guides;
+    Game& game = guides.game;
+    int used = 0;
+    auto& button = ui::PushButton<CustomButton>(guides.screen, "Use", "");
+    button.AddClickEvent([&] { ++used; });
+    auto& other = ui::PushButton<CustomButton>(guides.screen, "Other", "");
+    Rect::Of(other.object())->position = {0, 300};
+    other.AddClickEvent([&] { used += 100; });
+
+    auto& organizer = guides.screen.Add<TutorialMaskOrganizer>();
+    TutorialMaskOrganizer::TutorialStepData tap{._isButton = true, ._isShowText = true, ._text = "1"};
+    auto wait = tap, use = tap;
+    wait._stepUpTime = 500;
+    wait._text = "2";
+    use._isButton = false;
+    use._text = "3";
+    use._isShowUnmask = true;
+    use._unmask = Rect::Of(button.object());
+    organizer._tutorialMaskDataList = {{"a", {tap, wait, use}}};
+    std::vector<int> steps;
+    organizer.SetOnCallbackEvent([&](int step) { steps.push_back(step); });
+    organizer.Open("a", &guides.screen);
+    REQUIRE(game.Until([&] { return organizer.Mask() && organizer.Mask()->_label->text == "1"; }));
+    game.Frames(3);
+    CHECK_FALSE(guides.BackKeyWorks());
+    game.fingers.Click(button);
+    CHECK(organizer.Mask()->_label->text == "2");
+    game.Frames(60);
+    CHECK(organizer.Mask()->_label->text == "3");
+    CHECK(steps == std::vector{1, 2, 3});
+    CHECK(used == 0);
+    game.fingers.Click(button);
+    game.fingers.Click(other);
+    CHECK(used == 1);
+
+    organizer.Release();
+    game.Frames(3);
+    CHECK_FALSE(Game::Find<TutorialMask>());
+    CHECK(guides.BackKeyWorks());
+    game.fingers.Click(other);
+    CHECK(used == 101);
+    // One that is released before it is there doesn't come.
+    organizer.Open("a", &guides.screen);
+    organizer.Release();
+    game.Frames(10);
+    CHECK_FALSE(Game::Find<TutorialMask>());
+}
+
+TEST_CASE("a long text scrolls step by step, to its end") {
+    Guides guides;
+    auto& popup =
+        AuthoredTemplate::Find("UI/CommonPopup_Large")->Instantiate(guides.screen).Need<CommonPopup_Large>();
+    CommonWindowInitData data;
+    data._bodyText = "short";
+    popup.Initialize(data);
+    popup.Open();
+    guides.game.Opened<CommonPopup_Large>();
+    popup.OnScrollView({0, -1});
+    CHECK(popup.scroll->Offset().y == 0);
+    for (int i = 0; i < 30; ++i)
+        popup._bodyLabel->text += "\nline";
+    guides.game.Frames(2);
+    popup.OnScrollView({0, -1});
+    popup.OnScrollView({0, -1});
+    CHECK(popup.scroll->Offset().y == 180);
+    for (int i = 0; i < 20; ++i) {
+        guides.game.Frames(13);
+        popup.OnScrollView({0, -1});
+    }
+    CHECK(popup.scroll->Offset().y == popup.scroll->MaxOffset().y);
+}
+
+TEST_CASE("a text window takes a new text of limited length") {
+    Guides guides;
+    auto& window = AuthoredTemplate::Find("UI/InputWindow")->Instantiate(guides.screen).Need<InputWindow>();
+    std::vector<int> pressed;
+    InputWindowInitData data;
+    data.add_button_event = [&](int button) { pressed.push_back(button); };
+    window.Initialize(data);
+    window.SetOriginText("あいう");
+    window.Open();
+    guides.game.Opened<InputWindow>();
+    auto enter = [&](const char* text) {
+        window._input_field->SetText("");
+        window._input_field->OnSubmit();
+        window._input_field->Type(text);
+        window._input_field->Press(EditKey::Enter);
+        return window._button_1->interactable;
+    };
+    CHECK_FALSE(enter("あいう"));
+    CHECK_FALSE(enter(""));
+    CHECK(enter("あいうえおかきくけこさし"));
+    CHECK(window.GetInputText() == "あいうえおかきくけこ");
+    guides.game.fingers.Click(*window._button_1);
+    guides.game.Frames(1);
+    guides.game.fingers.Click(*window._button_2);
+    CHECK(pressed == std::vector{1, 0});
+}

@@ -1,0 +1,196 @@
+#include "engine/device/Steering.h"
+#include "engine/ui/Build.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/data/SystemParameters.h"
+#include "game/menus/rewards/PopupScrollView.h"
+#include "game/ui/CommonItemListCell_Small.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "game/ui/MemorySoulIcon.h"
+#include "game/ui/QuestReward.h"
+#include "game/ui/ServiceEndPopup.h"
+#include "game/ui/StyleIcon.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Screen {
+    Game game;
+    SceneObject& root = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+
+    template <class T> T& Make(const char* key) {
+        return AuthoredTemplate::Find(key)->Instantiate(root).Need<T>();
+    }
+};
+
+ClientAPI::InsItemData Reward(int type, int id, int count) {
+    return {.itemType = type, .itemId = id, .itemNum = count};
+}
+
+}
+
+TEST_CASE("a receipt sums what is the same, warns of the present box, and calls back once") {
+    Screen screen;
+    UseMasterContent({"ItemMaster", "HonourMaster", "ChallengeMaster"});
+    auto& popup = screen.Make<ItemReceiptPopup>("UI/ItemReceiptPopup");
+    popup.Initialize();
+    CHECK_FALSE(popup.IsActive());
+    popup.SetDatas({Reward(12, 12000001, 100), Reward(17, 17000002, 1), Reward(12, 12000001, 20)},
+                   {{12, 12000001, 3}});
+    int closed = 0;
+    popup.SetCallback([&] { ++closed; });
+    popup.Open();
+    screen.game.Opened<ItemReceiptPopup>();
+    CHECK(popup._scrollFrame->Area().y == 476);
+    CHECK(popup._warningObj1->ActiveSelf());
+    CHECK(popup._scrollView->GetItemLastIndex() == 1);
+    auto cell = [&](int index) {
+        return dynamic_cast<CommonItemListCell_Small*>(popup._scrollView->GetCellView(index));
+    };
+    REQUIRE(cell(1));
+    CHECK(cell(0)->num->text == "×123");
+    CHECK_FALSE(cell(1)->num->object().ActiveSelf());
+
+    screen.game.fingers.Click(*popup._button);
+    screen.game.Until([&] { return closed > 0; });
+    CHECK_FALSE(popup.IsActive());
+    popup.SetDatas({Reward(12, 12000001, 1)});
+    popup.Open();
+    screen.game.Opened<ItemReceiptPopup>();
+    CHECK(popup._scrollFrame->Area().y == 569);
+    CHECK_FALSE(popup._warningSpace->ActiveSelf());
+    popup.Close();
+    popup.Close();
+    screen.game.Until([&] { return !popup.IsActive(); });
+    CHECK(closed == 1);
+
+    ClientAPI::ExpiredItem mission{.challengeId = 100201};
+    mission.items.presentList = {{12, 12000001, 5}, {12, 12000001, 5}};
+    popup.SetDatas(std::vector{mission});
+    popup.Open();
+    screen.game.Opened<ItemReceiptPopup>();
+    CHECK(popup._expired_scrollView->GetItemLastIndex() == 1);
+    CHECK_FALSE(popup._scrollView->object().ActiveSelf());
+}
+
+TEST_CASE("a style's icon shows what it was given and tells its id") {
+    Screen screen;
+    UseMasterContent({"StyleMaster"});
+    auto& icon = screen.Make<StyleIcon>("UI/Common/StyleIcon");
+    auto master = MasterDataAccessor::instance()->GetStyleMaster(1001);
+    std::vector<int> told;
+    icon.AddClickEvent([&](int id) { told.push_back(id); });
+    icon.SetData(nullptr, nullptr);
+    screen.game.Frames(3);
+    CHECK(icon._loading->Enabled());
+    screen.game.fingers.Click(icon);
+    CHECK(told.empty());
+
+    StyleParameter owned(1001, 0);
+    owned.level = 42;
+    icon.SetData(&owned, master);
+    CHECK(screen.game.Until([&] { return icon._thumbnail->Enabled(); }));
+    CHECK_FALSE(icon._loading->Enabled());
+    CHECK(icon._levelLabel->text == "42");
+    CHECK_FALSE(icon._capUnlockIcon->ActiveSelf());
+    screen.game.fingers.Click(icon);
+    CHECK(told == std::vector{1001});
+
+    // A long tap is no click, and only heard when somebody asked for it.
+    int held = 0;
+    icon.AddLongTapEvent([&](int id) { held = id; });
+    glm::vec2 middle = Fingers::MiddleOf(icon.object());
+    screen.game.fingers.Press(middle);
+    screen.game.engine.Step(1.1f);
+    screen.game.fingers.Move(middle, false);
+    CHECK(held == 1001);
+    CHECK(told.size() == 1);
+    icon.SetData(nullptr, master);
+    CHECK_FALSE(icon._parameterRoot->ActiveSelf());
+}
+
+TEST_CASE("a soul's card is as wide as its kind") {
+    Screen screen;
+    UseMasterContent({"EquipMaster"});
+    auto& icon = screen.Make<MemorySoulIcon>("UI/Common/MemorySoulIcon");
+    icon.SetData(102101);
+    CHECK(icon.transform().LocalScale().x == 1);
+    icon.SetData(102001);
+    CHECK(icon.transform().LocalScale().x == doctest::Approx(0.618034));
+    CHECK(screen.game.Until([&] { return icon._soulImage->Enabled(); }));
+    // The same again is there at once.
+    icon.SetData(102001);
+    CHECK(icon._soulImage->Enabled());
+    icon.SetData(-1);
+    CHECK(icon._loading->Enabled());
+    CHECK_FALSE(icon._soulImage->Enabled());
+}
+
+TEST_CASE("a reward's marks tell what it was given for, and its record that it was revealed") {
+    Screen screen;
+    UseMasterContent({"ItemMaster"});
+    auto& icon = screen.Make<QuestRewardIcon>("UI/Common/QuestRewardIcon");
+    using Data = QuestRewardIcon::Data;
+    auto item = Reward(12, 12000001, 100);
+    struct Case {
+        Data data;
+        bool badge, first, challenge, rare;
+    };
+    for (const Case& c :
+         {Case{Data(item, false), false, false, false, false},
+          Case{Data(item, true), true, true, false, false}, Case{Data(item, 1), true, false, true, false},
+          Case{Data(item, true, 1), true, false, true, false},
+          Case{Data(item, true, 1, true), false, true, true, true}}) {
+        icon.SetData(std::make_shared<Data>(c.data));
+        CHECK(icon._badge->ActiveSelf() == c.badge);
+        CHECK(icon._firstLabel->object().ActiveSelf() == c.first);
+        CHECK(icon._battleChallengeIcons[1]->_image->Enabled() == c.challenge);
+        CHECK(icon._rareObj->ActiveSelf() == c.rare);
+    }
+    auto hidden = std::make_shared<Data>(item, false);
+    hidden->endAnimation = false;
+    icon.SetData(hidden);
+    CHECK(icon._canvasGroup->alpha == 0);
+    int ended = 0;
+    icon.PlayAnimation([&] { ++ended; });
+    // The row is recycled for another reward meanwhile.
+    icon.SetData(std::make_shared<Data>(item, false));
+    CHECK(screen.game.Until([&] { return ended == 1; }));
+    CHECK(hidden->endAnimation);
+}
+
+TEST_CASE("the notice that the service has ended can't be closed") {
+    Screen screen;
+    auto opened = [](const char* what) {
+        return std::ranges::any_of(Steering::Notes(),
+                                   [&](auto& note) { return note.find(what) != std::string::npos; });
+    };
+    auto& phone = screen.Make<ServiceEndPopup2>("UI/ServiceEndPopup2");
+    phone.Open(WebSettings::Get().productSite + "/other/license/license.html", true, false);
+    auto& window = screen.game.Opened<ServiceEndWindow>();
+    CHECK(screen.game.Until([&] { return !phone._web_view->page->text.empty(); }));
+    CHECK_FALSE(window.GetButton2()->object().ActiveSelf());
+    screen.game.fingers.Click(*window.GetButton1());
+    CHECK(opened("/info/update/"));
+    screen.game.fingers.Click(glm::vec2(5, 5));
+    screen.game.Frames(30);
+    CHECK(window.IsActive());
+    SceneObject::Remove(&phone.object());
+
+    auto& pc = screen.Make<ServiceEndPopupForPC>("UI/ServiceEndPopupForPC");
+    pc.Open("https://localhost/end", false, false);
+    screen.game.Opened<ServiceEndPopupForPC>();
+    CHECK_FALSE(pc.infoButton->object().ActiveSelf());
+    screen.game.fingers.Click(*pc.webButton);
+    CHECK(opened("https://localhost/end"));
+    pc.Close();
+    screen.game.Frames(30);
+    CHECK(pc.IsActive());
+}

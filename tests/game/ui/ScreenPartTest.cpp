@@ -1,0 +1,209 @@
+#include "engine/assets/Assets.h"
+#include "engine/device/Phone.h"
+#include "engine/ui/Build.h"
+#include "game/core/UIManager.h"
+#include "game/ui/CounterWidgets.h"
+#include "game/ui/LocalizationTextComponent.h"
+#include "game/ui/PhysicsShapeRaycastFilter.h"
+#include "game/ui/SafeAreaAdjuster.h"
+#include "game/ui/ScreenShot.h"
+#include "game/ui/SimpleTextTyper.h"
+#include "game/ui/SlideBarItem.h"
+#include "game/ui/SortFilterButtons.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+SceneObject& OpenScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
+
+template <class T> T& MakeIn(SceneObject& screen, const char* key) {
+    return AuthoredTemplate::Find(key)->Instantiate(screen).Need<T>();
+}
+
+}
+
+TEST_CASE("an image is hit within its outline only") {
+    using Filter = PhysicsShapeRaycastFilter;
+    const std::vector<glm::vec2> diamond = {{0, -40}, {40, 0}, {0, 40}, {-40, 0}};
+    struct Case {
+        glm::vec2 point;
+        bool inside;
+    };
+    // The corners at the sides lie on the ray through the middle.
+    for (Case c : {Case{{0, 0}, true}, Case{{-39, 0}, true}, Case{{-41, 0}, false}, Case{{41, 0}, false},
+                   Case{{30, 30}, false}, Case{{10, -20}, true}, Case{{-60, 40}, false}}) {
+        INFO(c.point.x, " ", c.point.y);
+        CHECK(Filter::IsInPolygon(diamond, c.point) == c.inside);
+    }
+    CHECK_FALSE(Filter::IsInPolygon({}, {0, 0}));
+
+    Engine engine;
+    Fingers fingers(engine);
+    auto& image = ui::Picture(OpenScreen(), "Picture", {400, 200});
+    image.sprite.picture = std::make_shared<Picture>(Pixels{{100, 100}, std::vector<uint8_t>(40000)});
+    int clicks = 0;
+    image.object().Add<Button>().clicked.Add([&] { ++clicks; });
+    image.object().Add<Filter>();
+    engine.Step();
+    glm::vec2 middle = Fingers::MiddleOf(image.object());
+    float scale = image.object().Need<Rect>().canvas()->Scale();
+    fingers.Click(middle);
+    CHECK(clicks == 0);
+    // Two shapes; the second is the lower half's.
+    image.sprite.outline = std::make_shared<Sprite::Outline>(
+        Sprite::Outline{{{30, 30}, {40, 30}, {40, 40}}, {{-50, 0}, {50, 0}, {50, -50}, {-50, -50}}});
+    fingers.Click(middle + glm::vec2(150, 50) * scale);
+    CHECK(clicks == 1);
+    fingers.Click(middle - glm::vec2(0, 50) * scale);
+    CHECK(clicks == 1);
+}
+
+TEST_CASE("an area follows the safe part of the screen") {
+    Engine engine({.size = {1080, 2200}});
+    Phone::SetSafeInsets({0, 0, 0, 0});
+    auto& area = ui::Area(OpenScreen(), "Area");
+    area.object().Add<SafeAreaAdjuster>();
+    engine.Step();
+    CHECK(area.anchorMax == glm::vec2(1, 1));
+    Phone::SetSafeInsets({0, 50, 0, 100});
+    engine.Step();
+    CHECK(area.anchorMin == glm::vec2(0, 100.0f / 2200));
+    CHECK(area.anchorMax.y == doctest::Approx(2150.0 / 2200));
+}
+
+TEST_CASE("a text is typed letter by letter, and its last lines come into view") {
+    Engine engine;
+    auto& typer = *AuthoredTemplate::Find("UI/Common/TalkText")
+                       ->Instantiate(OpenScreen())
+                       .GetInChildren<SimpleTextTyper>();
+    auto& label = typer.object().Need<CustomRichText>();
+    engine.Step();
+    int ended = 0;
+    typer.SetOnComplete([&] { ++ended; });
+    typer.SetText("こんにちは", -1);
+    for (int letters = 1; letters < 5; ++letters) {
+        CHECK(label.visibleCharacters == letters);
+        CHECK(ended == 0);
+        engine.Step(0.05f);
+    }
+    CHECK(ended == 1);
+
+    typer.SetText("途中まで", 0.1f);
+    engine.Step(0.1f);
+    typer.ClearText();
+    engine.Step(1);
+    engine.Step(1);
+    CHECK(label.text.empty());
+    CHECK(ended == 1);
+
+    typer.SetText("一\n二\n三", 0.1f);
+    for (int i = 0; i < 3; ++i)
+        engine.Step(0.1f);
+    CHECK(typer._scrollRect->Offset().y == 0);
+    engine.Step(0.1f);
+    CHECK(ended == 2);
+    engine.Step();
+    CHECK(typer._scrollRect->Offset().y > 0);
+    typer.SetText("");
+    CHECK(ended == 3);
+    CHECK(typer._scrollRect->Offset().y == 0);
+}
+
+TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
+    Engine engine;
+    auto& bar = MakeIn<SlideBarItem>(OpenScreen(), "UI/Common/SlideBar");
+    auto shown = [&] { return bar.speakerIcon->sprite.picture; };
+    auto silent = shown();
+    engine.Step();
+    CHECK(shown() == silent);
+    struct Case {
+        float value;
+        int level;
+        const char* speaker;
+    };
+    for (Case c : {Case{0.77f, 7, SlideBarItem::speakerKeyLv2}, Case{0.45f, 4, SlideBarItem::speakerKeyLv2},
+                   Case{0.8f, 8, SlideBarItem::speakerKeyLv3}, Case{0.19f, 1, SlideBarItem::speakerKeyLv1},
+                   Case{0.05f, 0, SlideBarItem::speakerKeyOff}}) {
+        INFO(c.value);
+        bar.SetSlideValue(c.value);
+        engine.Step();
+        CHECK(bar.slider->Value() == doctest::Approx(float(c.level) / 10));
+        CHECK(bar.valInt() == c.level);
+        CHECK(bar.parameterLabel->text == std::to_string(c.level));
+        auto speaker = LoadAsset<Picture>(c.speaker);
+        CHECK(engine.StepUntil([&] { return speaker.IsDone() && shown() == speaker.Result(); }, 5));
+    }
+    // Every level comes to rest on itself.
+    for (int level = 0; level <= 10; ++level) {
+        bar.SetSlideValue(level);
+        engine.Step();
+        engine.Step();
+        CHECK(bar.valInt() == level);
+    }
+}
+
+TEST_CASE("a screenshot shows what is behind the interface, which then comes back") {
+    Game game({.pictures = true, .size = {320, 180}});
+    auto& screen = OpenScreen();
+    ui::Fill(screen, "Behind", {0, 1, 0, 1});
+    auto& menu = ui::Fill(screen, "Menu", {1, 0, 0, 1}).object();
+    auto& off = ui::Fill(screen, "Off", {1, 0, 0, 1}).object();
+    off.SetActive(false);
+    auto& shot = screen.Add<ScreenShot>();
+    auto& ui = UIManager::instance()->SystemUI()->object();
+    std::optional<Pixels> taken;
+    shot.TakeScreenShot({&menu, &off}, [&](const Pixels& picture) { taken = picture; });
+    CHECK_FALSE(ui.ActiveSelf());
+    CHECK(game.Until([&] { return taken.has_value(); }));
+    glm::u8vec4 middle = taken->At(160, 90);
+    CHECK(middle.g > 250);
+    CHECK(middle.r < 5);
+    CHECK(menu.ActiveSelf());
+    CHECK_FALSE(off.ActiveSelf());
+    CHECK(ui.ActiveSelf());
+
+    // Removed on the way, it leaves nothing hidden.
+    taken.reset();
+    shot.TakeScreenShot({&menu}, [&](const Pixels& picture) { taken = picture; });
+    SceneObject::Remove(&screen);
+    game.Frames(5);
+    CHECK(ui.ActiveSelf());
+    CHECK_FALSE(taken);
+}
+
+TEST_CASE("labels above lists and beside counters say what they are given") {
+    Game game;
+    auto& screen = OpenScreen();
+    auto& buttons = MakeIn<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");
+    auto look = [](const Ref<CustomButton>& button) { return button->object().Need<Image>().sprite.picture; };
+    buttons.SetFilter(false);
+    auto off = look(buttons._filterButton);
+    buttons.SetFilter(true);
+    CHECK(buttons._filterButtonLabel->text == "絞り込み中");
+    CHECK(look(buttons._filterButton) != off);
+    buttons.SetFilter(false);
+    CHECK(buttons._filterButtonLabel->text == "絞り込み");
+    CHECK(look(buttons._filterButton) == off);
+    buttons.SetAscAndDes(true);
+    CHECK(
+        look(buttons._sortAscAndDesButton) ==
+        UIManager::instance()->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, "Common_Btn_Rise").picture);
+
+    auto& time = MakeIn<RecoverTimeUI>(screen, "UI/Common/RecoverTime");
+    time.Initialize("あと{0}");
+    for (auto [seconds, text] : {std::pair(-5, "あと00:00"), {59, "あと00:59"}, {3600, "あと60:00"}}) {
+        time.SetTime(seconds);
+        CHECK(time.label->text == text);
+    }
+
+    // A text whose table has yet to load comes by itself.
+    auto& label = ui::Text(screen, "Fixed", "");
+    auto& text = label.object().Add<LocalizationTextComponent>();
+    text.text_label = &label;
+    text.table_name = "MissionMenu";
+    text.key = "EXPIRED_ITEM_RECEIVED";
+    CHECK(game.Until([&] { return label.text.starts_with("期限"); }));
+}

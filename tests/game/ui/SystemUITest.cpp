@@ -1,0 +1,66 @@
+#include "game/ui/SystemUI.h"
+#include "engine/ui/Build.h"
+#include "game/core/UIManager.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+using ConnectType = SystemUI::ConnectType;
+
+namespace {
+
+struct Popups {
+    Game game;
+    SystemUI& ui = *UIManager::instance()->SystemUI();
+    std::string answers;
+
+    void Ask(const char* name, bool above = false) {
+        CommonWindowInitData data;
+        data._titleText = name;
+        data._override_sorting_order = above;
+        data._selectButtonEvent = [this, name](int button) { answers += fmt::format("{}{} ", name, button); };
+        ui.OpenPopup(data, CommonWindow::WindowType::Middle);
+    }
+};
+
+}
+
+TEST_CASE("pop-ups of one size show one after the other, and each gets its answer") {
+    Popups popups;
+    Game& game = popups.game;
+    popups.Ask("A", true);
+    popups.Ask("B");
+    auto& first = game.Opened<CommonWindow>();
+    CHECK(first._titleLabel->text == "A");
+    CHECK(popups.ui._popupCanvas->sortingOrder == 5011);
+    game.fingers.Click(*first._button2);
+    REQUIRE(game.Until([&] { return first._titleLabel->text == "B"; }));
+    CHECK(popups.answers == "A1 ");
+    CHECK(popups.ui._popupCanvas->sortingOrder != 5011);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.Frames(30);
+    CHECK(popups.answers == "A1 B0 ");
+    // Those that are deleted answer nobody, and the next one comes all the same.
+    popups.Ask("C");
+    popups.Ask("D");
+    game.Opened<CommonWindow>();
+    popups.ui.DeleteAllPopup();
+    popups.Ask("E");
+    CHECK(game.Opened<CommonWindow>()._titleLabel->text == "E");
+    CHECK(popups.answers == "A1 B0 ");
+}
+
+TEST_CASE("the connecting sign shows while any connection is pending") {
+    Popups popups;
+    SystemUI& ui = popups.ui;
+    auto shows = [&](bool on, ConnectType type, bool error = false) {
+        ui.ConnectUIDisp(on, type, error);
+        return ui.GetConnectUIDispEnable();
+    };
+    CHECK(shows(true, ConnectType::api));
+    CHECK(shows(true, ConnectType::api));
+    CHECK(shows(true, ConnectType::net));
+    CHECK(shows(false, ConnectType::api));
+    CHECK_FALSE(shows(false, ConnectType::net));
+    CHECK(shows(true, ConnectType::net));
+    CHECK_FALSE(shows(false, ConnectType::api, true));
+}

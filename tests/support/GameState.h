@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/Engine.h"
+#include "engine/scene/Scene.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "tests/support/LoggedErrors.h"
+#include "tests/support/MasterContent.h"
+
+// The player's state, the master tables and some string tables, without the rest of the game.
+struct GameState {
+    explicit GameState(std::initializer_list<const char*> texts = {}) {
+        engine::Scene::Open("State", [](engine::Scene& scene) {
+            auto& root = scene.Add("Accessors");
+            root.Add<solvane::MasterDataAccessor>();
+            root.Add<solvane::GameDataAccessor>();
+            root.Add<solvane::LocalizeManager>();
+        });
+        engine::Localisation::Initialize().Forget();
+        for (const char* table : texts)
+            engine::Localisation::GetTableNow(table);
+    }
+
+    engine::Engine engine;
+    solvane::SystemParameters& System() { return *solvane::GameDataAccessor::instance()->system; }
+};
