@@ -45,7 +45,7 @@ TEST_CASE("the save survives restarts, and each server has its own") {
     Game game({.dataFolder = folder.path});
     CHECK(System().web.device_token == "a secret");
     CHECK(System().user.player_id == 1234567890123456789);
-    CHECK(System().play_log.at(0).count == 3);
+    CHECK(System().play_log.at(0).num == 3);
     CHECK(System()._verified_product_transaction_id_list.size() == 2);
     CHECK(GameDataAccessor::instance()->game->continued.player_position == glm::vec3(1.5f, -2, 0.1f));
     CHECK(GameDataAccessor::instance()->badge->info->gacha.gacha_id_list == std::vector{5});
