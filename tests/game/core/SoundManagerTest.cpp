@@ -64,7 +64,7 @@ TEST_CASE("a sheet stays for as long as somebody needs it") {
     Game game;
     const char* sheet = "Sound/bgm_title";
     auto length = [&] { return Sounds()->GetLoadedSoundMillisecond(sheet, "sv_bgm_title"); };
-    // The title has it already.
+    Sounds()->LoadCRI(sheet);
     REQUIRE(game.Until([&] { return length() > 0; }));
     Sounds()->LoadCRI(sheet);
     Sounds()->UnloadCRI(sheet);

@@ -6,6 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterDataFiles.h"
 #include "game/data/MasterDataManager.h"
+#include "game/data/SaveDataManager.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
 
@@ -60,6 +61,7 @@ TEST_CASE("a broken master file fails the run, what was there stays, and the nex
             {"index/", [&](auto&) { return Pack("9\n../escaped,h,t,1,1,1\n"); }},
             {"index/", [&](auto&) { return Pack("9\nsv_save,h,t,1,1,1\n"); }},
         };
+    SaveDataManager::instance()->Save();
     std::string save = DataFolder::Read("sv_save");
     for (size_t i = 0; i < faults.size(); ++i) {
         CAPTURE(i);

@@ -30,6 +30,7 @@ TEST_CASE("the save survives restarts, and each server has its own") {
     KeptFolder folder;
     {
         Game game({.dataFolder = folder.path});
+        Saves()->Load();
         CHECK(Saves()->IsExistsSaveData());
         CHECK_FALSE(System().user.IsCreateUserData());
         System().web.device_token = "a secret";
@@ -43,6 +44,7 @@ TEST_CASE("the save survives restarts, and each server has its own") {
         CHECK(DataFolder::Read("sv_save").find("secret") == std::string::npos);
     }
     Game game({.dataFolder = folder.path});
+    Saves()->Load();
     CHECK(System().web.device_token == "a secret");
     CHECK(System().user.player_id == 1234567890123456789);
     CHECK(System().play_log.at(0).num == 3);
