@@ -6,6 +6,7 @@
 #include <httplib.h>
 #include <openssl/pem.h>
 #include <openssl/x509v3.h>
+#include <shared_mutex>
 #include <thread>
 
 namespace localserver {
@@ -48,14 +49,25 @@ void MakeCertificate(const std::filesystem::path& certificate, const std::filesy
 
 }
 
+namespace {
+
+// Connections end some time after their server; whoever answers for it must not be asked any more then.
+struct Gate {
+    std::shared_mutex mutex;
+    bool closed = false;
+};
+
+}
+
 struct HttpsServer::Running {
+    std::shared_ptr<Gate> gate = std::make_shared<Gate>();
     std::filesystem::path certificate;
     std::unique_ptr<httplib::SSLServer> server;
     int port = 0;
     std::thread thread;
 };
 
-static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
+static void Answer(const HttpsServer::Handler& handler, Gate& gate, const httplib::Request& request,
                    httplib::Response& response) {
     ServerRequest asked{request.path, request.body, {}, {}};
     for (auto& [name, value] : request.headers) {
@@ -66,7 +78,12 @@ static void Answer(const HttpsServer::Handler& handler, const httplib::Request& 
     }
     for (auto& [name, value] : request.params)
         asked.query[name] = value;
-    auto reply = std::make_shared<ServerReply>(handler(asked));
+    auto reply = std::make_shared<ServerReply>();
+    {
+        std::shared_lock lock(gate.mutex);
+        if (gate.closed) return void(response.status = 503);
+        *reply = handler(asked);
+    }
     if (reply->delaySeconds > 0)
         std::this_thread::sleep_for(std::chrono::duration<double>(reply->delaySeconds));
     response.status = reply->status;
@@ -97,9 +114,9 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_keep_alive_timeout(30);
     // A connection keeps its thread while it is idle, so there must be enough for several players.
     server.new_task_queue = [] { return new httplib::ThreadPool(32); };
-    auto answer = [handler = std::move(handler)](const httplib::Request& request,
-                                                 httplib::Response& response) {
-        Answer(handler, request, response);
+    auto answer = [handler = std::move(handler), gate = running_->gate](const httplib::Request& request,
+                                                                        httplib::Response& response) {
+        Answer(handler, *gate, request, response);
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
@@ -113,6 +130,10 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
 
 HttpsServer::~HttpsServer() {
     running_->server->stop();
+    {
+        std::unique_lock lock(running_->gate->mutex);
+        running_->gate->closed = true;
+    }
     // The library waits for every idle connection to time out; nobody else needs to.
     running_->thread.detach();
 }
