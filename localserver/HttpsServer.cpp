@@ -49,25 +49,17 @@ void MakeCertificate(const std::filesystem::path& certificate, const std::filesy
 
 }
 
-namespace {
-
-// Connections end some time after their server; whoever answers for it must not be asked any more then.
-struct Gate {
-    std::shared_mutex mutex;
-    bool closed = false;
-};
-
-}
-
 struct HttpsServer::Running {
-    std::shared_ptr<Gate> gate = std::make_shared<Gate>();
     std::filesystem::path certificate;
     std::unique_ptr<httplib::SSLServer> server;
     int port = 0;
     std::thread thread;
+    // Held by the answers under way; closed, there are no more.
+    std::shared_mutex answering;
+    bool closed = false;
 };
 
-static void Answer(const HttpsServer::Handler& handler, Gate& gate, const httplib::Request& request,
+static void Answer(const HttpsServer::Handler& handler, const httplib::Request& request,
                    httplib::Response& response) {
     ServerRequest asked{request.path, request.body, {}, {}};
     for (auto& [name, value] : request.headers) {
@@ -78,12 +70,7 @@ static void Answer(const HttpsServer::Handler& handler, Gate& gate, const httpli
     }
     for (auto& [name, value] : request.params)
         asked.query[name] = value;
-    auto reply = std::make_shared<ServerReply>();
-    {
-        std::shared_lock lock(gate.mutex);
-        if (gate.closed) return void(response.status = 503);
-        *reply = handler(asked);
-    }
+    auto reply = std::make_shared<ServerReply>(handler(asked));
     if (reply->delaySeconds > 0)
         std::this_thread::sleep_for(std::chrono::duration<double>(reply->delaySeconds));
     response.status = reply->status;
@@ -114,9 +101,13 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
     server.set_keep_alive_timeout(30);
     // A connection keeps its thread while it is idle, so there must be enough for several players.
     server.new_task_queue = [] { return new httplib::ThreadPool(32); };
-    auto answer = [handler = std::move(handler), gate = running_->gate](const httplib::Request& request,
-                                                                        httplib::Response& response) {
-        Answer(handler, *gate, request, response);
+    Handler whileOpen = [handler = std::move(handler),
+                         running = running_.get()](const ServerRequest& request) {
+        std::shared_lock lock(running->answering);
+        return running->closed ? ServerReply{.status = 503} : handler(request);
+    };
+    auto answer = [whileOpen](const httplib::Request& request, httplib::Response& response) {
+        Answer(whileOpen, request, response);
     };
     server.Get(".*", answer);
     server.Post(".*", answer);
@@ -131,8 +122,8 @@ HttpsServer::HttpsServer(std::filesystem::path folder, Handler handler, int port
 HttpsServer::~HttpsServer() {
     running_->server->stop();
     {
-        std::unique_lock lock(running_->gate->mutex);
-        running_->gate->closed = true;
+        std::lock_guard lock(running_->answering);
+        running_->closed = true;
     }
     // The library waits for every idle connection to time out; nobody else needs to.
     running_->thread.detach();

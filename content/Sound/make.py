@@ -90,6 +90,11 @@ sheet("menu", "Volume_SystemSE", {
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
 sheet("voice_system", "Volume_Voice", {"vo_greeting": voice("aioua"), "vo_level_up": voice("eaoi", 260), "vo_title": voice("uaieoa", 240, 0.14)})
+# What the player hears when a volume is changed.
+sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
+sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
+sheet("config_vo", "Volume_Voice", {f"config_vo_c{character}": voice("aoi", pitch) for character, pitch in
+                                    ((1001, 230), (101, 230), (102, 235), (201, 260), (301, 200), (401, 245))})
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 

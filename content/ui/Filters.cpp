@@ -1,5 +1,8 @@
 #include "content/ui/Widgets.h"
-#include "game/ui/FilterCells.h"
+#include "content/ui/Windows.h"
+#include "game/core/SoundManager.h"
+#include "game/ui/FilterPopup.h"
+#include "game/ui/SortPopup.h"
 
 using namespace solvane;
 
@@ -60,4 +63,59 @@ static const AuthoredTemplate filterTitle("UI/Common/FilterTitleCell", [](SceneO
 static const AuthoredTemplate filterSpace("UI/Common/FilterSpaceCell", [](SceneObject& root) {
     root.Add<Rect>().size = {1240, 40};
     root.Add<FilterSpaceCellView>();
+});
+
+// Rows of as many toggles as the pop-up wants, each with its share of the width.
+static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& root) {
+    root.Add<Rect>().size = {740, 50};
+    auto& row = root.Add<LayoutGroup>();
+    row.flow = Flow::Row;
+    row.spacing = 24;
+    row.across = Align::Middle;
+    root.Add<ToggleCellView>()._rowCellTemplate = {"SortToggle", [](SceneObject& toggle) {
+                                                       ToggleItemLook(toggle);
+                                                       toggle.Add<LayoutElement>().grow = 1;
+                                                       toggle.Need<LayoutElement>().preferred = {0, 48};
+                                                   }};
+});
+
+// What the two pop-ups about lists have in common; the list has a place of its own size.
+template <class Popup> static LayoutGroup& ListPopupLook(Popup& popup, glm::vec2 size, glm::vec2 list) {
+    auto [background, rows, animation] = parts::Window(popup.object(), size);
+    popup._animationPlayer = &animation;
+    popup._backgroundButton = &background;
+    popup._titleLabel = &parts::Title(rows);
+    auto& room = ui::Area(rows, "Room");
+    ui::Sized(room, {-1, 100}, 1);
+    popup._scroller = &ui::List(room, "List", 0);
+    Rect::Of(popup._scroller->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = list;
+    auto& buttons = parts::Buttons(rows);
+    popup._cancelButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
+    popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    popup._cancelButtonLabel = popup._cancelButton->object().template GetInChildren<Label>();
+    popup._okButtonLabel = popup._okButton->object().template GetInChildren<Label>();
+    for (auto& button : {popup._cancelButton, popup._okButton}) {
+        parts::ButtonGlyph(*button);
+        button->acbAssetAddress = SoundManager::MENU_SHEET;
+    }
+    popup._cancelButton->cueName = "se_sys_menu_close";
+    popup._okButton->cueName = "se_sys_menu_decide_01";
+    return rows;
+}
+
+static const AuthoredTemplate filterPopup("UI/FilterPopup", [](SceneObject& root) {
+    auto& popup = root.Add<FilterPopup>();
+    ListPopupLook(popup, {1400, 960}, {1240, 640});
+    popup._cellTemplate = AuthoredTemplate::Find("UI/Common/FilterCell");
+    popup._titleCellTemplate = AuthoredTemplate::Find("UI/Common/FilterTitleCell");
+    popup._spaceCellTemplate = AuthoredTemplate::Find("UI/Common/FilterSpaceCell");
+    popup._titleCellSize = 56;
+});
+
+static const AuthoredTemplate sortPopup("UI/SortPopup", [](SceneObject& root) {
+    auto& popup = root.Add<SortPopup>();
+    ListPopupLook(popup, {1240, 640}, {740, 300});
+    popup._cellTemplate = AuthoredTemplate::Find("UI/Common/SortCell");
+    popup._cellSize = 72;
+    popup._toggleGroup = &popup._scroller->object().Add<ToggleGroup>();
 });

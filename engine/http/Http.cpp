@@ -12,6 +12,8 @@
 namespace engine {
 
 struct HttpCall::Transfer {
+    ~Transfer() { curl_slist_free_all(headers); }
+
     HttpRequest request;
     HttpReply reply;
     std::string certificate;
@@ -171,7 +173,6 @@ private:
                        : status >= 400                    ? HttpResult::ProtocolError
                                                           : HttpResult::Success;
         curl_multi_remove_handle(multi_, easy);
-        curl_slist_free_all(std::exchange(transfer->headers, nullptr));
         curl_easy_reset(easy);
         free_.push_back(easy);
         // The transfer's task belongs to the main thread, and so does its end.

@@ -255,6 +255,13 @@ int Input::TouchCount() {
     return int(std::ranges::count_if(devices->pointers, [](auto& entry) { return entry.first != mouseId; }));
 }
 
+std::vector<glm::vec2> Input::Touches() {
+    std::vector<glm::vec2> places;
+    for (auto& [id, pointer] : devices->pointers)
+        if (id != mouseId && pointer.pressed) places.push_back(pointer.position);
+    return places;
+}
+
 void Input::TypeText(std::string_view text) {
     if (TextInput* field = TextInput::Focused()) field->Type(text);
 }

@@ -30,6 +30,8 @@ public:
     // Where a finger or the mouse button is down; nothing while none is.
     static std::optional<glm::vec2> PressedPoint();
     static int TouchCount();
+    // Where fingers are on the screen, in pixels; each keeps its place in the list while it is down.
+    static std::vector<glm::vec2> Touches();
 
     static void TypeText(std::string_view text);
     // How the device is held; the identity without a gyroscope.

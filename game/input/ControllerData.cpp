@@ -176,9 +176,12 @@ void ControllerData::OnController() {
     on_ = true;
     OnActionMap();
     if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
-    for (auto& image : buttonKeyGuides)
-        if (image)
-            SolvaneActionsAssessor::GetIsControllerMode() ? image->OnController() : image->OffController();
+    bool gamepad = SolvaneActionsAssessor::GetIsControllerMode();
+    for (auto& image : buttonKeyGuides) {
+        if (!image) continue;
+        if (gamepad) image->object().SetActive(true);
+        gamepad ? image->OnController() : image->OffController();
+    }
     ui_common_actions = Make<Layer>(uiCommonActionCallBacks);
     owner->GetActions().UICommon.SetCallbacks(ui_common_actions);
     if (listController) listController->OnListController(*this);
@@ -237,11 +240,6 @@ void ControllerData::Update() {
 void ControllerData::CheckAndEnableControllerMode() {
     for (auto& image : buttonKeyGuides)
         if (image) image->CheckAndEnableControllerMode();
-}
-
-bool ControllerListCellBase::CanMove(int index) const {
-    auto all = buttons();
-    return index >= 0 && index < int(all.size()) && all[size_t(index)]->object().IsActive();
 }
 
 }

@@ -156,12 +156,4 @@ ENUM_NAMES(ControllerData::UICommonType, Decide, Cancel, North, West, ChangeTabL
            UpdateMoveLeft, MoveRightStickUp, MoveRightStickDown, MoveRightStickRight, MoveRightStickLeft,
            MoveX, MoveY, CameraMoveX, CameraMoveY, LeftStickPress, RightStickPress)
 
-// A cell that holds several buttons.
-struct ControllerListCellBase {
-    virtual std::vector<Ref<CustomButton>> buttons() const = 0;
-    virtual void Select(int index) {}
-    virtual void ClearCursor() {}
-    virtual bool CanMove(int index) const;
-};
-
 }

@@ -29,7 +29,13 @@ void CommonWindow::OnCreate() {
 void CommonWindow::Initialize(const CommonWindowInitData& data) {
     _initData = data;
     _titleLabel->text = TextOrEntry(data._titleText, data._titleTableName, data._titleKey);
-    if (_bodyLabel) _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
+    if (_bodyLabel) {
+        _bodyLabel->text = TextOrEntry(data._bodyText, data._bodyTableName, data._bodyKey);
+        // One bit says where along the line, another where in the area.
+        int place = data._bodyTextAlignment;
+        _bodyLabel->horizontal = place & 1 ? Align::Start : place & 4 ? Align::End : Align::Middle;
+        _bodyLabel->vertical = place & 256 ? Align::Start : place & 1024 ? Align::End : Align::Middle;
+    }
     InitializeButton(_button1, data._button1Parameter);
     InitializeButton(_button2, data._button2Parameter);
     InitializeButton(_button3, data._button3Parameter);
@@ -42,9 +48,10 @@ void CommonWindow::Open() {
 }
 
 void CommonWindow::OnController() {
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, _initData._key_guide_type,
-                                         COMMON_CONTROLLER_KEY_NAME, _initData._controller_priority);
+    // Pop-ups of two sizes may be open at once, each with a record of its own.
+    _controllerData = std::make_shared<ControllerData>(
+        ControllerData::ActionMapID::UICommon, _initData._key_guide_type,
+        fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name), _initData._controller_priority);
     auto bind = [&](const Ref<CustomButton>& button, const WindowButtonParameter& parameter, auto type) {
         if (button && parameter._enable) _controllerData->SetUICommonButton(type, button, &button->object());
     };

@@ -10,12 +10,11 @@ class CustomButton;
 // A result's item, perhaps the first of its kind.
 class ResultItemIcon final : public ItemIcon {
 public:
-    Ref<Label> _first;
-    // Stands in an object of its own, which shows from a count of 2 on.
-    Ref<Label> _count;
+    // Each shows with the object that it stands in; the count from 2 on.
+    Ref<Label> _first, _count;
 
     void SetItemCount(int inCount);
-    void SetDisplayFirst() { _first->object().SetActive(true); }
+    void SetDisplayFirst() { _first->object().Parent()->SetActive(true); }
 };
 
 // What the player can spend.

@@ -2,8 +2,16 @@
 
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
+#include "game/core/UIManager.h"
 
 namespace solvane {
+
+CustomRichText::CustomRichText() {
+    sprites = [](std::string_view name) {
+        auto ui = UIManager::instance();
+        return ui ? ui->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, std::string(name)) : Sprite();
+    };
+}
 
 void CustomRichText::SetFitText(std::string newText) {
     text = std::move(newText);

@@ -7,6 +7,9 @@ namespace solvane {
 // The game's label: it fits its text to its area in one step, and its outline can follow a button's tint.
 class CustomRichText : public Label {
 public:
+    // Pictures within its texts come from the common atlas until it is given others.
+    CustomRichText();
+
     // Buttons that tint the label also fade its outline to their colour.
     bool _crossFadeOutlineColor = false;
 

@@ -3,7 +3,7 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
-#include "game/input/ControllerData.h"
+#include "game/input/ScrollControllerSetting.h"
 #include "game/menus/rewards/PopupScrollView.h"
 #include "game/ui/CommonItemListCell_Small.h"
 
@@ -70,20 +70,13 @@ void ItemReceiptPopup::Show(PopupScrollView& list, CustomScrollView::Items items
 }
 
 void ItemReceiptPopup::OnController() {
-    using Type = ControllerData::UICommonType;
     _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
                                                        KeyGuideType::PopupScroll, CONTROLLER_NAME);
-    _controllerData->SetUICommonButton(Type::Decide, _button, &_button->object());
-    _controllerData->SetUICommonAction(Type::MoveDown, {this, [this] { MoveFocus(1); }});
-    _controllerData->SetUICommonAction(Type::MoveUp, {this, [this] { MoveFocus(-1); }});
-    _controllerData->SetFinished();
-}
-
-void ItemReceiptPopup::MoveFocus(int by) {
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button, &_button->object());
     auto& list = _scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView;
-    int index = std::clamp(list->GetFocusIndex() + by, 0, std::max(list->GetItemLastIndex(), 0));
-    list->UpdateFocusIndex(index);
-    list->JumpScrollView(index);
+    _controllerData->SetScrollController(
+        std::make_shared<ScrollControllerSetting>(list, _controllerData.get()));
+    _controllerData->SetFinished();
 }
 
 void ItemReceiptPopup::FinishOpen() {

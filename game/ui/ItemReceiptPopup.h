@@ -45,7 +45,6 @@ protected:
 
 private:
     void Show(PopupScrollView& list, CustomScrollView::Items items, bool warnings);
-    void MoveFocus(int by);
 
     Callback<> _callback;
 };

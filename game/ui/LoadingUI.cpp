@@ -17,7 +17,8 @@ void ConnectingUIContoroller::Display(bool shown) {
 
 void LoadingUIContoroller::Display(bool disp, Callback<> callBack, bool alreadyDispWipeSkip) {
     if (!disp) {
-        if (!IsShown() && isWipePlaying) return;
+        // Nothing would play on a hidden screen, and whoever waits would wait for ever.
+        if (!IsShown()) return callBack();
         isWipePlaying = true;
         return Wipe("FadeOut", std::move(callBack), {this, &LoadingUIContoroller::Hidden});
     }

@@ -26,7 +26,8 @@ Task<> ScreenShot::Capture(Callback<const Pixels&> callback) {
         player->Play("Play", [playing] { --*playing; });
     }
     co_await Until([playing] { return *playing == 0; });
-    // The frame's picture is drawn after this.
+    // The next frame is the first to be drawn without the interface for certain.
+    co_await NextFrame();
     co_await NextFrame();
     // Removed meanwhile, it has put everything back.
     if (!capturing_) co_return;

@@ -30,10 +30,6 @@ void ToggleItem::SetData(const ToggleData* data) {
     _data = *data;
 }
 
-void ToggleItem::ShowCursor(bool shown) {
-    if (cursorParent) cursorParent->SetActive(shown);
-}
-
 void ToggleCellView::Initialize(int count, const Ref<ToggleGroup>& group,
                                 const Callback<bool, int>& onChangeValue) {
     for (int i = 0; i < count; ++i) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/RecyclingList.h"
+#include "game/input/ControllerBase.h"
 #include "game/ui/CustomToggle.h"
 
 namespace solvane {
@@ -17,7 +18,7 @@ struct ToggleData {
 };
 
 // A toggle with a text and a picture, in sort and filter lists. Without data nothing shows.
-class ToggleItem final : public Behaviour {
+class ToggleItem final : public Behaviour, public ControllerBase {
 public:
     Ref<SceneObject> _container;
     Ref<CustomToggle> _toggle;
@@ -29,17 +30,18 @@ public:
     // The callback gets the new state and the data's index.
     void Initialize(Ref<ToggleGroup> group, Callback<bool, int> onChangeValue);
     void SetData(const ToggleData* data);
-    void OnCursor() { ShowCursor(true); }
-    void OffCursor() { ShowCursor(false); }
+    void OnCursor() { CursorEnable(true); }
+    void OffCursor() { CursorEnable(false); }
     void OnControllerClick() { _toggle->OnControllerClick(); }
     bool isData() const { return _data.has_value(); }
+    SceneObject* cursor() const override { return cursorParent.Get(); }
+    void SelectController() override { OnControllerClick(); }
+    bool CanSelect() const override { return isData(); }
 
 protected:
     void OnCreate() override;
 
 private:
-    void ShowCursor(bool shown);
-
     std::optional<ToggleData> _data;
     Callback<bool, int> _onChangeValue;
 };

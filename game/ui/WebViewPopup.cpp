@@ -50,6 +50,7 @@ const WebSettings& WebSettings::Get() { return *webSettings; }
 void WebSettings::Set(WebSettings settings) { *webSettings = std::move(settings); }
 
 void WebView::Init() {
+    ++round_;
     view_.emplace();
     shown_.clear();
     if (page) page->text.clear();
@@ -152,9 +153,10 @@ void WebViewWindow::Close() {
 Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url) {
     errorLabel->object().SetActive(false);
     if (url.empty()) co_return;
+    int round = view->Round();
     HttpReply reply = co_await HttpGet(url, 30);
-    // The window may have closed.
-    if (!view || !view->IsOpen()) co_return;
+    // The window may have closed, or shows another page.
+    if (!view || !view->IsOpen() || view->Round() != round) co_return;
     if (reply.result == HttpResult::Success) co_return view->LoadURL(url);
     view->SetLodingSpinnerActive(false);
     int code = reply.result == HttpResult::ProtocolError ? reply.status : 1;

@@ -25,6 +25,8 @@ public:
     void Init();
     void LoadURL(const std::string& inUrl);
     bool IsOpen() const { return view_.has_value(); }
+    // Counts how often it began anew.
+    int Round() const { return round_; }
     // False when there is no page before this one.
     bool GoBack() { return view_ && view_->GoBack(); }
     void Exit();
@@ -38,6 +40,7 @@ private:
     std::optional<engine::WebView> view_;
     Callback<std::string> _onLoaded;
     std::string shown_;
+    int round_ = 0;
 };
 
 // Shows one of the game's pages.

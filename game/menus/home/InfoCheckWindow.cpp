@@ -1,6 +1,12 @@
 #include "game/menus/home/InfoCheckWindow.h"
 
 #include "engine/localisation/Localisation.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/ControllerData.h"
+#include "game/platform/SystemUtility.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CustomToggle.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
@@ -9,6 +15,64 @@ std::string InfoCheckWindow::GetInfoUrl() {
     std::string language = Localisation::SelectedLocale();
     std::ranges::transform(language, language.begin(), [](char c) { return char(tolower(c)); });
     return WebSettings::Get().productSite + "/info/" + (language == "ja" ? "" : language + "/");
+}
+
+void InfoCheckWindow::OnCreate() {
+    for (auto& button : {_button, _backgroundButton})
+        button->AddClickEvent({this, &InfoCheckWindow::ClickToClose});
+}
+
+void InfoCheckWindow::Initialize(bool toggleActive, const InitData& data) {
+    _information_url = data._send_url;
+    _tilteLabel->text = SystemUtility::GetMenuName("INFO_CHECK_POPUP_TITLE");
+    _toggle_label->text = SystemUtility::GetMenuName("INFO_CHECK_POPUP_TOGGLE_TEXT");
+    InitializeButton(_button, {._tableName = "Menu", ._key = "CLOSE", ._cueName = "se_sys_menu_close"});
+    _tab_bar->SetTextList({SystemUtility::GetMenuName("INFO_CHECK_POPUP_UPDATE_LABEL"),
+                           SystemUtility::GetMenuName("INFO_CHECK_POPUP_BUG_LABEL")});
+    // Whoever opens the window counts as having seen the notices.
+    _toggle->SetOn(!toggleActive, false);
+    toggleRow->SetActive(toggleActive);
+    _error_log->object().SetActive(false);
+}
+
+void InfoCheckWindow::FinishOpen() {
+    if (!IsClosing()) {
+        _tab_bar->SetCallback({this, &InfoCheckWindow::SetInfoURL});
+        if (_information_url.empty() || _information_url.find("update") != std::string::npos)
+            _tab_bar->Select(int(StateEvent::UpdateInfo));
+        else if (_information_url.find("bugs") != std::string::npos)
+            _tab_bar->Select(int(StateEvent::BugInfo));
+    }
+    PopupBase::FinishOpen();
+}
+
+void InfoCheckWindow::SetInfoURL(int tab) {
+    std::string path = std::exchange(_information_url, "");
+    if (path.empty()) path = tab == int(StateEvent::BugInfo) ? "bugs" : "update";
+    _webView->Init();
+    WebViewPopup::LoadPage(_webView, _error_log,
+                           fmt::format("{}{}/?id={}&rom=sp", GetInfoUrl(), path,
+                                       GameDataAccessor::instance()->system->user.player_id))
+        .Forget();
+}
+
+void InfoCheckWindow::OnBackKey() {
+    if (!_webView->GoBack()) Close();
+}
+
+void InfoCheckWindow::Close() {
+    if (!IsActive() || IsClosing()) return;
+    GameDataAccessor::instance()->system->is_view_info = _toggle->IsOn();
+    SaveDataManager::instance()->Save();
+    _webView->Exit();
+    PopupBase::Close();
+}
+
+void InfoCheckWindow::OnController() {
+    _controllerData =
+        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "solvane.InfoCheckWindow");
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button, &_button->object());
+    _controllerData->SetFinished();
 }
 
 }

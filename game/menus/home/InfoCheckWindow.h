@@ -1,12 +1,47 @@
 #pragma once
 
+#include "game/ui/PopupBase.h"
+
 namespace solvane {
 
-// The game's notices: pages of the product's web site.
-class InfoCheckWindow {
+class CommonTabBar;
+class CustomToggle;
+class WebView;
+
+// The game's notices: pages of the product's web site, news of updates in one tab and known faults in the
+// other.
+class InfoCheckWindow final : public PopupBase<WindowInitDataBase> {
 public:
-    // Their root, in the player's language.
+    enum class StateEvent { UpdateInfo, BugInfo };
+    struct InitData : WindowInitDataBase {
+        // Where the first page lies below the notices' root; empty for the updates.
+        std::string _send_url;
+    };
+
+    Ref<WebView> _webView;
+    // Keeps the window from coming by itself again today.
+    Ref<CustomToggle> _toggle;
+    Ref<SceneObject> toggleRow;
+    Ref<Label> _toggle_label, _tilteLabel, _error_log;
+    Ref<CustomButton> _button, _backgroundButton;
+    Ref<CommonTabBar> _tab_bar;
+
+    // The notices' root, in the player's language.
     static std::string GetInfoUrl();
+
+    using PopupBase::Initialize;
+    void Initialize(bool toggleActive, const InitData& data = {});
+    void Close() override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+    void FinishOpen() override;
+    void OnBackKey() override;
+
+private:
+    void SetInfoURL(int tab);
+    std::string _information_url;
 };
 
 }

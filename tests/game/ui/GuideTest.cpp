@@ -8,6 +8,7 @@
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
+#include "tests/support/Player.h"
 
 using namespace solvane;
 
@@ -61,6 +62,33 @@ TEST_CASE("tips are read page by page, one window after the other") {
     game.Frames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
     CHECK(guides.BackKeyWorks());
+}
+
+TEST_CASE("the server learns once which explanations a player has seen") {
+    Guides guides;
+    Game& game = guides.game;
+    SignIn(game);
+    auto data = GameDataAccessor::instance();
+    bool closed = false;
+    guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });
+    game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
+    REQUIRE(game.Until([] { return !Game::Find<TipsWindow>(); }));
+    CHECK(closed);
+    CHECK(data->IsEndTutorial(int(TipsType::AbilityMenu)));
+    closed = false;
+    guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });
+    CHECK(closed);
+
+    using Tutorial = TutorialMaskOrganizer::Utility;
+    CHECK(Tutorial::IsOpenTutorial(TipsType::AbilityMenu, TipsType::TutorialHome));
+    game.Run(Tutorial::TutorialComplete(TipsType::TutorialHome));
+    CHECK_FALSE(Tutorial::IsOpenTutorial(TipsType::AbilityMenu, TipsType::TutorialHome));
+    // It ends also when the server can't be asked.
+    data->system->tutorial.clear();
+    data->system->web.session_token = "none";
+    auto refused = Tutorial::TutorialComplete(TipsType::TutorialHome);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    CHECK(game.Until([&] { return refused.IsDone(); }));
 }
 
 TEST_CASE("a tutorial goes on by taps and by time, and lets the player use only what it shows") {

@@ -1,4 +1,5 @@
 #include "engine/device/Steering.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -78,6 +79,37 @@ TEST_CASE("a receipt sums what is the same, warns of the present box, and calls 
     screen.game.Opened<ItemReceiptPopup>();
     CHECK(popup._expired_scrollView->GetItemLastIndex() == 1);
     CHECK_FALSE(popup._scrollView->object().ActiveSelf());
+}
+
+TEST_CASE("a gamepad walks a long receipt and closes it") {
+    Screen screen;
+    UseMasterContent({"ItemMaster"});
+    Input::ConnectGamepad(true);
+    screen.game.Frames(2);
+    auto press = [&](const char* control) {
+        Input::Set(control, 1);
+        screen.game.Frames(2);
+        Input::Set(control, 0);
+        screen.game.Frames(30);
+    };
+    auto& popup = screen.Make<ItemReceiptPopup>("UI/ItemReceiptPopup");
+    popup.Initialize();
+    std::vector<ClientAPI::InsItemData> rewards;
+    for (int i = 0; i < 30; ++i)
+        rewards.push_back(Reward(12, 12000001 + i, 1));
+    popup.SetDatas(rewards);
+    popup.Open();
+    screen.game.Opened<ItemReceiptPopup>();
+    screen.game.Frames(30);
+    CHECK(popup._scrollView->scroller->ScrollPosition() == 0);
+    for (int i = 0; i < 3; ++i)
+        press("<Gamepad>/dpad/down");
+    float below = popup._scrollView->scroller->ScrollPosition();
+    CHECK(below > 0);
+    press("<Gamepad>/dpad/up");
+    CHECK(popup._scrollView->scroller->ScrollPosition() < below);
+    press("<Gamepad>/buttonSouth");
+    CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 
 TEST_CASE("a style's icon shows what it was given and tells its id") {

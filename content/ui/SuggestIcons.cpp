@@ -1,0 +1,77 @@
+#include "content/ui/Widgets.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/SuggestIcon.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+using namespace solvane;
+
+namespace {
+
+// A pill with a sign and a text; what is special to a kind goes into the rows.
+template <class Icon> Icon& SuggestLook(SceneObject& root, const char* color, const char* sign) {
+    parts::SizedRoot(root, {360, 88});
+    root.Add<CanvasGroup>();
+    Icon& icon = root.Add<Icon>();
+    auto& back = ui::Panel(root, "Back", {360, 72});
+    back.radius = 36;
+    icon.button = &back.object().template Add<CustomButton>();
+    auto& row = ui::Row(back, "Row", {.spacing = 16, .padding = {12, 0}});
+    ui::Picture(row, "Sign", {52, 52},
+                Paint({.color = color, .text = sign, .width = 64, .height = 64, .radius = 32}))
+        .hittable = false;
+    icon.label = &ui::Text<CustomRichText>(row, "Text", "", {.weight = FontWeight::Bold});
+    icon.label->maxSize = theme.body;
+    icon.label->hittable = false;
+    ui::Sized(*icon.label, {-1, 56}, 1);
+    auto mark = [&](const char* name, Color tint, float x) {
+        auto& picture = ui::Picture(root, name, {28, 28});
+        Rect::Of(picture.object())->At({0.5f, 1}, {0.5f, 0.5f}, {x, -6});
+        picture.color = tint;
+        picture.radius = 14;
+        picture.object().SetActive(false);
+        return &picture.object();
+    };
+    icon.mainQuestMarker = mark("MainQuest", theme.warning, -18);
+    icon.subQuestMarker = mark("SubQuest", theme.accent, 18);
+    root.Add<StateAnimation>().AddInOut(PopSheet());
+    icon.animationPlayer = &root.Add<UISimpleAnimationPlayer>();
+    return icon;
+}
+
+}
+
+#define PLAIN_ICON(Name, color, sign)                                                                        \
+    static const AuthoredTemplate made##Name(                                                                \
+        "UI/Suggest/" #Name, [](SceneObject& root) { SuggestLook<Name>(root, color, sign); });
+PLAIN_ICON(QuestMarkerIcon, "#F0B429", "！")
+PLAIN_ICON(CheckPointIcon, "#4CC38A", "入")
+PLAIN_ICON(TalkIcon, "#4C8DFF", "話")
+PLAIN_ICON(CheckIcon, "#9AA7C2", "調")
+PLAIN_ICON(PickupIcon, "#4CC38A", "拾")
+PLAIN_ICON(FieldMessageIcon, "#4C8DFF", "文")
+PLAIN_ICON(StrayBattleIcon, "#E5566D", "戦")
+PLAIN_ICON(ShopIcon, "#F0B429", "店")
+PLAIN_ICON(ArenaIcon, "#E5566D", "闘")
+PLAIN_ICON(DailyQuestIcon, "#4CC38A", "日")
+PLAIN_ICON(TeamConflictIcon, "#8C5BD9", "団")
+
+static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {
+    auto& icon = SuggestLook<MapChangeIcon>(root, "#4CC38A", "→");
+    icon.text = &ui::Text(root, "Destination", "", {.size = theme.small, .horizontal = Align::Middle});
+    icon.text->outline = 4;
+    Rect::Of(icon.text->object())->At({0.5f, 0}, {0.5f, 1}, {0, 0}).size = {480, 36};
+});
+
+static const AuthoredTemplate freeTalk("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
+    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話");
+    auto& mark = ui::Picture(root, "NotRead", {24, 24});
+    Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});
+    mark.color = theme.danger;
+    mark.radius = 12;
+    icon.not_aready_read_icon = &mark.object();
+});
+
+static const AuthoredTemplate coolDown("UI/Suggest/CoolDownIcon", [](SceneObject& root) {
+    auto& icon = SuggestLook<CoolDownIcon>(root, "#3A4663", "待");
+    icon._timerText = icon.label;
+});

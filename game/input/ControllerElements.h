@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/ui/CustomButton.h"
+
+namespace engine {
+class TextInput;
+}
+
+namespace solvane {
+
+// A switch that has a button for each state, of which one shows.
+class ControllerEnableButtonBase final : public Behaviour, public ControllerBase {
+public:
+    Ref<CustomButton> on_Button, off_Button;
+    Ref<SceneObject> cursorParent;
+
+    SceneObject* cursor() const override { return cursorParent.Get(); }
+    void SelectController() override;
+};
+
+// A text field that the cursor can rest on; using it begins to type.
+class Controller final : public Behaviour, public ControllerBase {
+public:
+    Ref<TextInput> InputField;
+    Ref<SceneObject> ParentCursor;
+
+    SceneObject* cursor() const override { return ParentCursor.Get(); }
+    void SelectController() override;
+};
+
+// A cell that holds several buttons.
+struct ControllerListCellBase {
+    virtual std::vector<Ref<CustomButton>> buttons() const = 0;
+    virtual void Select(int index) {}
+    virtual void ClearCursor() {}
+    virtual bool CanMove(int index) const;
+};
+
+}

@@ -1,0 +1,22 @@
+#include "game/input/TabControllerSetting.h"
+
+namespace solvane {
+
+bool TabControllerSetting::MoveTab(int step) {
+    if (!tab) return false;
+    int target = tab->GetIndex() + step;
+    if (!customOrder.empty()) {
+        auto place = std::ranges::find(customOrder, tab->GetIndex()) - customOrder.begin();
+        // From a tab outside the order, the way on leads to its first one.
+        if (place == ptrdiff_t(customOrder.size())) place = -1;
+        place += step;
+        if (place < 0 || place >= ptrdiff_t(customOrder.size())) return false;
+        target = customOrder[size_t(place)];
+    }
+    auto cell = tab->GetTabCell(target);
+    if (!cell || !cell->_badge_button || (customOrder.empty() && !cell->object().ActiveSelf())) return false;
+    cell->_badge_button->ClickEventController();
+    return true;
+}
+
+}

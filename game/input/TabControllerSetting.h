@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/ui/CommonTabBar.h"
+
+namespace solvane {
+
+// Goes from tab to tab, in the bar's order or one of the screen's own; the ends don't meet. Screens bind
+// ChangeTabRight and ChangeTabLeft to it.
+class TabControllerSetting final : public Object {
+public:
+    explicit TabControllerSetting(Ref<CommonTabBar> tab) : tab(std::move(tab)) {}
+
+    void SetCustonOrder(std::vector<int> order) { customOrder = std::move(order); }
+    // The callback runs when there was a tab to go to.
+    void SelectNextTab(const Callback<>& callback = {}) {
+        if (MoveTab(1)) callback();
+    }
+    void SelectBackTab(const Callback<>& callback = {}) {
+        if (MoveTab(-1)) callback();
+    }
+    bool MoveTab(int step);
+
+private:
+    Ref<CommonTabBar> tab;
+    std::vector<int> customOrder;
+};
+
+}

@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/ui/PopupBase.h"
+
+namespace solvane {
+
+class ItemIcon;
+class MemorySoulIcon;
+struct EquipMasterData;
+
+// What an owned piece of equipment can do.
+class EquipPopup : public PopupBase<WindowInitDataBase> {
+public:
+    Ref<Label> _equipNameLabel, _equipTextLabel, _popupTitleLabel, _closeButtonLabel;
+    Ref<ItemIcon> _equipSprite;
+    Ref<CustomButton> _backButton, _backgroundButton;
+
+    void Initialize(const WindowInitDataBase& data = {}) override;
+    // Its unique id. Without such a piece, everything stays as it is.
+    void SetData(int64_t inId);
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+    virtual void SetSprite(const MasterRow<EquipMasterData>& inMaster);
+
+private:
+    void SetExtraAbility(const EquipMasterData& inMaster, int inExtraAbilityReleaseNum);
+};
+
+// The same for a memory soul.
+class MemoryPopup final : public EquipPopup {
+public:
+    Ref<MemorySoulIcon> _memorySoulSprite;
+    Ref<Image> _rarityIcon;
+
+protected:
+    void SetSprite(const MasterRow<EquipMasterData>& inMaster) override;
+};
+
+}

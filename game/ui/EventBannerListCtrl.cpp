@@ -1,0 +1,123 @@
+#include "game/ui/EventBannerListCtrl.h"
+
+#include "engine/localisation/Localisation.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/menus/home/InfoCheckWindow.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/GachaAPI.h"
+#include "game/platform/SystemUtility.h"
+#include "game/ui/BannerList.h"
+
+namespace solvane {
+
+void EventBannerListCtrl::Initialize(int inEventQuestId, Callback<> inInitCallback,
+                                     Callback<const BannerMasterData&> inClickCallback) {
+    _eventQuestId = inEventQuestId;
+    _initCallback = std::move(inInitCallback);
+    _clickCallback = std::move(inClickCallback);
+    auto api = std::make_shared<ClientAPI::GachaListAPI>();
+    api->SetRequestParamData();
+    ClientAPI::ClientAPIManager::instance()->Request(
+        api, {this, [this](const ClientAPI::ResponseGachaListData& reply) {
+                  std::set<int> drawable;
+                  for (const GachaData& gacha : reply.gachaList)
+                      if (gacha.remainCount != 0) drawable.insert(gacha.gachaId);
+                  ShowBanners(std::move(drawable)).Forget();
+              }});
+}
+
+Task<> EventBannerListCtrl::ShowBanners(std::set<int> gachas) {
+    _datas.clear();
+    for (auto& banner : MasterDataAccessor::instance()->GetOpenBannerMastersFromEventQuestId(
+             _eventQuestId, GameDataAccessor::instance()->system->GetNowTime())) {
+        switch (banner->transition_type) {
+        case TransitionType::Gacha:
+            if (!gachas.contains(banner->transition_value)) break;
+            [[fallthrough]];
+        case TransitionType::Help:
+        case TransitionType::Url:
+        case TransitionType::Info:
+            _datas.push_back(*banner);
+        default:
+            break;
+        }
+    }
+    // The newest first among equals.
+    std::ranges::stable_sort(_datas, [](auto& a, auto& b) {
+        return std::pair(a.priority, b.open_date) < std::pair(b.priority, a.open_date);
+    });
+    _bannerList->object().SetActive(!_datas.empty());
+    if (!_datas.empty())
+        co_await _bannerList->Initialize(_datas, {this, &EventBannerListCtrl::OnClickBanner});
+    if (!IsDestroyed()) _initCallback();
+}
+
+void EventBannerListCtrl::OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas) {
+    if (inDatas.empty()) return;
+    _data = inDatas[size_t(inIndex) % inDatas.size()];
+    _clickCallback(BannerMasterData(*_data));
+}
+
+void EventBannerListCtrl::SetController(ControllerData& outControllerData,
+                                        ControllerData::UICommonType inDecide,
+                                        ControllerData::UICommonType inLeft,
+                                        ControllerData::UICommonType inRight) {
+    if (_datas.empty()) return;
+    outControllerData.SetUICommonAction(inDecide, {_bannerList.Get(), &BannerList::SelectController});
+    outControllerData.SetUICommonButton(inLeft, _bannerList->_leftButton);
+    outControllerData.SetUICommonButton(inRight, _bannerList->_rightButton);
+}
+
+void EventBannerListCtrl::ExecuteBannerAction(
+    Callback<> inCallback, std::optional<GachaMenuSceneParameter> inGachaMenuSceneParameter) {
+    _endExecuteCallback = std::move(inCallback);
+    switch (_data ? _data->transition_type : TransitionType::None) {
+    case TransitionType::Help:
+    case TransitionType::Url:
+        return ExecuteUrl();
+    case TransitionType::Info:
+        return OpenPopup().Forget();
+    case TransitionType::Gacha:
+        return ExecuteGache(inGachaMenuSceneParameter);
+    default:
+        EndBannerEvent();
+    }
+}
+
+void EventBannerListCtrl::ExecuteUrl() {
+    std::string url = _data->transition_url;
+    if (size_t at = url.find("{0}"); at != std::string::npos)
+        url.replace(at, 3, Localisation::SelectedLocale());
+    UIManager::instance()->OpenWebBrowser(url, {this, &EventBannerListCtrl::EndBannerEvent});
+}
+
+void EventBannerListCtrl::ExecuteGache(std::optional<GachaMenuSceneParameter> parameter) {
+    GameDataAccessor::instance()->temp->gacha_menu_paramater =
+        parameter.value_or(GachaMenuSceneParameter{.gacha_id = _data->transition_value});
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+}
+
+Task<> EventBannerListCtrl::OpenPopup() {
+    auto popup = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>("System/InfoCheckPopup",
+                                                                                 _popupParent);
+    if (!popup || IsDestroyed()) co_return EndBannerEvent();
+    _popup = popup;
+    InfoCheckWindow::InitData data;
+    data._send_url = _data->transition_url;
+    popup->Initialize(false, data);
+    popup->AddFinishCloseEvent({this, [this] {
+                                    if (auto closed = std::exchange(_popup, nullptr))
+                                        SceneObject::Remove(&closed->object());
+                                    EndBannerEvent();
+                                }});
+    popup->Open();
+}
+
+void EventBannerListCtrl::EndBannerEvent() {
+    auto ended = std::exchange(_endExecuteCallback, {});
+    ended();
+}
+
+}

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "game/data/master/MissionRows.h"
+#include "game/data/TempParameters.h"
+#include "game/input/ControllerData.h"
+
+namespace solvane {
+
+class BannerList;
+class InfoCheckWindow;
+
+// The banners of an event, and what each leads to.
+class EventBannerListCtrl final : public Behaviour {
+public:
+    Ref<BannerList> _bannerList;
+    // Notices open below it.
+    Ref<SceneObject> _popupParent;
+
+    // Asks the server first which gachas can still be drawn.
+    void Initialize(int inEventQuestId, Callback<> inInitCallback,
+                    Callback<const BannerMasterData&> inClickCallback);
+    void OnClickBanner(int inIndex, const std::vector<BannerMasterData>& inDatas);
+    void SetController(ControllerData& outControllerData, ControllerData::UICommonType inDecide,
+                       ControllerData::UICommonType inLeft, ControllerData::UICommonType inRight);
+    // Does what the chosen banner is for; the callback runs when that is over, unless the scene changes.
+    void ExecuteBannerAction(Callback<> inCallback,
+                             std::optional<GachaMenuSceneParameter> inGachaMenuSceneParameter = {});
+
+private:
+    Task<> ShowBanners(std::set<int> gachas);
+    void ExecuteGache(std::optional<GachaMenuSceneParameter> parameter);
+    void ExecuteUrl();
+    Task<> OpenPopup();
+    void EndBannerEvent();
+
+    int _eventQuestId = 0;
+    std::vector<BannerMasterData> _datas;
+    std::optional<BannerMasterData> _data;
+    Callback<> _initCallback, _endExecuteCallback;
+    Callback<const BannerMasterData&> _clickCallback;
+    Ref<InfoCheckWindow> _popup;
+};
+
+}

@@ -1,0 +1,65 @@
+#pragma once
+
+#include "game/ui/FilterCells.h"
+#include "game/ui/PopupBase.h"
+
+namespace solvane {
+
+struct FilterPopupInitData : WindowInitDataBase {
+    std::vector<FilterData> _datas;
+    // A set bit switches off the option with that `_bitNum`.
+    std::vector<bool> _bitArray;
+    // Gets the bits when the pop-up has closed: changed by OK only.
+    Callback<const std::vector<bool>&> _onEndEvent;
+    Margins _scrollCellPadding;
+};
+
+// The options by which a list is narrowed, in groups.
+class FilterPopup final : public PopupBase<FilterPopupInitData>, public ListSource {
+public:
+    // Row 0 is the first title and row 1 the space below it.
+    static constexpr int FIRST_FILTER_CELL_DATA_INDEX = 2;
+
+    Ref<Label> _titleLabel, _okButtonLabel, _cancelButtonLabel;
+    Ref<CustomButton> _okButton, _cancelButton, _backgroundButton;
+    Ref<RecyclingList> _scroller;
+    TemplateOf<FilterCellView> _cellTemplate;
+    TemplateOf<FilterTitleCellView> _titleCellTemplate;
+    TemplateOf<FilterSpaceCellView> _spaceCellTemplate;
+    float _titleCellSize = 40;
+    float _titleSpaceCellSize = 23;
+    float _filterSpaceSize = 54;
+
+    void Initialize(const FilterPopupInitData& data) override;
+
+    int GetNumberOfCells(RecyclingList&) override { return int(_cellDatas.size()); }
+    float GetCellViewSize(RecyclingList&, int row) override { return _cellDatas.at(size_t(row))->cellSize; }
+    ListCell& GetCellView(RecyclingList& list, int row, int cellIndex) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+    void FinishClose() override;
+
+private:
+    using Grid = FilterCellView::CellData;
+    template <class Row> Row& AddRow(float size);
+    void AddGroup(const FilterData& group);
+    // None for rows without toggles, and for those out of view.
+    Grid* GridAt(int row) const;
+    FilterCellView* GetRowView(int row) const;
+
+    void OnChangeValue(bool on, int group, int toggle);
+    void OnClickOk();
+    void MoveUpDown(int step);
+    void MoveLeftRight(int step);
+    void ShowCursor(bool shown);
+
+    std::vector<std::shared_ptr<FilterCellViewBase::CellBaseData>> _cellDatas;
+    Callback<const std::vector<bool>&> _onEndEvent;
+    std::vector<bool> _result;
+    // The gamepad's toggle and its row.
+    glm::ivec2 _cursorPos = {0, FIRST_FILTER_CELL_DATA_INDEX};
+};
+
+}

@@ -1,0 +1,82 @@
+#include "game/ui/SkillPopup.h"
+
+#include "engine/core/Guarded.h"
+#include "engine/ui/Label.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SystemParameters.h"
+#include "game/input/ControllerData.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+static std::string SkillIconKey(SkillType type) {
+    return type == SkillType::Special                           ? "SkillIcon_SP"
+           : type >= SkillType::SA && type < SkillType::Special ? fmt::format("SkillIcon_{}", int(type))
+                                                                : "";
+}
+
+void SkillPopup::OnCreate() {
+    for (auto& button : {_backButton, _backgroundButton})
+        button->AddClickEvent({this, &SkillPopup::ClickToClose});
+}
+
+void SkillPopup::Initialize(const SkillPopupData& data) {
+    if (data.openEvent) AddOpenEvent(data.openEvent);
+    if (data.closeEvent) AddCloseEvent(data.closeEvent);
+    if (data.finishOpenEvent) AddFinishOpenEvent(data.finishOpenEvent);
+    if (data.finishCloseEvent) AddFinishCloseEvent(data.finishCloseEvent);
+    _closeButtonLabel->text = SystemUtility::GetMenuName("CLOSE");
+}
+
+Task<> SkillPopup::SetData(std::optional<SkillParameter> parameter) {
+    auto texts = LocalizeManager::instance();
+    for (const char* table : {"SkillName", "SkillText", "AbilitySkillName", "AbilitySkillText"})
+        co_await texts->LoadStringTableAsync(table);
+    if (!parameter || IsDestroyed()) co_return;
+    auto master = MasterDataAccessor::instance();
+    auto set = master->GetSkillSetMasterInSkillId(parameter->skill_id);
+    if (!set) co_return;
+    MasterRow<SkillMasterBase> detail;
+    std::string icon;
+    bool isSkill = set->skillType == 1;
+    if (isSkill) {
+        auto skill = master->GetSkillMaster(set->skillId);
+        if (skill) icon = SkillIconKey(SkillType(skill->skill_type));
+        detail = skill;
+    } else if (set->skillType == 2) {
+        auto ability = master->GetAbilityMaster(set->skillId);
+        if (ability) icon = ability->skillIcon;
+        detail = ability;
+    }
+    if (!detail) co_return;
+    _popupTitleLabel->text = SystemUtility::GetMenuName(isSkill ? "SKILL" : "ABILITY");
+    if (!detail->name.empty())
+        _skillNameLabel->text =
+            isSkill ? SystemUtility::GetSkillName(detail) : SystemUtility::GetAbilityName(detail);
+    std::string text = SystemUtility::GetSkillText(detail, {}, parameter->level, set->skillType);
+    _skillTextLabel->text = text.empty() ? "データがありません" : text;
+    if (!icon.empty()) co_await LoadIcon(std::move(icon));
+}
+
+Task<> SkillPopup::LoadIcon(std::string key) {
+    try {
+        auto picture = co_await icon_.Load(std::move(key));
+        if (picture && !IsDestroyed()) _skillSprite->sprite = {picture};
+    } catch (const std::exception&) {
+        // The texts are worth showing without it.
+        LogThrown("SkillPopup");
+    }
+}
+
+void SkillPopup::SetController(std::string name) {
+    OffController();
+    _controllerData =
+        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, std::move(name));
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton,
+                                       &_backButton->object());
+    _controllerData->SetFinished();
+}
+
+}

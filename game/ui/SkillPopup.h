@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/ui/PopupBase.h"
+
+namespace solvane {
+
+struct SkillParameter;
+
+struct SkillPopupData : WindowInitDataBase {
+    Callback<> openEvent, closeEvent, finishOpenEvent, finishCloseEvent;
+};
+
+// What a skill or ability does:
+//
+//     popup->Initialize({});
+//     co_await popup->SetData(skill);
+//     popup->Open();
+//     popup->SetController("StyleDetailSkill");
+class SkillPopup final : public PopupBase<SkillPopupData> {
+public:
+    Ref<Label> _skillNameLabel, _skillTextLabel, _popupTitleLabel, _closeButtonLabel;
+    Ref<Image> _skillSprite;
+    Ref<CustomButton> _backButton, _backgroundButton;
+
+    void Initialize(const SkillPopupData& data) override;
+    Task<> SetData(std::optional<SkillParameter> parameter);
+    // The name of its navigation record.
+    void SetController(std::string name);
+
+protected:
+    void OnCreate() override;
+
+private:
+    Task<> LoadIcon(std::string key);
+    Latest<Picture> icon_;
+};
+
+}

@@ -1,0 +1,86 @@
+#include "game/ui/SortPopup.h"
+
+#include "engine/ui/Label.h"
+#include "game/input/ListControllerSetting.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+void SortPopup::OnCreate() {
+    _titleLabel->text = SystemUtility::GetMenuName("SORT_TITLE");
+    _okButtonLabel->text = SystemUtility::GetMenuName("OK");
+    _cancelButtonLabel->text = SystemUtility::GetMenuName("CANCEL");
+    _okButton->AddClickEvent({this, &SortPopup::OnClickOk});
+    for (auto& button : {_cancelButton, _backgroundButton})
+        button->AddClickEvent({this, &SortPopup::ClickToClose});
+}
+
+void SortPopup::Initialize(const SortPopupInitData& data) {
+    _datas = data._datas;
+    _numberOfCellsPerRow = std::max(data._numberOfCellsPerRow, 1);
+    _onEndEvent = data._onEndEvent;
+    auto on = std::ranges::find_if(_datas, &ToggleData::_isOn);
+    _selectIndex = _result = on == _datas.end() ? 0 : on->_index;
+    Rect& area = _scroller->object().Need<Rect>();
+    area.SetArea({data._scrollRectWidth, area.Area().y});
+    // Cells are made before the window first shows.
+    _scroller->cellInstantiated.Clear();
+    _scroller->cellInstantiated.Add(this, [this](RecyclingList&, ListCell& cell) {
+        dynamic_cast<ToggleCellView&>(cell).Initialize(_numberOfCellsPerRow, _toggleGroup,
+                                                       {this, &SortPopup::OnChangeValue});
+    });
+    _scroller->SetSource(this);
+    _scroller->ReloadData();
+}
+
+int SortPopup::GetNumberOfCells(RecyclingList&) {
+    return (int(_datas.size()) + _numberOfCellsPerRow - 1) / _numberOfCellsPerRow;
+}
+
+ListCell& SortPopup::GetCellView(RecyclingList& list, int row, int) {
+    ToggleCellView& cell = list.GetCell(_cellTemplate);
+    cell.SetData(_datas, row * _numberOfCellsPerRow);
+    return cell;
+}
+
+void SortPopup::OnChangeValue(bool on, int index) {
+    if (!on) return;
+    _selectIndex = index;
+    for (ToggleData& data : _datas)
+        data._isOn = data._index == index;
+}
+
+void SortPopup::OnClickOk() {
+    if (IsOpening()) return;
+    _result = _selectIndex;
+    Close();
+}
+
+void SortPopup::FinishClose() {
+    PopupBase::FinishClose();
+    auto ended = std::exchange(_onEndEvent, {});
+    ended(_result);
+}
+
+void SortPopup::OnController() {
+    using Type = ControllerData::UICommonType;
+    ListControllerSetting::Grid grid;
+    for (int row = 0; row < GetNumberOfCells(*_scroller); ++row) {
+        auto* cell = dynamic_cast<ToggleCellView*>(_scroller->GetCellViewAt(row));
+        if (!cell) break;
+        auto& items = cell->GetToggleItems();
+        grid.emplace_back(items.begin(), items.end());
+    }
+    auto list = std::make_shared<ListControllerSetting>();
+    list->SetGridController(std::move(grid), false);
+    // Decide is for the OK button.
+    list->SetSelectListType(Type::West);
+    _controllerData =
+        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, KeyGuideType::Sort, "Sort");
+    _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
+    _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
+    _controllerData->SetListController(list);
+    _controllerData->SetFinished();
+}
+
+}

@@ -1,0 +1,75 @@
+#include "game/ui/SoundOptionPopup.h"
+
+#include "game/core/SoundManager.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+
+namespace solvane {
+
+void SoundOptionPopup::OnCreate() {
+    _button1->AddClickEvent({this, &SoundOptionPopup::OnClickClose});
+    _button2->AddClickEvent({this, &SoundOptionPopup::OnClickReset});
+}
+
+void SoundOptionPopup::Initialize(const CommonWindowInitData& data) {
+    _initData = data;
+    _selectButton = 0;
+    _button1->object().SetActive(data._button1Parameter._enable);
+    _button2->object().SetActive(data._button2Parameter._enable);
+    volumes->Initialize();
+}
+
+void SoundOptionPopup::HiddenBackGround() {
+    if (_backgroundImage) _backgroundImage->color = Color(1, 1, 1, 0);
+}
+
+void SoundOptionPopup::AddClickEvent(Callback<> clicked) {
+    _button1->RemoveClickEvent({this, &SoundOptionPopup::OnClickClose});
+    _button1->AddClickEvent(std::move(clicked));
+}
+
+void SoundOptionPopup::OnClickClose() {
+    _selectButton = 0;
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close);
+    Close();
+}
+
+void SoundOptionPopup::OnClickReset() {
+    volumes->ResetSound();
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose);
+    _selectButton = 1;
+}
+
+void SoundOptionPopup::OnController() {
+    using Type = ControllerData::UICommonType;
+    ObjectGrid rows;
+    for (auto& icon : volumes->_volume_icon)
+        rows.push_back({&icon->_volume_button->object()});
+    rows.push_back({&_button2->object(), &_button1->object()});
+    auto list = std::make_shared<ListControllerData>();
+    list->SetGrid(rows);
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                       KeyGuideType::ADVSettingSound, ControllerKey);
+    _controllerData->SetListControllerData(list);
+    _controllerData->SetUICommonButton(Type::Cancel, _button1, &_button1->object());
+    _controllerData->SetUICommonButton(Type::RightStickPress, _button2);
+    // To the side a volume changes; the buttons below have neighbours there.
+    auto sideways = [this, list](int step) {
+        int row = list->GetCurrentIndex();
+        if (row < SoundVolumes::SOUND_CATEGORY)
+            volumes->_volume_icon[size_t(row)]->ChangeSliderGage(step);
+        else
+            step > 0 ? list->SelectRight() : list->SelectLeft();
+    };
+    _controllerData->SetUICommonAction(Type::MoveRight, {this, [sideways] { sideways(1); }});
+    _controllerData->SetUICommonAction(Type::MoveLeft, {this, [sideways] { sideways(-1); }});
+    _controllerData->SetFinished();
+}
+
+void SoundOptionPopup::FinishClose() {
+    PopupBase::FinishClose();
+    auto answer = std::exchange(_initData._selectButtonEvent, {});
+    answer(_selectButton);
+}
+
+}

@@ -1,0 +1,68 @@
+#pragma once
+
+#include "engine/ui/Controls.h"
+#include "game/data/SettingParameters.h"
+
+namespace solvane {
+
+class CustomButton;
+
+// The mute button in a volume's row, which also shows how loud it is.
+class VolumeIcon final : public Behaviour {
+public:
+    static constexpr float MIN_LANGE = 4, Middle_Lange = 7;
+    // Muted or silent, and then ever louder.
+    enum class State { None, Small, Middle, Large };
+
+    Ref<Slider> _volume_slider;
+    Ref<Image> _slider_image;
+    Color _slider_color = Color(1);
+    Ref<CustomButton> _volume_button;
+    // By state.
+    std::array<Sprite, 4> _volume_icons;
+
+    // A muted row's slider can't be used.
+    void SetVolumeActive(bool active);
+    void SetVolumeIcon(State state);
+    void SetCurrentState(float volume);
+    // One step of the gamepad; nothing beyond the ends.
+    void ChangeSliderGage(int step);
+    void SetValueChangedAction(Callback<bool> action) { _volume_value_change_action = std::move(action); }
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ShowIcon(State state);
+
+    bool _is_sound_active = false;
+    Callback<bool> _volume_value_change_action;
+    State _current_state = State::None;
+};
+
+// The volumes of music, effects, the system's sounds and voices. What the player changes is heard, kept and
+// saved at once.
+class SoundVolumes final : public Behaviour {
+public:
+    static constexpr int SOUND_CATEGORY = SoundParameter::CATEGORY_NUM;
+
+    std::array<Ref<Slider>, SOUND_CATEGORY> _volume_slider;
+    std::array<Ref<Label>, SOUND_CATEGORY> _volume_text;
+    std::array<Ref<VolumeIcon>, SOUND_CATEGORY> _volume_icon;
+
+    // Shows the player's settings.
+    void Initialize();
+    void ResetSound();
+    // With `sound` the player hears an example.
+    void SetSoundVolume(int category, float value, bool mute, bool sound);
+    void SetVolumeMute(int category, bool mute);
+
+protected:
+    void OnCreate() override;
+
+private:
+    static SoundParameter::Volume& Stored(int category);
+    static void PlayExample(int category);
+};
+
+}

@@ -1,0 +1,68 @@
+#include "game/ui/SuggestIcon.h"
+
+#include "engine/async/Async.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+void SuggestIcon::AddClickEvent(Callback<> action) {
+    if (button) button->AddClickEvent(std::move(action));
+}
+
+void SuggestIcon::Open() {
+    if (animationPlayer) animationPlayer->Play("In");
+}
+
+void SuggestIcon::Close() {
+    if (animationPlayer) animationPlayer->Play("Out");
+}
+
+Task<> SuggestIcon::ShowText(std::string tableName, std::string key) {
+    std::string text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(tableName, key);
+    if (!IsDestroyed()) label->SetFitText(std::move(text));
+}
+
+void DelayedSuggestIcon::OnCreate() {
+    if (*labelKey_) SetText("FieldSystem", labelKey_);
+    if (!animationPlayer) return;
+    object().SetActive(false);
+    OpenSoon().Forget();
+}
+
+Task<> DelayedSuggestIcon::OpenSoon() {
+    waiting_ = true;
+    co_await Delay(0.1);
+    // It may be out of reach again.
+    if (!IsDestroyed() && waiting_) Open();
+}
+
+void DelayedSuggestIcon::Open() {
+    waiting_ = false;
+    if (animationPlayer) object().SetActive(true);
+    SuggestIcon::Open();
+}
+
+void DelayedSuggestIcon::Close() {
+    waiting_ = false;
+    SuggestIcon::Close();
+}
+
+void CoolDownIcon::Open() {
+    LoadHeadText().Forget();
+    DelayedSuggestIcon::Open();
+}
+
+Task<> CoolDownIcon::LoadHeadText() {
+    headText = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(headTextTable, headTextKey);
+}
+
+void CoolDownIcon::OnFrame() {
+    int64_t now = GameDataAccessor::instance()->system->GetNowTime();
+    int64_t seconds = std::max<int64_t>(endTime - now, 0) / 1000;
+    _timerText->text =
+        fmt::format("{} {:02}:{:02}:{:02}", headText, seconds / 3600 % 24, seconds / 60 % 60, seconds % 60);
+}
+
+}

@@ -1,0 +1,379 @@
+#include "engine/device/Phone.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Build.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "game/platform/SystemUtility.h"
+#include "game/ui/BannerList.h"
+#include "game/ui/EquipPopup.h"
+#include "game/ui/EventBannerListCtrl.h"
+#include "game/ui/FilterPopup.h"
+#include "game/ui/SkillPopup.h"
+#include "game/ui/SortPopup.h"
+#include "game/ui/SoundOptionPopup.h"
+#include "game/ui/SuggestIcon.h"
+#include "game/ui/UserGuidePopup.h"
+#include "game/ui/WebCamera.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct PopupScreen {
+    Game game;
+    SceneObject& root = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+
+    template <class T> T& Make(const char* key) {
+        return AuthoredTemplate::Find(key)->Instantiate(root).Need<T>();
+    }
+    template <class T> void Open(T& popup) {
+        popup.Open();
+        REQUIRE(game.Until([&] { return !popup.IsOpening(); }));
+        game.Frames(2);
+    }
+    void Click(const Behaviour& part) {
+        game.fingers.Click(part);
+        game.Frames(2);
+    }
+    void UntilClosed(const Behaviour& popup) {
+        REQUIRE(game.Until([&] { return !popup.IsActive(); }));
+    }
+    void Press(std::string_view control) {
+        Input::Set(control, 1);
+        game.Frames(1);
+        Input::Set(control, 0);
+        game.Frames(1);
+    }
+};
+
+// Toggles that are called by their bits.
+FilterData Options(int group, int firstBit, int count) {
+    FilterData data{._index = group};
+    for (int i = 0; i < count; ++i)
+        data._toggleDatas.push_back(
+            {._index = i, ._text = std::to_string(firstBit + i), ._bitNum = firstBit + i});
+    return data;
+}
+
+ToggleItem& Shown(const Behaviour& popup, const std::string& text) {
+    for (auto& item : popup.object().GetAllInChildren<ToggleItem>())
+        if (item->isData() && item->_label->text == text) return *item;
+    throw Error("there is no toggle {}", text);
+}
+
+std::string Bits(const std::vector<bool>& bits) {
+    std::string text;
+    for (bool bit : bits)
+        text += bit ? '1' : '0';
+    return text;
+}
+
+}
+
+TEST_CASE("a filter gives back the player's choice, changed only by OK") {
+    PopupScreen screen;
+    auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
+    std::string result;
+    FilterPopupInitData data;
+    // The last bit has no option here, and the option 9 is newer than the stored choice.
+    data._bitArray = {false, true, false, false, false, false, false, true};
+    data._datas = {Options(0, 0, 7), Options(1, 9, 1)};
+    data._onEndEvent = [&](const std::vector<bool>& bits) { result = Bits(bits); };
+    popup.Initialize(data);
+    std::string sizes;
+    for (int i = 0; i < popup.GetNumberOfCells(*popup._scroller); ++i)
+        sizes += fmt::format("{} ", popup.GetCellViewSize(*popup._scroller, i));
+    CHECK(sizes == "56 23 32 40 32 40 32 54 56 23 32 ");
+
+    screen.Open(popup);
+    CHECK_FALSE(Shown(popup, "1")._toggle->IsOn());
+    screen.Click(*Shown(popup, "0")._toggle);
+    screen.Click(*popup._cancelButton);
+    screen.UntilClosed(popup);
+    CHECK(result == "01000001");
+
+    popup.Initialize(data);
+    screen.Open(popup);
+    screen.Click(*Shown(popup, "0")._toggle);
+    screen.Click(*Shown(popup, "1")._toggle);
+    screen.Click(*popup._okButton);
+    screen.UntilClosed(popup);
+    CHECK(result == "1000000100");
+}
+
+TEST_CASE("a gamepad reaches every option of a filter") {
+    PopupScreen screen;
+    Input::ConnectGamepad(true);
+    screen.game.Frames(2);
+    auto& popup = screen.Make<FilterPopup>("UI/FilterPopup");
+    std::string result;
+    FilterPopupInitData data;
+    data._datas = {Options(0, 0, 7), Options(1, 7, 40)};
+    data._onEndEvent = [&](const std::vector<bool>& bits) { result = Bits(bits); };
+    popup.Initialize(data);
+    screen.Open(popup);
+    auto press = [&](std::initializer_list<const char*> controls) {
+        for (const char* control : controls)
+            screen.Press(control);
+    };
+    const char *up = "<Gamepad>/dpad/up", *down = "<Gamepad>/dpad/down", *right = "<Gamepad>/dpad/right",
+               *toggle = "<Gamepad>/buttonWest";
+    // Beyond the ends nothing happens; the third row has one toggle only.
+    press({up, right, right, right, toggle, down, down, toggle});
+    for (int i = 0; i < 20; ++i)
+        press({down});
+    press({toggle, "<Gamepad>/buttonSouth"});
+    screen.UntilClosed(popup);
+    CHECK(result == "0010001" + std::string(39, '0') + "1");
+    CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
+}
+
+TEST_CASE("one order is always on, and OK chooses it") {
+    PopupScreen screen;
+    auto& popup = screen.Make<SortPopup>("UI/SortPopup");
+    int result = -1;
+    SortPopupInitData data;
+    for (int i = 0; i < 7; ++i)
+        data._datas.push_back({._index = i, ._text = std::to_string(i), ._isOn = i == 2});
+    data._onEndEvent = [&](int index) { result = index; };
+    popup.Initialize(data);
+    screen.Open(popup);
+    CHECK(popup.GetNumberOfCells(*popup._scroller) == 3);
+    CHECK(popup.object().GetAllInChildren<CustomToggle>().size() == 7);
+    screen.Click(*Shown(popup, "6")._toggle);
+    screen.Click(*Shown(popup, "6")._toggle);
+    CHECK(Shown(popup, "6")._toggle->IsOn());
+    CHECK_FALSE(Shown(popup, "2")._toggle->IsOn());
+    popup.Close();
+    screen.UntilClosed(popup);
+    CHECK(result == 2);
+
+    Input::ConnectGamepad(true);
+    screen.game.Frames(2);
+    popup.Initialize(data);
+    screen.Open(popup);
+    for (const char* control : {"dpad/down", "dpad/right", "buttonWest", "buttonSouth"})
+        screen.Press("<Gamepad>/" + std::string(control));
+    screen.UntilClosed(popup);
+    CHECK(result == 4);
+}
+
+TEST_CASE("volumes count and are saved at once, and muting keeps them") {
+    PopupScreen screen;
+    auto& popup = screen.Make<SoundOptionPopup>("Adventure/SoundPopup");
+    auto& stored = GameDataAccessor::instance()->system->sound_data.volume;
+    // Of an older version.
+    stored.resize(3);
+    stored[0].volume_value = 3;
+    auto heard = [](int category) {
+        return SoundManager::instance()->GetCategoryVolume(SoundManager::VolumeCategory(category));
+    };
+    CommonWindowInitData data;
+    int answer = -1;
+    data._selectButtonEvent = [&](int button) { answer = button; };
+    popup.Initialize(data);
+    screen.Open(popup);
+    REQUIRE(stored.size() == 4);
+    auto& volumes = *popup.volumes;
+    volumes.SetSoundVolume(1, 7.6f, false, false);
+    CHECK(stored[1].volume_value == 7);
+    CHECK(volumes._volume_text[1]->text == "7");
+    CHECK(heard(1) == doctest::Approx(0.7));
+
+    screen.Click(*volumes._volume_icon[1]->_volume_button);
+    CHECK(stored[1].is_mute);
+    CHECK(heard(1) == 0);
+    CHECK_FALSE(volumes._volume_slider[1]->IsUsable());
+    GameDataAccessor::instance()->system->sound_data = {};
+    SaveDataManager::instance()->Load();
+    CHECK(stored[1].is_mute);
+    CHECK(stored[1].volume_value == 7);
+    screen.Click(*volumes._volume_icon[1]->_volume_button);
+    CHECK(heard(1) == doctest::Approx(0.7));
+
+    // To the side only volumes change.
+    Input::ConnectGamepad(true);
+    screen.game.Frames(2);
+    screen.Press("<Gamepad>/dpad/right");
+    CHECK(stored[0].volume_value == 4);
+    for (int i = 0; i < 4; ++i)
+        screen.Press("<Gamepad>/dpad/down");
+    screen.Press("<Gamepad>/dpad/right");
+    CHECK(stored[3].volume_value == 10);
+    screen.Click(*popup._button2);
+    CHECK(stored[0].volume_value == 10);
+    CHECK(popup.IsActive());
+    screen.Press("<Gamepad>/buttonEast");
+    screen.UntilClosed(popup);
+    CHECK(answer == 0);
+}
+
+TEST_CASE("details show what the player owns, and close by any way out") {
+    PopupScreen screen;
+    UseMasterContent({"SkillSetMaster", "SkillMaster", "AbilityMaster", "SkillEffectGroupMaster",
+                      "AbilityEffectGroupMaster", "EquipMaster", "StatusEffectMaster"});
+    SetMasterRows("ExtraAbilityMaster",
+                  "extraAbilityId,effectType,minValue,maxValue\n1,1,200,700\n2,2,200,700\n");
+    auto& skill = screen.Make<SkillPopup>("UI/SkillPopup");
+    int closed = 0;
+    skill.Initialize({.finishCloseEvent = [&] { ++closed; }});
+    screen.game.Run(skill.SetData(SkillParameter{10029, 3}));
+    CHECK(skill._popupTitleLabel->text == "アビリティ");
+    CHECK(skill._skillTextLabel->text ==
+          "戦闘中、体力が50%以上のとき、自分の与えるダメージが17%アップする。");
+    CHECK(skill._skillSprite->sprite);
+    // A tap while it still opens does nothing.
+    skill.Open();
+    skill.SetController("Test");
+    screen.game.fingers.Click({20, 20});
+    CHECK(skill.IsOpening());
+    screen.Open(skill);
+    screen.game.fingers.Click({20, 20});
+    screen.UntilClosed(skill);
+    CHECK(closed == 1);
+
+    EquipParameter equip;
+    equip.instance_id = 77;
+    equip.equip_id = 102001;
+    GameDataAccessor::instance()->system->equipments = {equip};
+    auto& popup = screen.Make<EquipPopup>("UI/EquipPopup");
+    popup.Initialize();
+    popup.SetData(77);
+    std::string text = popup._equipTextLabel->text;
+    CHECK_FALSE(text.empty());
+    popup.SetData(78);
+    CHECK(popup._equipTextLabel->text == text);
+    screen.Open(popup);
+    Input::Set("<Keyboard>/escape", 1);
+    screen.UntilClosed(popup);
+}
+
+TEST_CASE("icons in the field come by themselves, unless they go first") {
+    PopupScreen screen;
+    auto& check = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
+    auto& left = screen.Make<CheckIcon>("UI/Suggest/CheckIcon");
+    auto& talk = screen.Make<TalkIcon>("UI/Suggest/TalkIcon");
+    CHECK_FALSE(check.IsActive());
+    CHECK(talk.IsActive());
+    left.Close();
+    screen.game.Frames(12);
+    CHECK(check.IsActive());
+    CHECK_FALSE(left.IsActive());
+    CHECK(screen.game.Until([&] { return check.label->text == "調べる"; }));
+
+    auto& timer = screen.Make<CoolDownIcon>("UI/Suggest/CoolDownIcon");
+    auto shows = [&](int seconds, std::string_view text) {
+        timer.SetTimer(GameDataAccessor::instance()->system->GetNowTime() + seconds * 1000 + 500);
+        return screen.game.Until([&] { return timer._timerText->text == text; }, 3);
+    };
+    CHECK(shows(3723, "再開まで 01:02:03"));
+    CHECK(shows(25 * 3600, "再開まで 01:00:00"));
+    CHECK(shows(-5, "再開まで 00:00:00"));
+}
+
+TEST_CASE("a camera's picture shows, or its absence is told in time") {
+    PopupScreen screen;
+    auto& frame = ui::Area(screen.root, "Frame");
+    auto& image = ui::Fill(frame, "Picture", Color(1));
+    auto& camera = frame.object().Add<WebCamera>();
+    camera._rawImage = &image;
+    camera._rawImageParentRT = &frame;
+    CHECK(screen.game.Run(camera.StartCamera()));
+    CHECK(image.sprite);
+    CHECK(frame.transform().LocalScale().x == 1);
+    camera.ChangeCamera();
+    CHECK(screen.game.Until([&] { return frame.transform().LocalScale().x == -1; }));
+    camera.EndCamera();
+    Steering::Set("camera", Outcome::NeverAnswer);
+    CHECK_FALSE(screen.game.Run(camera.StartCamera()));
+    CHECK_FALSE(image.IsActive());
+    DeviceCamera::SetAll({});
+    CHECK_FALSE(screen.game.Run(camera.StartCamera()));
+}
+
+TEST_CASE("an event shows its open banners, of gachas only those that can be drawn") {
+    PopupScreen screen;
+    SignIn(screen.game);
+    GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();
+    auto& list = screen.Make<BannerList>("UI/Common/BannerList");
+    auto& banners = list.object().Add<EventBannerListCtrl>();
+    banners._bannerList = &list;
+    banners._popupParent = &screen.root;
+    SetMasterRows("BannerMaster",
+                  "bannerId,bannerImageId,transitionType,transitionValue,transitionUrl,priority,openDate,"
+                  "closeDate,eventQuestId\n"
+                  "1,Banner,Url,0,https://localhost/{0}/a,2,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
+                  "2,Banner,Gacha,1,,1,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
+                  "3,Banner,Gacha,999,,1,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
+                  "4,Banner,Help,0,,2,2026-02-01 00:00:00,2036-01-01 00:00:00,5\n"
+                  "5,Banner,Event,0,,0,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n"
+                  "6,Banner,Url,0,,0,2026-01-01 00:00:00,2026-01-02 00:00:00,5\n"
+                  "7,Banner,Info,0,bugs,3,2026-01-01 00:00:00,2036-01-01 00:00:00,5\n");
+    bool ready = false;
+    std::string chosen;
+    banners.Initialize(
+        5, [&] { ready = true; },
+        [&](const BannerMasterData& banner) { chosen += std::to_string(banner.banner_id); });
+    REQUIRE(screen.game.Until([&] { return ready; }));
+    screen.game.Frames(2);
+    list.SelectController();
+    CHECK(chosen == "2");
+    // By priority, and the newest first.
+    for (int i : {1, 2, 3}) {
+        Input::RemovePointer(0);
+        screen.Click(*list._rightButton);
+        screen.game.Frames(40);
+        list.SelectController();
+        if (i != 2) continue;
+        bool over = false;
+        banners.ExecuteBannerAction([&] { over = true; });
+        auto& ask = screen.game.Opened<CommonWindow>();
+        screen.Click(*ask._button2);
+        REQUIRE(screen.game.Until([&] { return over; }));
+    }
+    CHECK(chosen == "2417");
+    banners.Initialize(6, [&] { ready = false; }, {});
+    REQUIRE(screen.game.Until([&] { return !ready; }));
+    CHECK_FALSE(list.IsActive());
+}
+
+TEST_CASE("the guide shows pages, and deletes the account only once the player has agreed") {
+    PopupScreen screen;
+    SignIn(screen.game);
+    auto& guide = screen.Make<UserGuidePopup>("UI/UserGuidePopup");
+    guide.Initialize();
+    screen.Open(guide);
+    screen.Click(*guide._termsOfUseButton);
+    auto& page = *screen.game.Opened<CommonWindow>().object().Parent()->Get<WebViewPopup>();
+    CHECK(screen.game.Until([&] { return !page._web_view->page->text.empty(); }));
+    Input::Set("<Keyboard>/escape", 1);
+    REQUIRE(screen.game.Until([] { return !Game::Find<WebViewPopup>(); }));
+    CHECK(guide.IsActive());
+    Input::Set("<Keyboard>/escape", 0);
+    screen.game.Frames(2);
+
+    auto ask = [&]() -> AccountDeletePopup& {
+        screen.Click(*guide._requestAccountDeleteButton);
+        return screen.game.Opened<AccountDeletePopup>();
+    };
+    screen.Click(*ask()._canselButton);
+    REQUIRE(screen.game.Until([] { return !Game::Find<AccountDeletePopup>(); }));
+    auto& popup = ask();
+    screen.Click(*popup._okButton);
+    screen.game.Frames(20);
+    CHECK(popup.IsActive());
+    screen.Click(*popup._toggle);
+    screen.Click(*popup._okButton);
+    auto& told = screen.game.Opened<CommonWindow>();
+    CHECK_FALSE(told._button1->IsActive());
+    screen.Click(*told._button2);
+    CHECK(screen.game.Until([] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::TITLE2;
+    }));
+}
