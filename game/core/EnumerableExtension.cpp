@@ -2,6 +2,7 @@
 
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/SystemParameters.h"
 #include "game/menus/equipment/EquipFilter.h"
 #include "game/menus/party/StyleFilter.h"
 #include "game/platform/SystemUtility.h"
@@ -23,12 +24,16 @@ bool EnumerableExtension::ShowsStyle(const StyleMasterData& style, const std::ve
            !IsHidden(StyleFilter::STYLE_TYPE_FILTER, style.style_type, bits);
 }
 
-bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, int limitBreaks,
+bool EnumerableExtension::IsPiece(const EquipParameter* piece, int64_t instanceId) {
+    return piece && piece->instance_id == instanceId;
+}
+
+bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipParameter* piece,
                                      const MasterRows<ExtraAbilityMasterData>& abilities,
                                      const std::vector<bool>& bits) {
-    if (IsHidden(EquipFilter::RARITY_FILTER, equip.rarity, bits) ||
+    if (!piece || IsHidden(EquipFilter::RARITY_FILTER, equip.rarity, bits) ||
         IsHidden(EquipFilter::TYPE_FILTER, equip.extraAbilityConStyleType, bits) ||
-        IsHidden(EquipFilter::LIMIT_BREAK_FILTER, limitBreaks, bits))
+        IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
     // One ability that is wanted is enough; a piece without any is always hidden.
     return std::ranges::all_of(abilities, [&](auto& ability) {

@@ -5,6 +5,7 @@
 namespace solvane {
 
 struct EquipMasterData;
+struct EquipParameter;
 struct ExtraAbilityMasterData;
 struct StyleMasterData;
 
@@ -21,8 +22,8 @@ template <class T> const auto& RecordAt(const T& cell) {
 
 // Narrows the lists of the menus. A set bit of the filter hides what it stands for (see StyleFilter and
 // EquipFilter). Cells are records or pointers to records; any that has the members read here will do:
-// `_styleMasterData` or `master_data` for styles; `equipMasterData`, `parameter` and
-// `extraAbilityMasterDatas` for equipment.
+// `_styleMasterData` or `master_data` for styles; `equipMasterData`, `parameter()` and
+// `extraAbilityMasterDatas` for equipment, which must still be owned.
 class EnumerableExtension {
 public:
     using BitFlag = std::vector<uint8_t>;
@@ -53,22 +54,20 @@ public:
                                                           const BitFlag& bitFlag, int64_t inInstanceId) {
         std::vector<bool> bits = ToBits(bitFlag);
         return Where(source, [&](const auto& cell) {
-            return detail::RecordAt(cell.parameter).instance_id != inInstanceId && !ChekcFilter(cell, bits);
+            return !IsPiece(cell.parameter(), inInstanceId) && !ChekcFilter(cell, bits);
         });
     }
     // The other pieces of its kind.
     template <class Cell>
     static std::vector<Cell> Filter(const std::vector<Cell>& source, int equipId, int64_t inInstanceId) {
         return Where(source, [&](const auto& cell) {
-            return detail::RecordAt(cell.parameter).instance_id != inInstanceId &&
-                   cell.equipMasterData->equipId == equipId;
+            return !IsPiece(cell.parameter(), inInstanceId) && cell.equipMasterData->equipId == equipId;
         });
     }
 
     // True for what the filter hides.
     template <class Cell> static bool ChekcFilter(const Cell& cell, const std::vector<bool>& bits) {
-        return HidesEquip(*cell.equipMasterData, detail::RecordAt(cell.parameter).level_release_num,
-                          cell.extraAbilityMasterDatas, bits);
+        return HidesEquip(*cell.equipMasterData, cell.parameter(), cell.extraAbilityMasterDatas, bits);
     }
 
 private:
@@ -81,7 +80,8 @@ private:
     }
     static std::vector<bool> ToBits(const BitFlag& bitFlag);
     static bool ShowsStyle(const StyleMasterData& style, const std::vector<bool>& bits);
-    static bool HidesEquip(const EquipMasterData& equip, int limitBreaks,
+    static bool IsPiece(const EquipParameter* piece, int64_t instanceId);
+    static bool HidesEquip(const EquipMasterData& equip, const EquipParameter* piece,
                            const MasterRows<ExtraAbilityMasterData>& abilities,
                            const std::vector<bool>& bits);
 };

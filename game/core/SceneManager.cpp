@@ -25,7 +25,7 @@ std::string SceneFileName(std::string_view key) {
 }
 
 Task<> AdditiveSceneLoader::LoadScene(std::string inPath) {
-    if (_scene_path == inPath) co_return;
+    if (_scene_path == inPath && GetStatus() != LoadStatus::Failed) co_return;
     SceneManager::instance()->AddAdditiveSceneLoaders(this);
     co_await UnloadScene();
     _scene_path = inPath;

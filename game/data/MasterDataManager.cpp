@@ -138,6 +138,9 @@ Task<> MasterDataManager::SetMasterIndex(MasterIndex index) {
                                                            key = MasterSettings::Get().key] {
                                     return PrepareTable(name, compress, key);
                                 }));
+        else
+            // So that the next run fetches it.
+            Forget(line.masterName);
     std::exception_ptr firstError;
     for (auto& [name, table] : tables) {
         try {

@@ -66,8 +66,14 @@ void SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, 
 
 void SaveDataManager::Save() {
     GameToSaveData();
-    SaveDataAccesser::Save(SAVE_FILE_NAME(), save_data);
     save_data_name = SAVE_FILE_NAME();
+    try {
+        SaveDataAccesser::Save(SAVE_FILE_NAME(), save_data);
+    } catch (const Error& error) {
+        // The old file is still whole, and the next save holds everything. Whoever saves is in the middle of
+        // something that must not end half done.
+        log::Error("the game could not be saved: {}", error.what());
+    }
 }
 
 void SaveDataManager::Load() {
@@ -85,6 +91,8 @@ void SaveDataManager::DeleteSaveData() {
     if (!IsExistsSaveData()) return;
     leave_save_data = save_data.leave_data;
     SaveDataAccesser::Delete(SAVE_FILE_NAME());
+    for (const std::string& file : DataFolder::List(""))
+        if (file.starts_with(SAVE_FILE_NAME() + ".damaged")) DataFolder::Delete(file);
 }
 
 void SaveDataManager::InitializeSaveData() {

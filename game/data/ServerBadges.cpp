@@ -11,6 +11,7 @@
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/platform/SystemUtility.h"
+#include "game/ui/Badge.h"
 
 namespace solvane {
 namespace {
@@ -105,6 +106,12 @@ Task<bool> InfoBadgeInfo::HasNews() {
     co_return news->badgeActive;
 }
 
+static Task<> ShowNews(Ref<BadgeButton> button) {
+    BadgeData badge{._active = co_await InfoBadgeInfo::HasNews()};
+    if (button) button->SetBadge(badge, 0);
+}
+
+void InfoBadgeInfo::SetBadge(Ref<BadgeButton> badgeButton) { ShowNews(std::move(badgeButton)).Forget(); }
 void InfoBadgeInfo::SetCompulsion() { news->isCompulsion = true; }
 
 }

@@ -5,6 +5,8 @@
 
 namespace solvane {
 
+class BadgeButton;
+
 class MissionBadgeInfo {
 public:
     // Whether a reward waits, and whether a mission of an event is still open.
@@ -24,7 +26,8 @@ class InfoBadgeInfo {
 public:
     static constexpr int UPDATE_TIME = 600;
 
-    // Asks the site when the last answer is too old.
+    // Marks the button, once the site was asked if the last answer is too old.
+    static void SetBadge(Ref<BadgeButton> badgeButton);
     static Task<bool> HasNews();
     // The next call asks in any case.
     static void SetCompulsion();

@@ -15,12 +15,18 @@ public:
         int64_t exp = 0;
         uint8_t extra_ability_release_num = 0, level_release_num = 0;
     };
+    struct NetworkCostumeParameter {
+        int costume = 0;
+        bool dress = false;
+    };
     struct NetworkStyleLevelBonusParameter {
         uint8_t style_type = 0;
         int level = 0;
         int hp = 0, atk = 0, def = 0;
     };
     struct NetworkCharacterParameter {
+        std::string user_name, user_id;
+        int user_exp = 0;
         int player_rank = 0;
         int style_id = 0;
         NetworkStyleLevelBonusParameter style_level_bonus;
@@ -31,6 +37,7 @@ public:
         uint8_t awakening = 0;
         std::vector<NetworkSkillParameter> skills, abilities;
         std::vector<NetworkEquipParameter> equip;
+        std::vector<NetworkCostumeParameter> costume;
     };
 };
 

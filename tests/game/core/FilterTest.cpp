@@ -17,8 +17,9 @@ struct MenuCell {
 };
 struct EquipCell {
     MasterRow<EquipMasterData> equipMasterData;
-    EquipParameter* parameter;
+    EquipParameter* piece;
     MasterRows<ExtraAbilityMasterData> extraAbilityMasterDatas;
+    EquipParameter* parameter() const { return piece; }
 };
 
 template <class Cell> Cell Style(uint8_t rarity, int type) {
@@ -76,7 +77,7 @@ TEST_CASE("equipment shows while one of its extra abilities is wanted") {
     auto shown = [&](std::initializer_list<int> bits) {
         std::string ids;
         for (const EquipCell& cell : EnumerableExtension::Filter(cells, Bits(bits)))
-            ids += std::to_string(cell.parameter->instance_id);
+            ids += std::to_string(cell.piece->instance_id);
         return ids;
     };
     CHECK(shown({}) == "23");

@@ -60,6 +60,22 @@ TEST_CASE("only the music asked for last plays, and effects are no music") {
     CHECK(playing() == "sv_bgm_title");
 }
 
+TEST_CASE("a sheet stays for as long as somebody needs it") {
+    Game game;
+    const char* sheet = "Sound/bgm_title";
+    auto length = [&] { return Sounds()->GetLoadedSoundMillisecond(sheet, "sv_bgm_title"); };
+    Sounds()->LoadCRI(sheet);
+    REQUIRE(game.Until([&] { return length() > 0; }));
+    Sounds()->LoadCRI(sheet);
+    Sounds()->UnloadCRI(sheet);
+    CHECK(length() > 0);
+    Sounds()->UnloadCRI(sheet);
+    CHECK(length() == 0);
+    Sounds()->StopBGM(false);
+    Sounds()->PlayCRI("sv_bgm_title", sheet, true);
+    CHECK(game.Until([&] { return length() > 0 && Sounds()->IsPlayCRI(); }));
+}
+
 TEST_CASE("orders for clips are carried out one after the other") {
     Game game;
     Sounds()->Play(Tone("first", 60));

@@ -1,4 +1,7 @@
+#include "game/ui/Badge.h"
+#include "engine/assets/Assets.h"
 #include "engine/files/DataFolder.h"
+#include "engine/ui/Canvas.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/SaveDataManager.h"
@@ -154,6 +157,7 @@ TEST_CASE("equipment is marked by what no party wears") {
 
 TEST_CASE("what has been seen is no longer new, and that is saved") {
     Game game;
+    SaveDataManager::instance()->Load();
     System().SetResLoginUtcTime(1'700'000'000'000);
     SetMasterRows("GachaMaster", "gachaId,gachaType,needItemId,openDate,closeDate,displayOrder\n"
                                  "1,1,0,2020/01/01,2030/01/01,2\n2,6,800,2020/01/01,2030/01/01,1\n"
@@ -261,6 +265,12 @@ TEST_CASE("the news site is asked now and then") {
     CHECK_FALSE(news("{\"new_flg\":1}"));
     game.engine.Step(601);
     CHECK(news("{\"new_flg\":1}"));
+
+    auto made = game.Run(LoadAsset<Template>("UI/Common/BadgeButton").Loaded());
+    auto& button = made->Instantiate(Game::Find<Canvas>()->object()).Need<BadgeButton>();
+    button.SetActiveBadges(false);
+    InfoBadgeInfo::SetBadge(&button);
+    CHECK(button._badges.at(0)->object().ActiveSelf());
     for (const char* page :
          {"{\"new_flg\":10}", "nothing", "\"new_flg\"", static_cast<const char*>(nullptr)}) {
         InfoBadgeInfo::SetCompulsion();

@@ -6,6 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterDataFiles.h"
 #include "game/data/MasterDataManager.h"
+#include "game/data/SaveDataManager.h"
 #include "tests/support/Game.h"
 #include "tests/support/MasterContent.h"
 
@@ -60,6 +61,7 @@ TEST_CASE("a broken master file fails the run, what was there stays, and the nex
             {"index/", [&](auto&) { return Pack("9\n../escaped,h,t,1,1,1\n"); }},
             {"index/", [&](auto&) { return Pack("9\nsv_save,h,t,1,1,1\n"); }},
         };
+    SaveDataManager::instance()->Save();
     std::string save = DataFolder::Read("sv_save");
     for (size_t i = 0; i < faults.size(); ++i) {
         CAPTURE(i);
@@ -89,6 +91,12 @@ TEST_CASE("a table that can't be stored or is damaged later is fetched again") {
     CHECK_FALSE(game.Update());
     CHECK(game.Update());
     CHECK(game.Topics() == topics);
+    // One that is gone is missed by the next run, and fetched by the one after it.
+    DataFolder::Delete("TopicsMaster");
+    CHECK(game.Update());
+    CHECK_FALSE(DataFolder::Exists("TopicsMaster"));
+    CHECK(game.Update());
+    CHECK(DataFolder::Exists("TopicsMaster"));
 }
 
 TEST_CASE("a connection that breaks within a table fails the run") {

@@ -6,6 +6,7 @@
 #include "tests/support/Game.h"
 
 #include <csignal>
+#include <sys/resource.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -29,6 +30,7 @@ TEST_CASE("the save survives restarts, and each server has its own") {
     KeptFolder folder;
     {
         Game game({.dataFolder = folder.path});
+        Saves()->Load();
         CHECK(Saves()->IsExistsSaveData());
         CHECK_FALSE(System().user.IsCreateUserData());
         System().web.device_token = "a secret";
@@ -42,6 +44,7 @@ TEST_CASE("the save survives restarts, and each server has its own") {
         CHECK(DataFolder::Read("sv_save").find("secret") == std::string::npos);
     }
     Game game({.dataFolder = folder.path});
+    Saves()->Load();
     CHECK(System().web.device_token == "a secret");
     CHECK(System().user.player_id == 1234567890123456789);
     CHECK(System().play_log.at(0).num == 3);
@@ -98,6 +101,31 @@ TEST_CASE("a save that can't be read is set aside whole, and the game begins ane
         Saves()->Load();
         CHECK(System().IsActiveAccount());
     }
+    // Who wants his data gone means these too.
+    Saves()->DeleteSaveData();
+    for (const std::string& file : DataFolder::List(""))
+        CHECK(file.find("damaged") == std::string::npos);
+}
+
+TEST_CASE("a full disk keeps the old save and lets the game go on") {
+    Game game;
+    System().web.device_token = "a secret";
+    Saves()->Save();
+    LoggedErrors errors;
+    // A limit on file sizes stands for it.
+    rlimit limit;
+    getrlimit(RLIMIT_FSIZE, &limit);
+    rlimit small = limit;
+    small.rlim_cur = 100;
+    auto before = std::signal(SIGXFSZ, SIG_IGN);
+    setrlimit(RLIMIT_FSIZE, &small);
+    System().web.device_token = "";
+    Saves()->Save();
+    setrlimit(RLIMIT_FSIZE, &limit);
+    std::signal(SIGXFSZ, before);
+    CHECK(errors.texts.size() == 1);
+    Saves()->Load();
+    CHECK(System().web.device_token == "a secret");
 }
 
 TEST_CASE("a process that ends while it saves leaves a whole save") {

@@ -1,0 +1,18 @@
+#include "game/battle/pawn/GameAbilityParmeter.h"
+
+#include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
+
+namespace solvane {
+
+GameAbilityParmeter::GameAbilityParmeter(int in_skill_id, int in_level)
+    : skill_id(in_skill_id), level(in_level),
+      skill_master_data(MasterDataAccessor::instance()->GetAbilityMaster(in_skill_id)) {
+    UpdateSkill();
+}
+
+void GameAbilityParmeter::UpdateSkill() {
+    skill_effect_master_data = MasterDataAccessor::instance()->GetAbilityEffectGroupMaster(skill_id);
+}
+
+}
