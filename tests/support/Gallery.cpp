@@ -54,7 +54,9 @@ SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen
 
 void Gallery::Take(const std::string& state) {
     taken_ = true;
-    game.Frames(60);
+    // A second, for animations to end.
+    for (int i = 0; i < 12; ++i)
+        game.engine.Step(1.0 / 12);
     Device::SavePng(
         fmt::format("build/gallery/{}{}{}.png", name_, state.empty() ? "" : "-" + state, suffix_));
     CheckTexts();
