@@ -5,6 +5,8 @@
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Template.h"
+#include "game/core/UIManager.h"
+#include "game/ui/SystemUI.h"
 
 using namespace engine;
 
@@ -39,6 +41,8 @@ void Gallery::ShowAll(const std::string& wanted) {
         show(*this);
         if (!taken_) Take("");
         engine::Scene::Close(*engine::Scene::FindOpen("Gallery"));
+        solvane::UIManager::instance()->SystemUI()->DeleteAllPopup();
+        solvane::UIManager::instance()->CloseKeyGuide();
         game.Frames(2);
     }
 }
