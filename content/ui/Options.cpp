@@ -49,6 +49,9 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row, float width) {
     auto& caption = ui::ButtonLook(object, "", ui::ButtonKind::Plain, {width, 64});
     auto& made = object.Add<CustomOptionDropDown>();
     made.caption = &caption;
+    auto& arrow =
+        ui::Text(object, "Arrow", "▼", {.size = 20, .color = theme.faint, .horizontal = Align::End});
+    Rect::Of(arrow.object())->Fill(24, 0, 24, 0);
     AddOptionCursor(made, theme.radius + 8);
     auto& list = ui::Area(object, "Dropdown List").object();
     list.Add<Canvas>();

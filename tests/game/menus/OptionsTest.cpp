@@ -124,3 +124,16 @@ TEST_CASE("the gamepad walks the options, and cancelling a list takes its change
     screen.Press("<Gamepad>/buttonEast");
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
 }
+
+TEST_CASE("all data is downloaded only after a yes") {
+    OptionScreen screen;
+    screen.Tab(3);
+    auto& panel = screen.Panel<DownloadSetting>();
+    for (bool yes : {false, true}) {
+        screen.Click(*panel.all_data_download);
+        auto& question = screen.game.Opened<OptionConfirmedPopup>();
+        screen.Click(yes ? *question._ok_button : *question._cancel_button);
+        REQUIRE(screen.game.Until([] { return !Game::Find<OptionConfirmedPopup>(); }));
+        CHECK(screen.Data().is_all_download == yes);
+    }
+}
