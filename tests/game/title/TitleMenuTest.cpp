@@ -1,6 +1,7 @@
-#include "engine/render/Device.h"
+#include "engine/device/Phone.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/menus/home/InfoCheckWindow.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/Title2AccountStates.h"
@@ -17,7 +18,7 @@ namespace {
 using Mode = TitleContext::Mode;
 
 struct MenuVisitor : Game {
-    MenuVisitor() : Game({.pictures = true}) {
+    MenuVisitor() {
         PlayTitle();
         WaitForTitle();
     }
@@ -36,6 +37,12 @@ struct MenuVisitor : Game {
     }
     void Choose(Title2MenuState::MenuEventState event) { fingers.Click(Item(event)); }
     void Confirm() { fingers.Click(*Opened<CommonWindow>()._button2); }
+    void Press(std::string_view control) {
+        Input::Set(control, 1);
+        Frames(3);
+        Input::Set(control, 0);
+        Frames(3);
+    }
     template <class Popup> void Agree() { fingers.Click(*Opened<Popup>()._okButton); }
 };
 
@@ -46,7 +53,6 @@ TEST_CASE("the title menu leads to pages and to the account's deletion, and back
     MenuVisitor game;
     game.OpenMenu();
     CHECK(!game.Item(Title2MenuState::DataLink).interactable);
-    Device::SavePng("build/title-menu.png");
     for (auto page : {Title2MenuState::Notice, Title2MenuState::Inquiry, Title2MenuState::Web,
                       Title2MenuState::License}) {
         game.Choose(page);
@@ -110,5 +116,39 @@ TEST_CASE("the title menu downloads, recovers and deletes the data on this devic
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Title().title_context.player_id != player);
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the title menu's cursor stays where it was") {
+    MenuVisitor game;
+    Input::ConnectGamepad(true);
+    game.OpenMenu();
+    game.Opened<Title2Menu>();
+    game.Frames(3);
+    game.Press("<Gamepad>/dpad/down");
+    for (int i = 0; i < 2; ++i) {
+        game.Press("<Gamepad>/buttonSouth");
+        CHECK(game.Title().state_machine->IsCurrentState<Title2MenuState>());
+        game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        CHECK(game.Opened<Title2Menu>().SelectItemIndex() == 3);
+        game.Frames(3);
+    }
+    game.Press("<Keyboard>/escape");
+    game.WaitForTitle();
+}
+
+TEST_CASE("on phones the pages of the title menu open within the game") {
+    LoggedErrors errors;
+    MenuVisitor game;
+    Phone::RunAs(Phone::Platform::Android);
+    game.OpenMenu();
+    game.Choose(Title2MenuState::License);
+    REQUIRE(game.Until([] { return Game::Find<WebViewPopup>(); }));
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.Choose(Title2MenuState::Notice);
+    game.fingers.Click(*game.Opened<InfoCheckWindow>()._button);
+    game.Opened<Title2Menu>();
+    CHECK(!Game::Find<InfoCheckWindow>());
+    CHECK(!Game::Find<WebViewPopup>());
     CHECK(errors.texts.empty());
 }
