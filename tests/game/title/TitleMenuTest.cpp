@@ -24,7 +24,9 @@ struct MenuVisitor : Game {
     }
     Title2Scene& Title() { return *Find<Title2Scene>(); }
     void WaitForTitle() {
-        REQUIRE(Until([&] { return Title().state_machine->IsCurrentState<Title2MainState>(); }));
+        REQUIRE(Until([&] {
+            return Title().state_machine && Title().state_machine->IsCurrentState<Title2MainState>();
+        }));
         Frames(30);
     }
     void OpenMenu() { fingers.Click(*Title().menu_button); }
