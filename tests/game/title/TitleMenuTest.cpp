@@ -1,3 +1,4 @@
+#include "engine/assets/Catalogue.h"
 #include "engine/device/Phone.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -153,4 +154,18 @@ TEST_CASE("on phones the pages of the title menu open within the game") {
     CHECK(!Game::Find<InfoCheckWindow>());
     CHECK(!Game::Find<WebViewPopup>());
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a failed download from the title menu changes nothing") {
+    MenuVisitor game;
+    for (const AssetLocation* asset : Catalogue::Locate("Download"))
+        for (const BundleLocation* bundle : Catalogue::BundlesOf(*asset))
+            game.server.SetFile("/assets/" + bundle->internalId, "damaged");
+    game.OpenMenu();
+    game.Choose(Title2MenuState::BatchDownload);
+    game.Agree<BatchDownloadPopup2>();
+    CHECK(game.Opened<CommonWindow>()._titleLabel->text == TitleText("DOWNLOAD_FAILED"));
+    game.Confirm();
+    game.Opened<Title2Menu>();
+    CHECK(GameDataAccessor::instance()->system->version.downloaded_resouce_rom_version.empty());
 }
