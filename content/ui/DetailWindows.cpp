@@ -84,14 +84,7 @@ static const AuthoredTemplate memoryPopup("UI/MemoryPopup", [](SceneObject& root
                                    .Need<MemorySoulIcon>();
 });
 
-static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject& root) {
-    auto& popup = root.Add<SoundOptionPopup>();
-    auto [background, rows, animation] = parts::Window(root, {1240, 760});
-    popup._animationPlayer = &animation;
-    popup._backgroundImage = &background.object().Need<Image>();
-    parts::Title(rows).text = "サウンド設定";
-    auto& volumes = root.Add<SoundVolumes>();
-    popup.volumes = &volumes;
+void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
     const char* names[] = {"BGM", "効果音", "システム音", "ボイス"};
     for (size_t i = 0; i < std::size(names); ++i) {
         auto& row = ui::Row(rows, names[i], {.spacing = 32});
@@ -126,6 +119,17 @@ static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject&
         ui::Sized(level, {72, 64});
         volumes._volume_text[i] = &level;
     }
+}
+
+static const AuthoredTemplate soundPopup("Adventure/SoundPopup", [](SceneObject& root) {
+    auto& popup = root.Add<SoundOptionPopup>();
+    auto [background, rows, animation] = parts::Window(root, {1240, 760});
+    popup._animationPlayer = &animation;
+    popup._backgroundImage = &background.object().Need<Image>();
+    parts::Title(rows).text = "サウンド設定";
+    auto& volumes = root.Add<SoundVolumes>();
+    popup.volumes = &volumes;
+    parts::VolumeRows(rows, volumes);
     ui::Spring(rows);
     auto& buttons = parts::Buttons(rows);
     popup._button2 = &ui::PushButton<CustomButton>(buttons, "Reset", "初期設定に戻す");

@@ -5,6 +5,7 @@
 
 namespace solvane {
 class KeyGuideImage;
+class SoundVolumes;
 }
 
 // Parts that several templates share.
@@ -28,5 +29,7 @@ void PopupLook(CommonWindow& window, glm::vec2 size, LayoutGroup** room = nullpt
 CommonWindow& Popup(SceneObject& root, glm::vec2 size, LayoutGroup** room = nullptr);
 // A web page that takes the room left over.
 WebView& Page(LayoutGroup& rows);
+// The four volumes, each with a slider and a button that mutes it.
+void VolumeRows(LayoutGroup& rows, SoundVolumes& volumes);
 
 }

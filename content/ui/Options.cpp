@@ -1,0 +1,251 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/options/OptionMenuScene.h"
+#include "game/menus/options/PictureSettings.h"
+#include "game/menus/options/PlaySettings.h"
+
+using namespace solvane;
+
+namespace {
+
+using OptionEvent = OptionMenuScene::StateEvent;
+
+// Where the gamepad is.
+void AddOptionCursor(CustomButton& button, float radius) {
+    auto& cursor = parts::Shape(button, "Cursor", theme.text, radius, 4);
+    Rect::Of(cursor.object())->Fill(-8, -8, -8, -8);
+    cursor.object().SetActive(false);
+    button._cursorParent = &cursor.object();
+}
+
+LayoutGroup& OptionRow(LayoutGroup& rows, const char* name) {
+    auto& row = ui::Row(rows, name, {.spacing = 32});
+    ui::Sized(row, {-1, 76});
+    ui::Sized(ui::Text(row, "Name", name), {460, 56});
+    ui::Spring(row);
+    return row;
+}
+
+SwitchButton& OptionSwitch(LayoutGroup& rows, const char* name) {
+    auto& look = ui::Picture(OptionRow(rows, name), "Switch", {180, 60});
+    look.color = {0, 0, 0, 0};
+    auto& made = look.object().Add<SwitchButton>();
+    auto state = [&](const char* text, Color color) {
+        auto& image = ui::Fill(look, text, color);
+        image.radius = 30;
+        image.hittable = false;
+        ui::Text(image, "Text", text, {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+        return &image;
+    };
+    made._on_image = state("ON", theme.accent);
+    made._off_image = state("OFF", theme.line);
+    made._button = &look.object().Add<CustomButton>();
+    AddOptionCursor(*made._button, 38);
+    return made;
+}
+
+CustomOptionDropDown& OptionDropDown(LayoutGroup& row, float width) {
+    SceneObject& object = ui::Area(row, "DropDown").object();
+    auto& caption = ui::ButtonLook(object, "", ui::ButtonKind::Plain, {width, 64});
+    auto& made = object.Add<CustomOptionDropDown>();
+    made.caption = &caption;
+    AddOptionCursor(made, theme.radius + 8);
+    auto& list = ui::Area(object, "Dropdown List").object();
+    list.Add<Canvas>();
+    auto& outside = ui::Fill(list, "Outside", {0, 0, 0, 0});
+    Rect::Of(outside.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {8000, 8000};
+    made.outside = &outside.object().Add<Button>();
+    auto& panel = ui::Panel(list, "Panel", {width, 100});
+    Rect::Of(panel.object())->At({0.5f, 0}, {0.5f, 1}, {0, -8});
+    made.items = &ui::Column(panel, "Items", {.spacing = 8, .padding = 12, .stretch = true});
+    made.item = TemplateOf<Toggle>("Option", [](SceneObject& root) {
+        root.Add<Rect>().size = {300, 60};
+        auto& look = root.Add<Image>();
+        look.color = Color(1);
+        look.radius = 12;
+        auto& label = ui::Text(root, "Text", "");
+        Rect::Of(label.object())->Fill(24, 0, 56, 0);
+        auto& mark = ui::Picture(root, "Mark", {20, 20});
+        mark.color = theme.text;
+        mark.radius = 10;
+        mark.hittable = false;
+        Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-20, 0});
+        auto& toggle = root.Add<Toggle>();
+        toggle.tints = {theme.raised, theme.line, theme.accent, theme.accent, theme.surface};
+        toggle.mark = &mark.object();
+    });
+    made.list = &list;
+    list.SetActive(false);
+    return made;
+}
+
+template <class Panel> Panel& AddPanel(OptionMenuScene& menu, OptionEvent event, const char* name) {
+    auto& frame = ui::Panel(menu, name, {1640, 720});
+    Rect::Of(frame.object())->position = {0, -40};
+    auto& panel = frame.object().Add<Panel>();
+    menu._set_menu[event] = &panel;
+    frame.object().SetActive(false);
+    return panel;
+}
+
+LayoutGroup& PanelRows(const SettingBase& panel) {
+    return ui::Column(panel, "Rows", {.spacing = 16, .padding = {64, 40}, .stretch = true});
+}
+
+void SoundPanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<SoundSetting>(menu, OptionEvent::Sound, "Sound");
+    panel.volumes = &panel.object().Add<SoundVolumes>();
+    parts::VolumeRows(PanelRows(panel), *panel.volumes);
+    for (auto& icon : panel.volumes->_volume_icon)
+        panel.list_buttons.push_back(&icon->_volume_button->object());
+}
+
+void GraphicsPanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<GraphicsSetting>(menu, OptionEvent::Graphics, "Graphics");
+    auto& rows = PanelRows(panel);
+    panel._graphic_quality = &OptionDropDown(OptionRow(rows, "画質"), 420);
+    panel._brightness_open = &ui::PushButton<CustomButton>(OptionRow(rows, "画面の明るさ"), "Open",
+                                                           "調整する", ui::ButtonKind::Plain, {420, 64});
+    AddOptionCursor(*panel._brightness_open, theme.radius + 8);
+    auto& rate = OptionRow(rows, "フレームレート");
+    panel._framerate_cell = &rate.object();
+    panel._frame_rate = &OptionDropDown(rate, 420);
+    panel._frame_rate_list = {30, 60, 120};
+    panel.list_buttons = {&panel._graphic_quality->object(), &panel._brightness_open->object(),
+                          &panel._frame_rate->object()};
+}
+
+void BrightnessPanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<BrightnessSetting>(menu, OptionEvent::Brightness, "Brightness");
+    auto& rows = PanelRows(panel);
+    panel._title_label = &ui::Text(rows, "Title", "", {.horizontal = Align::Middle});
+    auto& steps = ui::Row(rows, "Steps", {.spacing = 0, .along = Align::Middle});
+    ui::Sized(steps, {-1, 240});
+    for (float light : {0.04f, 0.12f, 0.3f, 0.6f, 1.0f})
+        ui::Picture(steps, "Step", {200, 200}).color = Color(light, light, light, 1);
+    panel._brightness_label = &ui::Text(rows, "Explanation", "", {.horizontal = Align::Middle});
+    auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
+    ui::Sized(line, {-1, 80});
+    auto button = [](LayoutGroup& row, const char* name, float width,
+                     ui::ButtonKind kind = ui::ButtonKind::Plain) {
+        return &ui::PushButton<CustomButton>(row, name, "", kind, {width, 72});
+    };
+    panel._slider_value_sub = button(line, "Darker", 200);
+    panel._brightness_slider = &ui::Slide(line, "Slider", 0, 2, 640);
+    panel._brightness_slider->wholeNumbers = true;
+    panel._slider_value_add = button(line, "Brighter", 200);
+    ui::Spring(rows);
+    auto& buttons = parts::Buttons(rows);
+    panel._brightness_reset_button = button(buttons, "Reset", 406);
+    panel._OK_button = button(buttons, "OK", 406, ui::ButtonKind::Main);
+    parts::ButtonGlyph(*panel._brightness_reset_button);
+    parts::ButtonGlyph(*panel._OK_button);
+}
+
+void DownloadPanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<DownloadSetting>(menu, OptionEvent::Download, "Download");
+    auto& rows = PanelRows(panel);
+    panel.is_voice_download = &OptionSwitch(rows, "ストーリーのボイス");
+    panel.all_data_download = &ui::PushButton<CustomButton>(OptionRow(rows, "すべてのデータ"), "All",
+                                                            "ダウンロード", ui::ButtonKind::Plain, {420, 64});
+    AddOptionCursor(*panel.all_data_download, theme.radius + 8);
+    panel.list_buttons = {&panel.is_voice_download->object(), &panel.all_data_download->object()};
+}
+
+void LanguagePanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<LanguageSetting>(menu, OptionEvent::Language, "Language");
+    auto& rows = PanelRows(panel);
+    panel._push_notice_button = &OptionSwitch(rows, "プッシュ通知");
+    panel._alert_button = &OptionSwitch(rows, "アラート");
+    panel.list_buttons = {&panel._push_notice_button->object(), &panel._alert_button->object()};
+}
+
+void OperationPanel(OptionMenuScene& menu) {
+    auto& panel = AddPanel<OperationSetting>(menu, OptionEvent::Operation, "Operation");
+    auto& rows = PanelRows(panel);
+    panel.flip_vertical = &OptionSwitch(rows, "カメラの上下反転");
+    panel.flip_horizonal = &OptionSwitch(rows, "カメラの左右反転");
+    panel.camera_shake = &OptionDropDown(OptionRow(rows, "画面の揺れ"), 420);
+    panel.camera_shake_data_list = {{0, "SHAKE_OFF"}, {1, "SHAKE_WEAK"}, {2, "SHAKE_NORMAL"}};
+    panel.camera_rotation = &OptionDropDown(OptionRow(rows, "カメラの回転速度"), 420);
+    panel.camera_rotation_data_list = {{0, "ROTATION_NORMAL"}, {1, "ROTATION_FAST"}, {2, "ROTATION_SLOW"}};
+    panel.use_device = &OptionDropDown(OptionRow(rows, "操作方法"), 420);
+    panel.device_data_list = {{0, "DEVICE_TOUCH"}, {1, "DEVICE_GAMEPAD"}};
+    panel.list_buttons = {&panel.flip_vertical->object(), &panel.flip_horizonal->object(),
+                          &panel.camera_shake->object(), &panel.camera_rotation->object(),
+                          &panel.use_device->object()};
+    auto& keys = ui::Row(rows, "Keys", {.spacing = 24, .along = Align::Middle});
+    ui::Sized(keys, {-1, 80});
+    const std::tuple<const char*, const char*, int> actions[] = {{"Take", "攻撃", 3},
+                                                                 {"Defense", "回避", 0},
+                                                                 {"Skill1", "スキル1", 2},
+                                                                 {"Skill2", "スキル2", 1},
+                                                                 {"Special", "必殺技", 5}};
+    for (auto [action, text, key] : actions) {
+        auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
+        Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(76, 4, 16, 4);
+        AddOptionCursor(button, theme.radius + 8);
+        auto& picture = ui::Picture(button, "Key", {48, 48});
+        Rect::Of(picture.object())->At({0, 0.5f}, {0, 0.5f}, {20, 0});
+        picture.color = Color(1);
+        picture.hittable = false;
+        auto& choice = button.object().Add<KeyButton>();
+        choice._action = action;
+        choice.DEFAULT_KEY_INDEX = key;
+        choice._key_image = &picture;
+        choice._button = &button;
+        panel.key_buttons.push_back(&choice);
+        panel.list_buttons.push_back(&button.object());
+    }
+    panel._key_config = &panel.object().Add<KeyConfig>();
+}
+
+void ConfirmedPopup(SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1160, 480});
+    auto& popup = root.Add<OptionConfirmedPopup>();
+    popup._animationPlayer = &animation;
+    popup._background_button = &background;
+    popup._title_label = &parts::Title(rows);
+    popup._description_label = &ui::Text(rows, "Description", "", {.horizontal = Align::Middle});
+    ui::Spring(rows);
+    auto& buttons = parts::Buttons(rows);
+    popup._cancel_button = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
+    popup._ok_button = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    parts::ButtonGlyph(*popup._cancel_button);
+    parts::ButtonGlyph(*popup._ok_button);
+}
+
+}
+
+static const AuthoredTemplate brightnessQuestion("OptionMenu/BrightnessConfirmedPopup", &ConfirmedPopup);
+static const AuthoredTemplate downloadQuestionOfOptions("OptionMenu/AllDownloadConfirmedPopup",
+                                                        &ConfirmedPopup);
+
+static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene& scene) {
+    auto& canvas = ui::Screen(scene, "OptionMenu");
+    SceneObject& screen = canvas.object();
+    auto& menu = screen.Add<OptionMenuScene>();
+    menu._canvasList = {&canvas};
+    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto button = [&](const char* name, glm::vec2 corner, glm::vec2 at) {
+        auto& made = ui::PushButton<CustomButton>(screen, name, "", ui::ButtonKind::Plain, {360, 72});
+        Rect::Of(made.object())->At(corner, corner, at);
+        parts::ButtonGlyph(made);
+        return &made;
+    };
+    menu._back_button = button("Back", {0, 1}, {64, -32});
+    menu._reset_button = button("Reset", {1, 1}, {-64, -32});
+    auto& tabs = ui::Area(screen, "Tabs").At({0.5f, 1}, {0.5f, 1}, {0, -128});
+    tabs.size = {1448, 72};
+    menu._tab_bar = &parts::TabBar(tabs, "TabBar", 5);
+    SoundPanel(menu);
+    GraphicsPanel(menu);
+    OperationPanel(menu);
+    DownloadPanel(menu);
+    LanguagePanel(menu);
+    BrightnessPanel(menu);
+    menu._popup_parent = &ui::Area(screen, "Popups").object();
+    screen.Add<CanvasGroup>();
+    screen.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+});

@@ -1,0 +1,125 @@
+#include "game/menus/options/OptionControls.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
+#include "game/input/ControllerData.h"
+
+namespace solvane {
+
+void SwitchButton::OnCreate() {
+    _button->AddClickEvent({this, &SwitchButton::ButtonClickEvent});
+    SetButtonActive(_is_button_on);
+}
+
+void SwitchButton::SetButtonActive(bool on) {
+    _is_button_on = on;
+    _on_image->object().SetActive(on);
+    _off_image->object().SetActive(!on);
+}
+
+void SwitchButton::ButtonClickEvent() {
+    SetButtonActive(!_is_button_on);
+    if (auto sound = SoundManager::instance()) sound->CommonPlayCRI(SoundManager::CommonSEType::Choose);
+    changed.Raise(_is_button_on);
+}
+
+CustomOptionDropDown::CustomOptionDropDown() {
+    acbAssetAddress = SoundManager::MENU_SHEET;
+    cueName = "se_sys_menu_choose_01";
+}
+
+void CustomOptionDropDown::OnCreate() {
+    AddClickEvent({this, &CustomOptionDropDown::Show});
+    outside->clicked.Add(this, &CustomOptionDropDown::Hide);
+}
+
+void CustomOptionDropDown::SetOptions(std::vector<std::string> options) {
+    options_ = std::move(options);
+    ShowValue();
+}
+
+void CustomOptionDropDown::SetValue(int value, bool notify) {
+    value = std::clamp(value, 0, std::max(int(options_.size()) - 1, 0));
+    bool different = std::exchange(value_, value) != value;
+    ShowValue();
+    if (different && notify) changed.Raise(value);
+}
+
+void CustomOptionDropDown::ShowValue() {
+    caption->text = value_ < int(options_.size()) ? options_[size_t(value_)] : "";
+    for (size_t i = 0; i < _dropdownList.size(); ++i)
+        _dropdownList[i]->SetOn(int(i) == value_, false);
+}
+
+void CustomOptionDropDown::Show() {
+    if (IsExpanded()) return;
+    for (int i = int(_dropdownList.size()); i < int(options_.size()); ++i) {
+        Toggle& made = item.Instantiate(items->object());
+        made.changed.Add({this, [this, i](bool) { Choose(i); }});
+        _dropdownList.push_back(&made);
+    }
+    for (size_t i = 0; i < _dropdownList.size(); ++i) {
+        _dropdownList[i]->object().SetActive(i < options_.size());
+        if (i < options_.size()) _dropdownList[i]->object().GetInChildren<Label>()->text = options_[i];
+    }
+    Rect& panel = *Rect::Of(*items->object().Parent());
+    float row = Rect::Of(_dropdownList.at(0)->object())->size.y + items->spacing;
+    panel.size.y = items->padding.Sum().y - items->spacing + row * float(options_.size());
+    // Above the rows that follow.
+    list->Need<Canvas>().sortingOrder = Rect::Of(object())->canvas()->sortingOrder + 1;
+    list->SetActive(true);
+    ShowValue();
+    expanded.Raise(true);
+}
+
+void CustomOptionDropDown::Hide() {
+    if (!IsExpanded()) return;
+    list->SetActive(false);
+    expanded.Raise(false);
+}
+
+void CustomOptionDropDown::Choose(int index) {
+    Hide();
+    SetValue(index);
+    ShowValue();
+}
+
+void CustomOptionDropDown::ColorSet(int index) {
+    if (index >= 0 && index < int(_dropdownList.size()))
+        Selection::Select(&_dropdownList[size_t(index)]->object());
+}
+
+void OptionConfirmedPopup::OnCreate() {
+    for (auto& button : {_background_button, _cancel_button})
+        button->AddClickEvent({this, [this] { ClickToClose(); }});
+    _ok_button->AddClickEvent({this, [this] {
+                                   if (IsOpening() || IsClosing()) return;
+                                   ok_ = true;
+                                   Close();
+                               }});
+}
+
+void OptionConfirmedPopup::Initialize(const OptionConfirmedPopupInitData& data) {
+    auto texts = LocalizeManager::instance();
+    _title_label->text = texts->GetLocalizedString("OptionMenu", data._title_label);
+    _description_label->text = texts->GetLocalizedString("OptionMenu", data._description_label);
+    _cancel_button->object().GetInChildren<Label>()->text =
+        texts->GetLocalizedString(data._cancel_table, data._cancel_label);
+    _ok_button->object().GetInChildren<Label>()->text = texts->GetLocalizedString("Menu", data._ok_label);
+}
+
+void OptionConfirmedPopup::Open() {
+    ok_ = false;
+    PopupBase::Open();
+}
+
+void OptionConfirmedPopup::OnController() {
+    using Type = ControllerData::UICommonType;
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                       KeyGuideType::PopupOKCancel, "OptionConfirmedPopup");
+    _controllerData->SetUICommonButton(Type::Decide, _ok_button, &_ok_button->object());
+    _controllerData->SetUICommonButton(Type::Cancel, _cancel_button, &_cancel_button->object());
+    _controllerData->SetFinished();
+}
+
+}

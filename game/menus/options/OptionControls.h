@@ -1,0 +1,105 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/PopupBase.h"
+
+namespace solvane {
+
+// An option that is on or off.
+class SwitchButton final : public Behaviour {
+public:
+    Ref<Image> _on_image, _off_image;
+    Ref<CustomButton> _button;
+    // By the player.
+    Event<bool> changed;
+
+    bool IsOn() const { return _is_button_on; }
+    void SetButtonActive(bool on);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void ButtonClickEvent();
+    bool _is_button_on = true;
+};
+
+// Shows the chosen option; a press opens the list of all.
+class CustomOptionDropDown final : public CustomButton {
+public:
+    Ref<Label> caption;
+    // Covers the screen while it is open: a tap beside the options closes it.
+    Ref<SceneObject> list;
+    Ref<Button> outside;
+    Ref<LayoutGroup> items;
+    TemplateOf<Toggle> item;
+    Event<int> changed;
+    Event<bool> expanded;
+
+    CustomOptionDropDown();
+    void SetOptions(std::vector<std::string> options);
+    int Value() const { return value_; }
+    void SetValue(int value, bool notify = true);
+    bool IsExpanded() const { return list->ActiveSelf(); }
+    void Show();
+    void Hide();
+    // Where the gamepad is.
+    void ColorSet(int index);
+
+protected:
+    void OnCreate() override;
+
+private:
+    void Choose(int index);
+    void ShowValue();
+
+    std::vector<std::string> options_;
+    std::vector<Ref<Toggle>> _dropdownList;
+    int value_ = 0;
+};
+
+// What a question says, by the keys of its texts.
+struct OptionConfirmedPopupInitData : WindowInitDataBase {
+    std::string _title_label;
+    std::string _description_label;
+    std::string _cancel_label;
+    std::string _cancel_table = "OptionMenu";
+    std::string _ok_label = "OK";
+};
+struct BrightnessConfirmedPopupInitData : OptionConfirmedPopupInitData {
+    BrightnessConfirmedPopupInitData() {
+        _title_label = "SAVE_CHANGE";
+        _description_label = "SAVE_CHANGE_TEXT";
+        _cancel_label = "NO_SAVE_CHANGE";
+    }
+};
+struct AllDownloadConfirmedPopupInitData : OptionConfirmedPopupInitData {
+    AllDownloadConfirmedPopupInitData() {
+        _title_label = "ALL_DOWNLOAD";
+        _description_label = "ALL_DOWNLOAD_POPUP_TEXT";
+        _cancel_label = "CANCEL";
+        _cancel_table = "Menu";
+    }
+};
+
+// Asks before an option takes effect.
+class OptionConfirmedPopup final : public PopupBase<OptionConfirmedPopupInitData> {
+public:
+    Ref<CustomButton> _background_button, _cancel_button, _ok_button;
+    Ref<Label> _title_label, _description_label;
+
+    void Initialize(const OptionConfirmedPopupInitData& data) override;
+    void Open() override;
+    // How it was closed.
+    bool IsOk() const { return ok_; }
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    bool ok_ = false;
+};
+
+}

@@ -1,0 +1,161 @@
+#include "game/menus/options/PlaySettings.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "game/ui/Toast.h"
+
+namespace solvane {
+namespace {
+
+SystemParameters& PlayData() { return *GameDataAccessor::instance()->system; }
+void SavePlayData() { SaveDataManager::instance()->Save(); }
+void SoundOfReset() { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide); }
+
+}
+
+void DownloadSetting::OnCreate() {
+    SettingBase::OnCreate();
+    is_voice_download->changed.Add({this, &DownloadSetting::SetDownloadSave});
+    all_data_download->AddClickEvent({this, [this] {
+                                          OpenConfirmedPopup("OptionMenu/AllDownloadConfirmedPopup",
+                                                             AllDownloadConfirmedPopupInitData())
+                                              .Forget();
+                                      }});
+}
+
+void DownloadSetting::Initialize(OptionMenuScene& screen) {
+    is_voice_download->SetButtonActive(PlayData().download_data.is_voice_download);
+    SettingBase::Initialize(screen);
+}
+
+void DownloadSetting::SetDownloadSave(bool on) {
+    is_voice_download->SetButtonActive(on);
+    PlayData().download_data.is_voice_download = on;
+    SavePlayData();
+}
+
+void DownloadSetting::Reset() {
+    SoundOfReset();
+    SetDownloadSave(DownloadParameter().is_voice_download);
+}
+
+// The title downloads what is missing.
+void DownloadSetting::OnConfirmed(bool ok) {
+    if (!ok) return;
+    UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
+    PlayData().is_all_download = true;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
+}
+
+void LanguageSetting::OnCreate() {
+    SettingBase::OnCreate();
+    _push_notice_button->changed.Add({this, [](bool on) {
+                                          PlayData().notice_data.is_send_notice = on;
+                                          SavePlayData();
+                                      }});
+    _alert_button->changed.Add({this, [](bool on) {
+                                    PlayData().notice_data.is_alert_active = on;
+                                    SavePlayData();
+                                }});
+}
+
+void LanguageSetting::Initialize(OptionMenuScene& screen) {
+    _push_notice_button->SetButtonActive(PlayData().notice_data.is_send_notice);
+    _alert_button->SetButtonActive(PlayData().notice_data.is_alert_active);
+    SettingBase::Initialize(screen);
+}
+
+void LanguageSetting::Reset() {
+    SoundOfReset();
+    PlayData().language_data = {};
+    PlayData().notice_data = {};
+    _push_notice_button->SetButtonActive(true);
+    _alert_button->SetButtonActive(true);
+    SavePlayData();
+    LocalizeManager::instance()->ChangeLocale(PlayData().language_data.lang).Forget();
+}
+
+void OperationSetting::OnCreate() {
+    SettingBase::OnCreate();
+    auto keep = [this](CustomOptionDropDown& dropDown, std::vector<Option>& options,
+                       int OperationParameter::* field) {
+        dropDown.changed.Add({this, [&options, field](int option) {
+                                  SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose);
+                                  PlayData().operation_data.*field = options.at(size_t(option)).id;
+                                  SavePlayData();
+                              }});
+    };
+    keep(*camera_shake, camera_shake_data_list, &OperationParameter::camera_shake_id);
+    keep(*camera_rotation, camera_rotation_data_list, &OperationParameter::camera_rotaion_id);
+    keep(*use_device, device_data_list, &OperationParameter::use_device);
+    auto flip = [this](SwitchButton& button, bool OperationParameter::* field) {
+        button.changed.Add({this, [field](bool on) {
+                                PlayData().operation_data.*field = on;
+                                SavePlayData();
+                            }});
+    };
+    flip(*flip_vertical, &OperationParameter::is_flip_vertical);
+    flip(*flip_horizonal, &OperationParameter::is_flip_horizonal);
+    for (auto& button : key_buttons)
+        button->_button->AddClickEvent({this, [this, button] { SetControllerKey(button); }});
+}
+
+void OperationSetting::Initialize(OptionMenuScene& screen) {
+    auto offer = [](CustomOptionDropDown& dropDown, const std::vector<Option>& options) {
+        std::vector<std::string> keys;
+        for (auto& option : options)
+            keys.push_back(option.key);
+        dropDown.SetOptions(Texts(keys));
+    };
+    offer(*camera_shake, camera_shake_data_list);
+    offer(*camera_rotation, camera_rotation_data_list);
+    offer(*use_device, device_data_list);
+    _key_config->Initialize(key_buttons);
+    ShowOptions(false);
+    SettingBase::Initialize(screen);
+}
+
+void OperationSetting::ShowOptions(bool notify) {
+    auto show = [notify](CustomOptionDropDown& dropDown, const std::vector<Option>& options, int id) {
+        auto at = std::ranges::find(options, id, &Option::id);
+        dropDown.SetValue(at == options.end() ? 0 : int(at - options.begin()), notify);
+    };
+    const OperationParameter stored = PlayData().operation_data;
+    flip_vertical->SetButtonActive(stored.is_flip_vertical);
+    flip_horizonal->SetButtonActive(stored.is_flip_horizonal);
+    show(*camera_shake, camera_shake_data_list, stored.camera_shake_id);
+    show(*camera_rotation, camera_rotation_data_list, stored.camera_rotaion_id);
+    show(*use_device, device_data_list, stored.use_device);
+}
+
+// Without a gamepad there is nothing to choose.
+void OperationSetting::OnFrame() {
+    auto owner = SolvaneActionsAssessor::instance();
+    use_device->interactable = owner && owner->IsConnectGamepad();
+    if (use_device->interactable) return;
+    use_device->Hide();
+    use_device->SetValue(0);
+}
+
+void OperationSetting::Reset() {
+    SoundOfReset();
+    PlayData().operation_data = {};
+    _key_config->ResetInput();
+    ShowOptions(true);
+    SavePlayData();
+}
+
+void OperationSetting::SetControllerKey(const Ref<KeyButton>& button) {
+    auto toast = std::make_shared<ToastData>(
+        "設定するキーを入力してください。\r\nメニューボタンでキャンセルできます。", "KeyStandby");
+    toast->_showTime = KeyConfig::waitTime;
+    ToastManager::instance()->Show(ToastType::Normal, toast);
+    _key_config->InputStandbyStart(button);
+}
+
+}

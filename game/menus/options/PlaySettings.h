@@ -1,0 +1,65 @@
+#pragma once
+
+#include "game/input/KeyConfig.h"
+#include "game/menus/options/SettingBase.h"
+
+namespace solvane {
+
+class DownloadSetting final : public SettingBase {
+public:
+    Ref<SwitchButton> is_voice_download;
+    Ref<CustomButton> all_data_download;
+
+    DownloadSetting() : SettingBase(KeyGuideType::Setting_DL) {}
+    void Initialize(OptionMenuScene& screen) override;
+
+protected:
+    void OnCreate() override;
+    void Reset() override;
+    void OnConfirmed(bool ok) override;
+
+private:
+    void SetDownloadSave(bool on);
+};
+
+class LanguageSetting final : public SettingBase {
+public:
+    // Whether the game sends notices, which counts once the options close, and whether it alerts.
+    Ref<SwitchButton> _push_notice_button, _alert_button;
+
+    LanguageSetting() : SettingBase(KeyGuideType::Setting) {}
+    void Initialize(OptionMenuScene& screen) override;
+
+protected:
+    void OnCreate() override;
+    void Reset() override;
+};
+
+class OperationSetting final : public SettingBase {
+public:
+    // An option's number in the player's record, and the key of its text.
+    struct Option {
+        int id = 0;
+        std::string key;
+    };
+
+    Ref<SwitchButton> flip_vertical, flip_horizonal;
+    Ref<CustomOptionDropDown> camera_shake, camera_rotation, use_device;
+    std::vector<Option> camera_shake_data_list, camera_rotation_data_list, device_data_list;
+    Ref<KeyConfig> _key_config;
+    std::vector<Ref<KeyButton>> key_buttons;
+
+    OperationSetting() : SettingBase(KeyGuideType::Setting_Operation) {}
+    void Initialize(OptionMenuScene& screen) override;
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+    void Reset() override;
+
+private:
+    void SetControllerKey(const Ref<KeyButton>& button);
+    void ShowOptions(bool notify);
+};
+
+}

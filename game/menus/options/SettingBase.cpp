@@ -1,0 +1,117 @@
+#include "game/menus/options/SettingBase.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "game/menus/options/OptionMenuScene.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+using Input_t = ControllerData::UICommonType;
+
+static std::string DropDownName() {
+    return OptionMenuScene::GetControllerName(OptionMenuScene::ControllerName::DropDown);
+}
+
+std::string SettingBase::Text(const std::string& key) {
+    return LocalizeManager::instance()->GetLocalizedString("OptionMenu", key);
+}
+
+std::vector<std::string> SettingBase::Texts(const std::vector<std::string>& keys) {
+    std::vector<std::string> texts;
+    for (auto& key : keys)
+        texts.push_back(Text(key));
+    return texts;
+}
+
+void SettingBase::OnCreate() {
+    for (auto& dropDown : object().GetAllInChildren<CustomOptionDropDown>(true))
+        dropDown->expanded.Add({this, [this, dropDown](bool open) {
+                                    if (open) return SetDropDownController(dropDown);
+                                    if (auto owner = SolvaneActionsAssessor::instance())
+                                        owner->RemoveControllerData(DropDownName());
+                                }});
+}
+
+void SettingBase::Initialize(OptionMenuScene& screen) {
+    _parent_scene = &screen;
+    ButtonSetText();
+    screen._back_button->AddClickEvent({this, &SettingBase::PressBack});
+    screen._reset_button->AddClickEvent({this, &SettingBase::Reset});
+    AndroidBackKeyManager::instance()->AddEvent({this, &SettingBase::PressBack});
+}
+
+void SettingBase::Cleanup() {
+    for (auto& dropDown : object().GetAllInChildren<CustomOptionDropDown>(true))
+        dropDown->Hide();
+    _parent_scene->_back_button->RemoveClickEvent({this, &SettingBase::PressBack});
+    _parent_scene->_reset_button->RemoveClickEvent({this, &SettingBase::Reset});
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &SettingBase::PressBack});
+}
+
+void SettingBase::ButtonSetText() {
+    _parent_scene->_back_button->object().GetInChildren<Label>()->text = Text("OPTION");
+    _parent_scene->_reset_button->object().GetInChildren<Label>(true)->text = Text("RESET_SETTING_LABEL");
+}
+
+void SettingBase::PressBack() {
+    if (!asking_) Back();
+}
+
+void SettingBase::Back() { _parent_scene->SetSendEvent(OptionMenuScene::StateEvent::Close); }
+
+std::shared_ptr<ControllerData> SettingBase::SetController(std::string name) {
+    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, guide_, name);
+    ObjectGrid rows;
+    for (auto& row : list_buttons)
+        if (row->IsActive()) rows.push_back({row});
+    list_ = std::make_shared<ListControllerData>();
+    list_->SetGrid(rows);
+    data->SetListControllerData(list_);
+    auto& back = _parent_scene->_back_button;
+    data->SetUICommonButton(Input_t::Cancel, back, &back->object());
+    return data;
+}
+
+// Every step applies the option that it reaches; cancelling brings back the one from the beginning.
+void SettingBase::SetDropDownController(const Ref<CustomOptionDropDown>& dropDown) {
+    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                 KeyGuideType::DropDown, DropDownName());
+    auto step = [dropDown](int by) {
+        dropDown->SetValue(dropDown->Value() + by);
+        dropDown->ColorSet(dropDown->Value());
+    };
+    data->SetUICommonAction(Input_t::MoveUp, {this, [step] { step(-1); }});
+    data->SetUICommonAction(Input_t::MoveDown, {this, [step] { step(1); }});
+    data->SetUICommonAction(Input_t::Decide, {this, [dropDown] { dropDown->Hide(); }});
+    data->SetUICommonAction(Input_t::Cancel, {this, [dropDown, before = dropDown->Value()] {
+                                                  dropDown->Hide();
+                                                  dropDown->SetValue(before);
+                                              }});
+    data->SetFinished();
+    dropDown->ColorSet(dropDown->Value());
+}
+
+Task<> SettingBase::OpenConfirmedPopup(std::string address, OptionConfirmedPopupInitData question) {
+    if (std::exchange(asking_, true)) co_return;
+    if (!_confirmed_popup) {
+        Ref<SceneObject> parent = _parent_scene->_popup_parent;
+        _confirmed_popup =
+            co_await SystemUtility::InstantiateAssetObject<OptionConfirmedPopup>(address, parent);
+        if (_confirmed_popup)
+            _confirmed_popup->AddFinishCloseEvent({this, [this] {
+                                                       asking_ = false;
+                                                       OnConfirmed(_confirmed_popup->IsOk());
+                                                   }});
+    }
+    // The player may have left meanwhile.
+    if (!_confirmed_popup || !IsActive()) {
+        asking_ = false;
+        co_return;
+    }
+    _confirmed_popup->Initialize(question);
+    _confirmed_popup->Open();
+}
+
+}

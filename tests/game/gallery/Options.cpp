@@ -1,0 +1,26 @@
+#include "game/core/MenuManager.h"
+#include "game/menus/options/OptionMenuScene.h"
+#include "game/menus/options/PictureSettings.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+static const Exhibit options("options", [](Gallery& gallery) {
+    MenuManager::instance()->Open(MenuScene::Option);
+    REQUIRE(gallery.game.Until([] { return Game::Find<SoundSetting>(); }));
+    auto& menu = *Game::Find<OptionMenuScene>();
+    gallery.Take("sound");
+    const char* names[] = {"sound", "graphics", "operation", "download", "notice"};
+    for (int tab = 4; tab > 0; --tab) {
+        menu._tab_bar->Select(tab);
+        gallery.Take(names[tab]);
+    }
+    Game::Find<GraphicsSetting>()->_graphic_quality->Show();
+    gallery.Take("list");
+    menu.SetOptionMenu(OptionMenuScene::StateEvent::Brightness);
+    gallery.Take("brightness");
+    menu.SetOptionMenu(OptionMenuScene::StateEvent::Graphics);
+    gallery.game.Frames(3);
+    menu.SetSendEvent(OptionMenuScene::StateEvent::Close);
+    gallery.game.Until([] { return !Game::Find<OptionMenuScene>(); });
+});
