@@ -7,14 +7,37 @@ namespace solvane {
 
 // How a kind of status effect shows itself.
 struct StatusEffectDirectData {
+    // Bits of `direct_type`.
+    enum DirectType { None = 0, Text = 1, Icon = 2, Effect = 4, RimLight = 8, NoDirect = 16 };
+
     StatusEffectType type{};
+    std::string status_effect_text_key_name;
+    std::string status_effect_text_color = "#FFFFFF";
+    std::string text_start_anim_state_name, text_end_anim_state_name;
     std::string field_icon_addressable_name, stand_icon_addressable_name;
-    FIELDS(StatusEffectDirectData, type, field_icon_addressable_name, stand_icon_addressable_name)
+    std::string field_effect_addressable_name;
+    // Of the body, by number.
+    int field_effect_attach_bone = 0;
+    std::string ui_effect_addressable_name, acb_addressable_name, cue_name;
+    float volume = 1, pitch = 0;
+    int rim_light_id = 0;
+    int direct_type = None;
+    FIELDS(StatusEffectDirectData, type, status_effect_text_key_name, status_effect_text_color,
+           text_start_anim_state_name, text_end_anim_state_name, field_icon_addressable_name,
+           stand_icon_addressable_name, field_effect_addressable_name, field_effect_attach_bone,
+           ui_effect_addressable_name, acb_addressable_name, cue_name, volume, pitch, rim_light_id,
+           direct_type)
+
+    bool IsDirectType(int wanted) const { return (direct_type & wanted) == wanted; }
 };
 
 struct StatusEffectData {
+    // Seconds that an icon stays before the next, and between two texts.
+    float switch_time = 0, text_next_time = 0;
+    std::string text_table_name;
+    glm::vec3 text_offset = {0, 0, 0};
     std::vector<StatusEffectDirectData> data;
-    FIELDS(StatusEffectData, data)
+    FIELDS(StatusEffectData, switch_time, text_next_time, text_table_name, text_offset, data)
 };
 
 }

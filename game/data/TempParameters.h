@@ -122,6 +122,12 @@ public:
     MainStoryResultParameter main_story_result_parameter;
     std::vector<int> use_generate_id_list;
 
+    // The notice that home has looked for.
+    struct HomeInfoCheckParameter {
+        int infomation_id = 0;
+        bool is_check = false;
+    };
+    HomeInfoCheckParameter info_check;
     bool home_info_view = false;
     bool is_view_info = false;
     bool is_title_scene_finish = false;

@@ -19,7 +19,8 @@ Task<bool> OfferToKeepAccount(int64_t deleteDate) {
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
     co_await AskOnTitleText("ACCOUNTDELETE_TITLE",
                             TitleText("ACCOUNTDELETECANSELRESULT_BODY_1") + "\n" +
-                                TitleText("ACCOUNTDELETECANSELRESULT_BODY_2"),
+                                TitleText("ACCOUNTDELETECANSELRESULT_BODY_2") + "\n" +
+                                TitleText("ACCOUNTDELETECANSELRESULT_WARNING"),
                             false);
     co_return true;
 }

@@ -25,6 +25,12 @@ void Downloading2::ChangeProgress(double current, double max) {
     percentLabel->text = fmt::format("{:.2f}%", std::ceil(value_ * 10000) / 100);
 }
 
+void Downloading2::DownloadComplete() {
+    gauge->fillAmount = 1;
+    percentLabel->text = "100.00%";
+    Close();
+}
+
 void Downloading2::FinishClose() {
     object().SetActive(false);
     WindowBase::FinishClose();

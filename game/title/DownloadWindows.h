@@ -16,6 +16,7 @@ public:
     void Open() override;
     // Never goes back, and never quite ends.
     void ChangeProgress(double current, double max);
+    void DownloadComplete();
 
 protected:
     void FinishClose() override;

@@ -3,7 +3,6 @@
 #include "engine/device/Phone.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/title/AccountDeletion.h"
@@ -72,12 +71,7 @@ Task<> Title2SessionState::Open() {
 
 Task<> Title2SessionState::TellDeletion() {
     co_await AskOnTitle("ACCOUNTDELETED_TITLE", "ACCOUNTDELETED_BODY", false);
-    auto save = SaveDataManager::instance();
-    save->DeleteSaveData();
-    save->InitializeSaveData();
-    save->Save();
-    context().title_context.tutorial_skip = GameDataAccessor::instance()->system->tutorial_skip;
-    context().HidePlayerId();
+    context().DeleteLocalData();
     Send(Title2Scene::Restart);
 }
 

@@ -6,10 +6,12 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/Title2AccountStates.h"
 #include "game/title/Title2EntryStates.h"
 #include "game/title/Title2LogoStates.h"
+#include "game/title/Title2MenuState.h"
 #include "game/title/Title2PlatformState.h"
 #include "game/title/Title2ResourceVersionState.h"
 #include "game/ui/SystemUI.h"
@@ -40,6 +42,9 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2MainState, Title2AccountReserveState>(Reserve);
     flow.AddTransition<Title2MainState, Title2DmmMenuState>(DmmMenu);
     flow.AddTransition<Title2MainState, Title2ExitGameState>(Back);
+    flow.AddTransition<Title2MainState, Title2MenuState>(Menu);
+    flow.AddTransition<Title2MenuState, Title2MainState>(Back);
+    flow.AddTransition<Title2MenuState, Title2AccountState>(Restart);
     flow.AddTransition<Title2AccountReserveState, Title2AccountState>(Restart);
     flow.AddTransition<Title2DmmMenuState, Title2MainState>(Back);
     flow.AddTransition<Title2ExitGameState, Title2MainState>(Back);
@@ -188,6 +193,15 @@ void Title2Scene::CopyPlayerId() {
 void Title2Scene::HidePlayerId() {
     information->SetPlayerID(0);
     player_id_button->interactable = true;
+}
+
+void Title2Scene::DeleteLocalData() {
+    auto save = SaveDataManager::instance();
+    save->DeleteSaveData();
+    save->InitializeSaveData();
+    save->Save();
+    title_context.tutorial_skip = GameDataAccessor::instance()->system->tutorial_skip;
+    HidePlayerId();
 }
 
 void Title2Scene::OnRemove() {

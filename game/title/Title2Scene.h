@@ -59,6 +59,8 @@ public:
     bool IsPlaying() const;
     // Hides the id again, as at the start.
     void HidePlayerId();
+    // The next account step creates a new player.
+    void DeleteLocalData();
     void FillContext();
 
 protected:

@@ -30,8 +30,9 @@ Game::Game(EngineOptions options)
         return scenes && scenes->GetCurentSceneHistory().scene_design_.scene_ == SceneManager::Scene::TITLE2;
     };
     if (!Until(atTitle)) throw Error("the game did not reach the title");
-    Frames(3);
+    if (!Until([] { return Find<Title2Scene>(); })) throw Error("there is no title");
     Find<Title2Scene>()->SetEnabled(false);
+    Frames(3);
 }
 
 void Game::PlayTitle() { engine::FindAll<Title2Scene>().at(0)->SetEnabled(true); }

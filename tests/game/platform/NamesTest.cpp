@@ -122,8 +122,11 @@ TEST_CASE("battle challenges name their character or number") {
 TEST_CASE("event bonuses have the icon of their kind, points that of the event's item") {
     GameState state;
     UseMasterContent({"MultiCoopQuestGroupMaster", "BattleEventQuestMaster", "BattleEventMaster"});
-    StatusEffectData looks{
-        {{StatusEffectType::AttackGain, "Attack", ""}, {StatusEffectType::EventPointGain}}};
+    StatusEffectData looks;
+    looks.data.resize(2);
+    looks.data[0].type = StatusEffectType::AttackGain;
+    looks.data[0].field_icon_addressable_name = "Attack";
+    looks.data[1].type = StatusEffectType::EventPointGain;
     auto path = [&](StatusEffectType type, int quest, QuestTypes questType) {
         return SystemUtility::GetEventBounusIconPath(&looks, type, quest, questType);
     };

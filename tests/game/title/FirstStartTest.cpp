@@ -19,8 +19,10 @@ struct Newcomer : Game {
 
     Title2Scene& Title() { return *Find<Title2Scene>(); }
     void WaitForTitle() {
-        REQUIRE(Until(
-            [&] { return Find<Title2Scene>() && Title().state_machine->IsCurrentState<Title2MainState>(); }));
+        REQUIRE(Until([&] {
+            return Find<Title2Scene>() && Title().state_machine &&
+                   Title().state_machine->IsCurrentState<Title2MainState>();
+        }));
         Frames(30);
     }
     void Picture(const std::string& name) { Device::SavePng("build/title-" + name + ".png"); }

@@ -1,0 +1,71 @@
+#pragma once
+
+#include "engine/core/Curve.h"
+
+// Authored data of skills and of how bodies take hits; the battle loads and holds them.
+namespace solvane {
+
+struct TeamAttackSkillData {
+    std::string test_cut_in_addressable_name;
+    // The style's id follows it.
+    std::string cut_in_base_addressable_name;
+    float attack_coefficient = 1, partner_distance = 0.6f, max_gauge_value = 100, add_gauge_value = 10;
+    std::string cut_in_ui_addressable_name;
+    FIELDS(TeamAttackSkillData, test_cut_in_addressable_name, cut_in_base_addressable_name,
+           attack_coefficient, partner_distance, max_gauge_value, add_gauge_value, cut_in_ui_addressable_name)
+};
+
+struct SkillCameraData {
+    int id = 0;
+    std::string skill_camera_addressable_name;
+    FIELDS(SkillCameraData, id, skill_camera_addressable_name)
+};
+struct SkillCutInData {
+    std::vector<SkillCameraData> data;
+    FIELDS(SkillCutInData, data)
+};
+
+enum class PawnSize { S, M, L, X };
+ENUM_NAMES(PawnSize, S, M, L, X)
+
+struct DamageAnim {
+    std::string memo;
+    int group_id = 0;
+    PawnSize size{};
+    float move_speed = 0;
+    std::string damage_anim_name_st, damage_anim_name_lp, damage_anim_name_ed, down_anim_name_lp,
+        down_anim_name_ed;
+    FIELDS(DamageAnim, memo, group_id, size, move_speed, damage_anim_name_st, damage_anim_name_lp,
+           damage_anim_name_ed, down_anim_name_lp, down_anim_name_ed)
+};
+struct DamageAnimData {
+    float blend_in_normalized_time = 0, blend_out_normalized_time = 0, blend_out_time = 0;
+    engine::Curve blend;
+    int finish_group_id = 0;
+    std::vector<DamageAnim> data;
+    FIELDS(DamageAnimData, blend_in_normalized_time, blend_out_normalized_time, blend_out_time, blend,
+           finish_group_id, data)
+};
+
+// Where an attacker's limb meets the one who is hit.
+struct IKData {
+    // An IkGoal and a HumanBone, by number.
+    int attack_ik = 0, defense_bone = 0;
+    glm::vec3 offset = {0, 0, 0};
+    engine::Curve weight;
+    FIELDS(IKData, attack_ik, defense_bone, offset, weight)
+};
+struct PawnOffset {
+    std::string memo;
+    int id = 0;
+    std::vector<IKData> ik_data;
+    PawnSize attack_size{}, defense_size{};
+    float distance = 0;
+    FIELDS(PawnOffset, memo, id, ik_data, attack_size, defense_size, distance)
+};
+struct IkOffsetData {
+    std::vector<PawnOffset> offset_data;
+    FIELDS(IkOffsetData, offset_data)
+};
+
+}

@@ -1,0 +1,63 @@
+#include "game/title/Title2Menu.h"
+
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+
+namespace solvane {
+
+constexpr std::array<Title2Menu::Item, 9> Title2Menu::items = {{
+    {Title2MenuState::Notice, "BUTTON_NOTICE"},
+    {Title2MenuState::Inquiry, "BUTTON_INQUIRY"},
+    {Title2MenuState::Web, "BUTTON_WEB"},
+    {Title2MenuState::License, "BUTTON_LICENSE"},
+    {Title2MenuState::BatchDownload, "BUTTON_BATCHDOWNLOAD"},
+    {Title2MenuState::DataLink, "BUTTON_DATALINK"},
+    {Title2MenuState::DataDelete, "BUTTON_DATADELETE"},
+    {Title2MenuState::DataRecovery, "BUTTON_DATARECOVERY"},
+    {Title2MenuState::AccountDelete, "BUTTON_ACCOUNTDELETE"},
+}};
+
+void Title2Menu::Initialize(const Title2MenuInitializeData& data) {
+    for (size_t i = 0; i < items.size(); ++i) {
+        Ref<CustomButton> button = select_button_items.at(i);
+        InitializeButton(button, {._tableName = "Title",
+                                  ._key = items[i].textKey,
+                                  ._size = {0, 0},
+                                  ._cueName = "se_sys_menu_choose_01"});
+        auto found = data._buttonEvent.find(items[i].event);
+        button->interactable = found != data._buttonEvent.end();
+        if (!button->interactable) continue;
+        button->AddClickEvent({this, [this, action = found->second] {
+                                   if (!IsOpening() && !IsClosing()) action();
+                               }});
+    }
+    InitializeButton(_closeButton, {._tableName = "Title", ._key = "CLOSE", ._cueName = "se_sys_menu_close"});
+    for (auto& button : {_closeButton, _backgroundButton})
+        button->AddClickEvent(data._menuExit);
+}
+
+void Title2Menu::Close() {
+    if (_controllerData) _select_item_index = _controllerData->GetControllDataCurrentIndex();
+    OffController();
+    WindowBase::Close();
+}
+
+void Title2Menu::FinishClose() {
+    object().SetActive(false);
+    WindowBase::FinishClose();
+}
+
+void Title2Menu::OnController() {
+    ObjectGrid rows(3);
+    for (size_t i = 0; i < select_button_items.size(); ++i)
+        rows[i / 3].push_back(&select_button_items[i]->object());
+    auto list = std::make_shared<ListControllerData>(ListControllerData::Cells(), _select_item_index);
+    list->SetGrid(rows, true);
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, controller_key);
+    _controllerData->SetListControllerData(list);
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _closeButton,
+                                       &_closeButton->object());
+    _controllerData->SetFinished();
+}
+
+}

@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/title/Title2MenuState.h"
+#include "game/title/TitleWindowBase.h"
+
+namespace solvane {
+
+struct Title2MenuInitializeData : WindowInitDataBase {
+    // Whatever has no action is shown, but can't be used.
+    std::map<Title2MenuState::MenuEventState, Callback<>> _buttonEvent;
+    Callback<> _menuExit;
+};
+
+// What the title screen offers besides the game.
+class Title2Menu final : public TitleWindowBase<Title2MenuInitializeData> {
+public:
+    static constexpr const char* controller_key = "TitleMenu";
+    struct Item {
+        Title2MenuState::MenuEventState event;
+        const char* textKey;
+    };
+    // From the left, and from the top: three rows.
+    static const std::array<Item, 9> items;
+
+    std::vector<Ref<CustomButton>> select_button_items;
+    Ref<CustomButton> _closeButton, _backgroundButton;
+
+    void Initialize(const Title2MenuInitializeData& data) override;
+    void Close() override;
+
+protected:
+    void OnController() override;
+    void FinishClose() override;
+};
+
+}

@@ -1,0 +1,213 @@
+#include "game/title/Title2MenuServices.h"
+
+#include "engine/device/Phone.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/DownloadManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/home/InfoCheckWindow.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+#include "game/title/AccountDeletePopup.h"
+#include "game/title/AccountDeletion.h"
+#include "game/title/DownloadWindows.h"
+#include "game/title/TitleMenuPopups.h"
+
+namespace solvane {
+
+Task<bool> TitleMenuState::Agrees(std::string name) {
+    auto popup = co_await machine().CreatePopup<TitleQuestionPopup>(name, WindowInitDataBase());
+    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
+    TaskSource<bool> answer;
+    popup->SetUpButtonEvent([answer] { answer.SetResult(true); }, [answer] { answer.SetResult(false); });
+    popup->Open();
+    co_return co_await answer.task();
+}
+
+void Title2MenuMainState::Enter() {
+    TitleMenuState::Enter();
+    Open().Forget();
+}
+
+Task<> Title2MenuMainState::Open() {
+    _popup = co_await machine().CreatePopup<Title2Menu>("Title/Title2Menu", InitSetButton());
+    _popup->SetSelectItemIndex(context().menu_last_select_index);
+    _popup->AddCloseEvent({this, [this] { context().menu_last_select_index = _popup->SelectItemIndex(); }});
+    _popup->AddFinishCloseEvent([popup = _popup] { SceneObject::Remove(&popup->object()); });
+    SystemUtility::SetAndroidBackKeyEvent({this, &Title2MenuMainState::MenuExit});
+    _popup->Open();
+}
+
+Title2MenuInitializeData Title2MenuMainState::InitSetButton() {
+    Title2MenuInitializeData data;
+    for (const Title2Menu::Item& item : Title2Menu::items)
+        data._buttonEvent[item.event] = {this, [this, event = item.event] { machine().SendEvent(event); }};
+    data._buttonEvent.erase(Title2MenuState::DataLink);
+    if (title().title_context.mode == TitleContext::Mode::Restriction)
+        data._buttonEvent.erase(Title2MenuState::AccountDelete);
+    data._menuExit = {this, &Title2MenuMainState::MenuExit};
+    return data;
+}
+
+void Title2MenuMainState::MenuExit() {
+    _popup->Close();
+    machine().CloseMenu();
+}
+
+void Title2MenuMainState::Exit() {
+    _popup->Close();
+    AndroidBackKeyManager::instance()->RemoveLastEvent();
+}
+
+void Title2MenuNoticeState::Enter() {
+    TitleMenuState::Enter();
+    if (Phone::RunsAs() == Phone::Platform::Desktop) return OpenInfoWindowForPC();
+    OpenInfoWindow().Forget();
+}
+
+Task<> Title2MenuNoticeState::OpenInfoWindow() {
+    _infoCheckWindow = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>(
+        "System/InfoCheckPopup", title().popup_parent);
+    _infoCheckWindow->Initialize(true);
+    _infoCheckWindow->AddFinishCloseEvent(BackEvent());
+    _infoCheckWindow->Open();
+}
+
+void Title2MenuNoticeState::OpenInfoWindowForPC() {
+    UIManager::instance()->OpenWebBrowser(InfoCheckWindow::GetInfoUrl() + "update/", BackEvent());
+}
+
+void Title2MenuNoticeState::Exit() {
+    if (auto window = std::exchange(_infoCheckWindow, nullptr)) SceneObject::Remove(&window->object());
+}
+
+void Title2MenuInquiryState::Enter() {
+    TitleMenuState::Enter();
+    context().OpenWebBrowser(WebViewPopup::WebID::Inquiry, BackEvent());
+}
+
+void Title2MenuXState::Enter() {
+    TitleMenuState::Enter();
+    context().OpenWebBrowser(WebViewPopup::WebID::Web, BackEvent());
+}
+
+void Title2MenuLicenseState::Enter() {
+    TitleMenuState::Enter();
+    context().OpenWebPage(WebViewPopup::WebID::License, BackEvent()).Forget();
+}
+
+void Title2MenuDownloadState::Enter() {
+    TitleMenuState::Enter();
+    Download().Forget();
+}
+
+void Title2MenuDownloadState::Update() {
+    auto downloads = DownloadManager::instance();
+    if (downloading_popup)
+        downloading_popup->ChangeProgress(double(downloads->downloadingSize()),
+                                          double(downloads->downloadBulkSize()));
+}
+
+Task<> Title2MenuDownloadState::Download() {
+    const std::vector<std::string> labels = {"Download", "AllDl", "AllDL"};
+    auto downloads = DownloadManager::instance();
+    downloads->CheckBulkDownloadSize(labels);
+    if (downloads->downloadBulkSize() == 0) {
+        co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", TitleText("DOWNLOAD_CHECK_BODY_ALL"), false, "CLOSE");
+        co_return GoBack();
+    }
+    if (!co_await Agrees("Title/Popup/BatchDownloadPopup2")) co_return GoBack();
+    downloads->ResetFailure();
+    // Goes on beside the download.
+    MasterDataManager::instance()->RequestMasterDataIndex();
+    TaskSource<> ended;
+    downloads->DownloadBulkResource(labels, [ended] { ended.SetResult(); });
+    auto popup = co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
+    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
+    popup->Open();
+    downloading_popup = popup;
+    co_await ended.task();
+    downloading_popup = nullptr;
+    if (downloads->isDownloadError() || downloads->isFailure()) {
+        popup->Close();
+        co_await AskOnTitle("DOWNLOAD_FAILED", "DOWNLOAD_ERROR", false);
+        co_return GoBack();
+    }
+    downloads->SaveUnCacheDataList();
+    VersionParameter& version = GameDataAccessor::instance()->system->version;
+    version.resource_version = version.server_resource_version;
+    version.downloaded_resouce_rom_version = GameDefine::APP_VERSION;
+    SaveDataManager::instance()->Save();
+    popup->DownloadComplete();
+    co_await AskOnTitle("DOWNLOAD_COMPLETE", "DOWNLOAD_SUCCESS", false);
+    GoBack();
+}
+
+void Title2MenuAccountDeleteState::Enter() {
+    TitleMenuState::Enter();
+    Ask().Forget();
+}
+
+Task<> Title2MenuAccountDeleteState::Ask() {
+    auto popup = co_await machine().CreatePopup<AccountDeletePopup>("Title/Popup/AccountDeletePopup",
+                                                                    WindowInitDataBase());
+    TaskSource<bool> ended;
+    popup->SucceededAccountDeleteEvent = [ended](bool reserved) { ended.SetResult(reserved); };
+    popup->Open();
+    bool reserved = co_await ended.task();
+    SceneObject::Remove(&popup->object());
+    if (!reserved) co_return GoBack();
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Title";
+    data._titleKey = "ACCOUNTDELETE_TITLE";
+    data._bodyKey = "ACCOUNTDELETERESULT_BODY";
+    data._button1Parameter._enable = false;
+    data._selectButtonEvent = {this, [this](int) { machine().Restart(); }};
+    UIManager::instance()->OpenPopup(std::move(data));
+}
+
+void Title2MenuAccountReserveState::Enter() {
+    TitleMenuState::Enter();
+    Offer().Forget();
+}
+
+Task<> Title2MenuAccountReserveState::Offer() {
+    bool stays = co_await OfferToKeepAccount(title().title_context.account_delete_date);
+    stays ? machine().Restart() : GoBack();
+}
+
+void Title2MenuDataDeleteState::Enter() {
+    TitleMenuState::Enter();
+    Ask().Forget();
+}
+
+Task<> Title2MenuDataDeleteState::Ask() {
+    for (const char* question :
+         {"Title/Popup/UserDataDeletePopup2", "Title/Popup/UserDataDeleteFinalConfirmationPopup2"})
+        if (!co_await Agrees(question)) co_return GoBack();
+    title().DeleteLocalData();
+    co_await AskOnTitle("DATADELETERESULT_TITLE", "DATADELETERESULT_BODY", false);
+    machine().Restart();
+}
+
+void Title2MenuDataRecoveryState::Enter() {
+    TitleMenuState::Enter();
+    Recover().Forget();
+}
+
+Task<> Title2MenuDataRecoveryState::Recover() {
+    if (!co_await Agrees("Title/Popup/DataRecoveryPopup2")) co_return GoBack();
+    auto popup =
+        co_await machine().CreatePopup<DataRestoringPopup>("Title/Popup/DataRestoring", WindowInitDataBase());
+    TaskSource<> ended;
+    popup->AddFinishCloseEvent([ended] { ended.SetResult(); });
+    popup->Open();
+    co_await ended.task();
+    SceneObject::Remove(&popup->object());
+    co_await AskOnTitle("DATARECOVERY_TITLE", "DATARECIVERYRESULT_BODY", false);
+    machine().Restart();
+}
+
+}

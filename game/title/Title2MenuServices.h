@@ -1,0 +1,98 @@
+#pragma once
+
+#include "game/title/Title2Menu.h"
+
+namespace solvane {
+
+class Downloading2;
+class InfoCheckWindow;
+
+// Base of the states of the title menu.
+class TitleMenuState : public StateMachine<Title2MenuState>::State {
+protected:
+    void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
+    Title2MenuState::Title2MenuStateMachine& machine() const {
+        return static_cast<Title2MenuState::Title2MenuStateMachine&>(stateMachine());
+    }
+    Title2Scene& title() const { return context().title(); }
+    void GoBack() { stateMachine().SendEvent(Title2MenuState::Back); }
+    Callback<> BackEvent() {
+        return {this, [this] { GoBack(); }};
+    }
+    // Shows the TitleQuestionPopup of that template.
+    Task<bool> Agrees(std::string name);
+};
+
+// The menu's window.
+class Title2MenuMainState final : public TitleMenuState {
+protected:
+    void Enter() override;
+    void Exit() override;
+
+private:
+    Task<> Open();
+    Title2MenuInitializeData InitSetButton();
+    void MenuExit();
+    Ref<Title2Menu> _popup;
+};
+
+class Title2MenuNoticeState final : public TitleMenuState {
+protected:
+    void Enter() override;
+    void Exit() override;
+
+private:
+    Task<> OpenInfoWindow();
+    void OpenInfoWindowForPC();
+    Ref<InfoCheckWindow> _infoCheckWindow;
+};
+
+class Title2MenuInquiryState final : public TitleMenuState {
+    void Enter() override;
+};
+
+// The game's page on the social network.
+class Title2MenuXState final : public TitleMenuState {
+    void Enter() override;
+};
+
+class Title2MenuLicenseState final : public TitleMenuState {
+    void Enter() override;
+};
+
+// Fetches everything that the game may ever need.
+class Title2MenuDownloadState final : public TitleMenuState {
+protected:
+    void Enter() override;
+    void Update() override;
+
+private:
+    Task<> Download();
+    Ref<Downloading2> downloading_popup;
+};
+
+// Asks the server to delete the account.
+class Title2MenuAccountDeleteState final : public TitleMenuState {
+    void Enter() override;
+    Task<> Ask();
+};
+
+// Takes a reserved deletion back.
+class Title2MenuAccountReserveState final : public TitleMenuState {
+    void Enter() override;
+    Task<> Offer();
+};
+
+// Deletes the save file; the account on the server stays.
+class Title2MenuDataDeleteState final : public TitleMenuState {
+    void Enter() override;
+    Task<> Ask();
+};
+
+// Throws away what was downloaded, so that it comes anew.
+class Title2MenuDataRecoveryState final : public TitleMenuState {
+    void Enter() override;
+    Task<> Recover();
+};
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/title/Title2Scene.h"
+#include "game/ui/WebViewPopup.h"
+
+namespace solvane {
+
+// The menu of the title screen. A machine of its own leads from the menu's window to each of its services and
+// back.
+class Title2MenuState final : public TitleState {
+public:
+    // What the window offers, each also the event that leads there.
+    enum MenuEventState {
+        Notice = 100,
+        Inquiry = 200,
+        Web = 300,
+        License = 400,
+        BatchDownload = 500,
+        DataLink = 600,
+        DataRecovery = 700,
+        DataDelete = 800,
+        AccountDelete = 900,
+        Back = 1000
+    };
+    class Title2MenuStateMachine;
+
+    // Where the cursor was when the window last closed.
+    int menu_last_select_index = 0;
+    Own<Title2MenuStateMachine> menu_state_machine;
+
+    Title2Scene& title() const { return context(); }
+    // On phones the page shows within the game.
+    Task<> OpenWebPage(WebViewPopup::WebID in_web_id, Callback<> in_close_callback);
+    void OpenWebBrowser(WebViewPopup::WebID in_web_id, Callback<> in_close_callback);
+
+protected:
+    void Enter() override;
+    void Update() override;
+    void Exit() override { log::Info("{}:Exit", ClassName(*this)); }
+};
+
+class Title2MenuState::Title2MenuStateMachine final : public StateMachine<Title2MenuState> {
+public:
+    using StateMachine::StateMachine;
+
+    template <class Window, class InitData> Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
+        return context().title().state_machine->CreatePopup<Window>(std::move(name), std::move(data));
+    }
+    void CloseMenu() { context().title().state_machine->SendEvent(Title2Scene::Back); }
+    // For services that have changed the account or the data on this device.
+    void Restart() { context().title().state_machine->SendEvent(Title2Scene::Restart); }
+};
+
+}
