@@ -268,3 +268,16 @@ TEST_CASE("sold items leave the account, and nothing is sold that the player has
         CHECK(player.info.currency == reply->currencry.itemNum);
     }
 }
+
+TEST_CASE("a mission list that can't be read leaves the missions as they were") {
+    Game game;
+    SignIn(game);
+    ResponceMissionListData list;
+    list.code = "0";
+    list.masterVersion = game.server.Master().version;
+    list.resourceVersion = game.server.api.resourceVersion;
+    list.mainChallengeList = {{.challengeId = 100001, .clearStatus = 1}};
+    list.eventChallengeList = {{.challengeGroupId = 4, .challengeList = {{.challengeId = 100301}}}};
+    FeedSpoiltReplies(
+        game, ToJson(list), [] { return Asking<MissionListAPI>(0); }, ShowMissions, &ShowMissions);
+}
