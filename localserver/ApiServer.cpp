@@ -68,7 +68,7 @@ std::string ApiServer::Carry(const ServerRequest& request, const std::string& pa
     common.masterVersion = trouble.masterVersion >= 0 ? trouble.masterVersion : masterVersion;
     common.resourceVersion = trouble.resourceVersion >= 0 ? trouble.resourceVersion : resourceVersion;
     answerer.answer(asked.get(), reply.get(), session);
-    return WriteJson(*answerer.replyType, reply.get(), false);
+    return WriteJson(*answerer.replyType, reply.get());
 }
 
 ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {

@@ -55,6 +55,30 @@ std::string GameServer::File(const std::string& path) const {
     return files_.at(path);
 }
 
+void GameServer::ForPlayer(const std::string& session, const std::function<void(PlayerAccount&)>& answer) {
+    PlayerAccount& player = accounts.OfSession(session);
+    std::vector<PlayerAccount> before = accounts.All();
+    try {
+        answer(player);
+    } catch (...) {
+        // In place: others hold references to the accounts.
+        std::ranges::move(before, accounts.All().begin());
+        throw;
+    }
+    CompleteStyles(player);
+    accounts.Save();
+}
+
+int GameServer::CharacterOfStyle(int styleId) {
+    auto* style = Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId);
+    auto* variant = style
+                        ? Find<AnotherCharacterMasterData>("AnotherCharacterMaster",
+                                                           &AnotherCharacterMasterData::another_character_id,
+                                                           style->another_character_id())
+                        : nullptr;
+    return variant ? variant->character_id : 0;
+}
+
 std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
     std::vector<int> characters;
     for (UserInfo::StyleData& style : player.info.styleList) {
@@ -64,15 +88,13 @@ std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
         for (auto* skill : FindAll<SkillSetMasterData>("SkillSetMaster", &SkillSetMasterData::skillSetId,
                                                        row->skill_set_id))
             if (skill->skillType == 1) style.activeSkillList.push_back({skill->skillId, 1});
-        auto* variant = Find<AnotherCharacterMasterData>("AnotherCharacterMaster",
-                                                         &AnotherCharacterMasterData::another_character_id,
-                                                         row->another_character_id());
+        int character = CharacterOfStyle(style.styleId);
         auto& known = player.info.characterList;
-        if (!variant || std::ranges::find(known, variant->character_id,
-                                          &UserInfo::CharacterData::characterId) != known.end())
+        if (character == 0 ||
+            std::ranges::find(known, character, &UserInfo::CharacterData::characterId) != known.end())
             continue;
-        known.push_back({.characterId = variant->character_id});
-        characters.push_back(variant->character_id);
+        known.push_back({.characterId = character});
+        characters.push_back(character);
     }
     return characters;
 }

@@ -20,19 +20,10 @@ public:
     // Answers a call of a player who is logged in; what it changes in the account is kept, unless it refuses.
     template <class Req, class Res>
     void OnPlayer(std::string path, std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
-        api.On<Req, Res>(std::move(path),
-                         [this, answer](const Req& request, Res& reply, const std::string& session) {
-                             PlayerAccount& player = accounts.OfSession(session);
-                             PlayerAccount before = player;
-                             try {
-                                 answer(player, request, reply);
-                             } catch (...) {
-                                 player = std::move(before);
-                                 throw;
-                             }
-                             CompleteStyles(player);
-                             accounts.Save();
-                         });
+        api.On<Req, Res>(
+            std::move(path), [this, answer](const Req& request, Res& reply, const std::string& session) {
+                ForPlayer(session, [&](PlayerAccount& player) { answer(player, request, reply); });
+            });
     }
     // The authored rows of a master table.
     template <class Row> const std::vector<Row>& Rows(const std::string& table) {
@@ -59,6 +50,8 @@ public:
     }
     // Gives new styles their first skills, and the player the characters that they bring; returns these.
     std::vector<int> CompleteStyles(PlayerAccount& player);
+    // Whom a style belongs to; 0 for nobody.
+    int CharacterOfStyle(int styleId);
 
     std::string Url() const { return https_->Url(); }
     std::filesystem::path Certificate() const { return https_->Certificate(); }
@@ -72,6 +65,7 @@ public:
     std::map<std::string, std::string> Environment() const;
 
 private:
+    void ForPlayer(const std::string& session, const std::function<void(PlayerAccount&)>& answer);
     ServerReply Answer(const ServerRequest& request);
     void ReadRows(const std::string& table, const engine::FieldType& type, void* rows) const;
 

@@ -38,10 +38,7 @@ const StyleMasterData& StyleRow(GameServer& server, const UserInfo::StyleData& s
 }
 
 UserInfo::CharacterData& CharacterOfStyle(GameServer& server, PlayerAccount& player, int styleId) {
-    auto* variant = server.Find<AnotherCharacterMasterData>(
-        "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
-        StyleRow(server, StyleOf(player, styleId)).another_character_id());
-    return CharacterOf(player, variant ? variant->character_id : 0);
+    return CharacterOf(player, server.CharacterOfStyle(StyleOf(player, styleId).styleId));
 }
 
 void AddItems(GameServer& server, int conditionId, Cost& cost) {

@@ -133,7 +133,12 @@ Accounts::Accounts(std::filesystem::path file) : file_(std::move(file)) {
     if (std::filesystem::exists(file_)) players_ = FromJson<std::vector<PlayerAccount>>(ReadFile(file_));
 }
 
-void Accounts::Save() const { WriteFile(file_, ToJson(players_)); }
+void Accounts::Save() {
+    std::string text = ToJson(players_);
+    if (text == saved_) return;
+    WriteFile(file_, text);
+    saved_ = std::move(text);
+}
 
 PlayerAccount& Accounts::Create() {
     PlayerAccount& player = players_.emplace_back();
@@ -156,11 +161,6 @@ PlayerAccount& Accounts::OfSession(const std::string& sessionToken) {
     for (PlayerAccount& player : players_)
         if (SameSecret(player.sessionToken, sessionToken)) return player;
     throw Refusal{"908", "the session has ended"};
-}
-
-PlayerAccount* Accounts::Find(int64_t playerId) {
-    auto found = std::ranges::find(players_, playerId, &PlayerAccount::playerId);
-    return found == players_.end() ? nullptr : &*found;
 }
 
 }

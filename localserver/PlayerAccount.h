@@ -122,13 +122,14 @@ public:
     // Both throw Refusal for a token that nobody has.
     PlayerAccount& OfDevice(const std::string& deviceToken);
     PlayerAccount& OfSession(const std::string& sessionToken);
-    PlayerAccount* Find(int64_t playerId);
     std::vector<PlayerAccount>& All() { return players_; }
-    void Save() const;
+    // Writes only when something has changed.
+    void Save();
 
 private:
     const std::filesystem::path file_;
     std::vector<PlayerAccount> players_;
+    std::string saved_;
 };
 
 }

@@ -176,14 +176,9 @@ std::vector<UserInfo::CharacterData*> PartyCharacters(GameServer& server, Player
     auto party = std::ranges::find(parties, player.info.currentPartyNum, &UserInfo::PartyData::partyNum);
     if (party == parties.end()) return characters;
     for (auto& member : party->detailList) {
-        auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, member.styleId);
-        auto* variant =
-            style ? server.Find<AnotherCharacterMasterData>("AnotherCharacterMaster",
-                                                            &AnotherCharacterMasterData::another_character_id,
-                                                            style->another_character_id())
-                  : nullptr;
+        int id = server.CharacterOfStyle(member.styleId);
         for (auto& character : player.info.characterList)
-            if (variant && character.characterId == variant->character_id) characters.push_back(&character);
+            if (character.characterId == id) characters.push_back(&character);
     }
     return characters;
 }

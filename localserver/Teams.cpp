@@ -124,13 +124,9 @@ void TakeOffEverywhere(PlayerAccount& player, const std::vector<int64_t>& instan
 }
 
 Fighter FighterOf(GameServer& server, const PlayerAccount& player, int styleId, const Slots& slots) {
-    Fighter fighter{.style = FindOr(player.info.styleList, &UserInfo::StyleData::styleId, styleId)};
-    if (auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId))
-        if (auto* variant = server.Find<AnotherCharacterMasterData>(
-                "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
-                style->another_character_id()))
-            fighter.character = FindOr(player.info.characterList, &UserInfo::CharacterData::characterId,
-                                       variant->character_id);
+    Fighter fighter{.character = FindOr(player.info.characterList, &UserInfo::CharacterData::characterId,
+                                        server.CharacterOfStyle(styleId)),
+                    .style = FindOr(player.info.styleList, &UserInfo::StyleData::styleId, styleId)};
     for (size_t i = 0; i < slots.size(); ++i)
         if (*slots[i] != 0)
             fighter.equipment[i] = FindOr(player.info.equipList, &UserInfo::EquipData::equipInsId, *slots[i]);

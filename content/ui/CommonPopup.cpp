@@ -1,3 +1,4 @@
+#include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/ui/CommonPopup_Large.h"
 
@@ -40,12 +41,8 @@ WebView& Page(LayoutGroup& rows) {
     auto& scroll = ui::Scroll(sheet, "Scroll");
     Rect::Of(scroll.object())->Fill(40, 32, 40, 32);
     view.page = &ui::Text(*scroll.content, "Text", "", {.color = ParseColor("#1B2233")});
-    auto& spinner = ui::Picture(sheet, "Spinner", {72, 72});
+    auto& spinner = Spinner(sheet, 72);
     spinner.color = theme.accent;
-    spinner.radius = 36;
-    spinner.border = 8;
-    spinner.fill = FillKind::Clockwise;
-    spinner.fillAmount = 0.7f;
     view.LoadingSpinner = &spinner;
     return view;
 }

@@ -24,12 +24,7 @@ static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
     std::vector<Ref<ControllerBase>> buttons;
     auto add = [&](const char* name, const char* text, ui::ButtonKind kind) {
         auto& button = ui::PushButton<CustomButton>(column, name, text, kind);
-        auto& cursor = ui::Fill(button, "Cursor", theme.text);
-        cursor.radius = theme.radius;
-        cursor.border = 4;
-        cursor.hittable = false;
-        cursor.object().SetActive(false);
-        button._cursorParent = &cursor.object();
+        parts::ButtonCursor(button, theme.radius, 0);
         buttons.emplace_back(&button, &button);
         return &button;
     };

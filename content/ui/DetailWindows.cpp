@@ -94,10 +94,7 @@ void solvane::parts::VolumeRows(LayoutGroup& rows, SoundVolumes& volumes) {
         auto& mute = ui::Picture(row, "Mute", {64, 64});
         mute.color = Color(1);
         icon._volume_button = &mute.object().Add<CustomButton>();
-        auto& cursor = parts::Shape(mute, "Cursor", theme.text, 40, 4);
-        Rect::Of(cursor.object())->Fill(-8, -8, -8, -8);
-        cursor.object().SetActive(false);
-        icon._volume_button->_cursorParent = &cursor.object();
+        parts::ButtonCursor(*icon._volume_button, 40);
         const SpriteLook looks[] = {{.color = "#3A4663", .text = "×"},
                                     {.color = "#28324A", .text = "小"},
                                     {.color = "#3D6FC7", .text = "中"},

@@ -23,6 +23,13 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     return image;
 }
 
+void ButtonCursor(CustomButton& button, float radius, float outside) {
+    auto& cursor = Shape(button, "Cursor", theme.text, radius, 4);
+    Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
+    cursor.object().SetActive(false);
+    button._cursorParent = &cursor.object();
+}
+
 Image& Spinner(ui::Parent parent, float size) {
     auto& ring = ui::Picture(parent, "Loading", {size, size});
     ring.color = theme.faint;

@@ -10,14 +10,6 @@ namespace {
 
 using OptionEvent = OptionMenuScene::StateEvent;
 
-// Where the gamepad is.
-void AddOptionCursor(CustomButton& button, float radius) {
-    auto& cursor = parts::Shape(button, "Cursor", theme.text, radius, 4);
-    Rect::Of(cursor.object())->Fill(-8, -8, -8, -8);
-    cursor.object().SetActive(false);
-    button._cursorParent = &cursor.object();
-}
-
 LayoutGroup& OptionRow(LayoutGroup& rows, const char* name) {
     auto& row = ui::Row(rows, name, {.spacing = 32});
     ui::Sized(row, {-1, 76});
@@ -40,7 +32,7 @@ SwitchButton& OptionSwitch(LayoutGroup& rows, const char* name) {
     made._on_image = state("ON", theme.accent);
     made._off_image = state("OFF", theme.line);
     made._button = &look.object().Add<CustomButton>();
-    AddOptionCursor(*made._button, 38);
+    parts::ButtonCursor(*made._button, 38);
     return made;
 }
 
@@ -52,7 +44,7 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row, float width) {
     auto& arrow =
         ui::Text(object, "Arrow", "▼", {.size = 20, .color = theme.faint, .horizontal = Align::End});
     Rect::Of(arrow.object())->Fill(24, 0, 24, 0);
-    AddOptionCursor(made, theme.radius + 8);
+    parts::ButtonCursor(made, theme.radius + 8);
     auto& list = ui::Area(object, "Dropdown List").object();
     list.Add<Canvas>();
     auto& outside = ui::Fill(list, "Outside", {0, 0, 0, 0});
@@ -109,7 +101,7 @@ void GraphicsPanel(OptionMenuScene& menu) {
     panel._graphic_quality = &OptionDropDown(OptionRow(rows, "画質"), 420);
     panel._brightness_open = &ui::PushButton<CustomButton>(OptionRow(rows, "画面の明るさ"), "Open",
                                                            "調整する", ui::ButtonKind::Plain, {420, 64});
-    AddOptionCursor(*panel._brightness_open, theme.radius + 8);
+    parts::ButtonCursor(*panel._brightness_open, theme.radius + 8);
     auto& rate = OptionRow(rows, "フレームレート");
     panel._framerate_cell = &rate.object();
     panel._frame_rate = &OptionDropDown(rate, 420);
@@ -151,7 +143,7 @@ void DownloadPanel(OptionMenuScene& menu) {
     panel.is_voice_download = &OptionSwitch(rows, "ストーリーのボイス");
     panel.all_data_download = &ui::PushButton<CustomButton>(OptionRow(rows, "すべてのデータ"), "All",
                                                             "ダウンロード", ui::ButtonKind::Plain, {420, 64});
-    AddOptionCursor(*panel.all_data_download, theme.radius + 8);
+    parts::ButtonCursor(*panel.all_data_download, theme.radius + 8);
     panel.list_buttons = {&panel.is_voice_download->object(), &panel.all_data_download->object()};
 }
 
@@ -187,7 +179,7 @@ void OperationPanel(OptionMenuScene& menu) {
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
         Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(76, 4, 16, 4);
-        AddOptionCursor(button, theme.radius + 8);
+        parts::ButtonCursor(button, theme.radius + 8);
         auto& picture = ui::Picture(button, "Key", {48, 48});
         Rect::Of(picture.object())->At({0, 0.5f}, {0, 0.5f}, {20, 0});
         picture.color = Color(1);

@@ -54,11 +54,7 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
     ui::Spring(buttons);
     tips._next_button = button("Next", tips._next_text, ui::ButtonKind::Main);
     tips._close_button = button("Close", tips._close_text, ui::ButtonKind::Main);
-    auto& guide = ui::Picture(*tips._close_button, "KeyGuide", {48, 48});
-    Rect::Of(guide.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
-    guide.color = {0, 0, 0, 0};
-    guide.hittable = false;
-    tips._close_button_key_guide = &guide.object().Add<KeyGuideImage>();
+    tips._close_button_key_guide = &parts::ButtonGlyph(*tips._close_button);
 });
 
 static const AuthoredTemplate inputWindow("UI/InputWindow", [](SceneObject& root) {

@@ -1,3 +1,4 @@
+#include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/title/Title2Menu.h"
 #include "game/title/TitleMenuPopups.h"
@@ -55,12 +56,7 @@ static const AuthoredTemplate titleMenu("Title/Title2Menu", [](SceneObject& root
     ui::Sized(grid, {-1, 100}, 1);
     for (const Title2Menu::Item& item : Title2Menu::items) {
         auto& button = ui::PushButton<CustomButton>(grid, item.textKey, "");
-        auto& cursor = ui::Fill(button, "Cursor", theme.text);
-        cursor.radius = theme.radius;
-        cursor.border = 4;
-        cursor.hittable = false;
-        cursor.object().SetActive(false);
-        button._cursorParent = &cursor.object();
+        parts::ButtonCursor(button, theme.radius, 0);
         menu.select_button_items.push_back(&button);
     }
     menu._closeButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");

@@ -16,7 +16,7 @@ Global<std::vector<Animator*>> animators;
 const PhaseStep animate(Phase::Animate, [] {
     for (Animator* animator : std::vector(*animators))
         if (animator->IsActive() && !animator->manual && animator->graph().playing)
-            Guarded(animator->DebugName(), [&] { animator->Evaluate(Time::Delta()); });
+            Guarded(*animator, [&] { animator->Evaluate(Time::Delta()); });
 });
 
 const StateData* FindState(const LayerData& layer, std::string_view name) {
@@ -249,7 +249,7 @@ void Animator::Evaluate(float seconds) {
     graph().Step(*this, seconds, pose_);
     rig().Apply(pose_);
     for (auto& tell : std::exchange(news_, {}))
-        if (!IsDestroyed()) Guarded(DebugName(), tell);
+        if (!IsDestroyed()) Guarded(*this, tell);
     if (IsDestroyed()) return;
     ik_ = {};
     lookWeights_ = {0, 0, 0};

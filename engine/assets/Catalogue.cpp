@@ -53,10 +53,11 @@ const PhaseStep prepare(
         catalogue->settings = LoadSettings<AssetSettings>("assets");
         namespace fs = std::filesystem;
         std::error_code none;
-        for (auto at = fs::recursive_directory_iterator(ContentFolder(), none);
+        fs::path content = ContentFolder();
+        for (auto at = fs::recursive_directory_iterator(content, none);
              at != fs::recursive_directory_iterator(); ++at)
             if (at->is_regular_file()) {
-                fs::path key = fs::relative(at->path(), ContentFolder());
+                fs::path key = at->path().lexically_relative(content);
                 catalogue->own.emplace(key.generic_string(), at->path());
                 catalogue->own.emplace(key.replace_extension().generic_string(), at->path());
             }

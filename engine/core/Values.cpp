@@ -123,10 +123,4 @@ int64_t LoadInteger(const FieldType& type, const void* value) {
     }
 }
 
-std::string NumberText(const FieldType& type, const void* value) {
-    if (type.kind != FieldKind::Float) return std::to_string(LoadInteger(type, value));
-    return type.size == 4 ? ToText(*static_cast<const float*>(value))
-                          : ToText(*static_cast<const double*>(value));
-}
-
 }

@@ -13,7 +13,5 @@ bool StoreText(const FieldType& type, void* value, std::string_view text);
 
 // Of integers and enumerations.
 int64_t LoadInteger(const FieldType& type, const void* value);
-// Of any number.
-std::string NumberText(const FieldType& type, const void* value);
 
 }

@@ -10,11 +10,7 @@ namespace engine {
 namespace {
 
 struct PendingFile {
-    struct Entry {
-        std::string productId, transactionId, receipt;
-        FIELDS(Entry, productId, transactionId, receipt)
-    };
-    std::vector<Entry> pending;
+    std::vector<StorePurchase> pending;
     FIELDS(PendingFile, pending)
 };
 
@@ -53,17 +49,12 @@ Task<std::optional<StorePurchase>> Store::Purchase(std::string productId) {
                                    purchase.transactionId, productId);
     // Written before the game hears of it: what was paid for is never lost.
     PendingFile file = LoadPending();
-    file.pending.push_back({purchase.productId, purchase.transactionId, purchase.receipt});
+    file.pending.push_back(purchase);
     DataFolder::Write(pendingName, ToJson(file));
     co_return purchase;
 }
 
-std::vector<StorePurchase> Store::Pending() {
-    std::vector<StorePurchase> purchases;
-    for (auto& entry : LoadPending().pending)
-        purchases.push_back({entry.productId, entry.transactionId, entry.receipt});
-    return purchases;
-}
+std::vector<StorePurchase> Store::Pending() { return LoadPending().pending; }
 
 void Store::Confirm(const std::string& transactionId) {
     PendingFile file = LoadPending();

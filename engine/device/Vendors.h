@@ -19,6 +19,7 @@ struct StorePurchase {
     std::string receipt;
     // Waits for the player's payment outside the game.
     bool deferred = false;
+    FIELDS(StorePurchase, productId, transactionId, receipt)
 };
 
 // The platform's shop; steered as "store.start" and "store.purchase". A purchase stays pending, over restarts

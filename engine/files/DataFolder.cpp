@@ -53,11 +53,6 @@ struct Descriptor {
     }
 };
 
-void Sync(const fs::path& path, int flags) {
-    Descriptor file{open(path.c_str(), flags)};
-    if (file.number < 0 || fsync(file.number) != 0) ThrowErrno("could not be flushed", path);
-}
-
 }
 
 Bytes ReadFile(const fs::path& path) {
@@ -98,7 +93,9 @@ void WriteFile(const fs::path& path, std::string_view bytes) {
         throw;
     }
     // So that the new name survives a power cut as well.
-    Sync(path.parent_path(), O_RDONLY | O_DIRECTORY);
+    fs::path parent = fs::absolute(path).parent_path();
+    Descriptor directory{open(parent.c_str(), O_RDONLY | O_DIRECTORY)};
+    if (directory.number < 0 || fsync(directory.number) != 0) ThrowErrno("could not be flushed", parent);
 }
 
 fs::path DataFolder::Path(std::string_view name) {

@@ -7,9 +7,9 @@
 // The library adds offsets to an empty stack's null pointer, which is harmless.
 #pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/error/en.h>
-#include <rapidjson/prettywriter.h>
 #include <rapidjson/reader.h>
 #include <rapidjson/stringbuffer.h>
+#include <rapidjson/writer.h>
 #pragma clang attribute pop
 
 namespace engine {
@@ -166,7 +166,8 @@ template <class Writer> void Write(Writer& writer, const FieldType& type, const 
         writer.Bool(*static_cast<const bool*>(value));
         break;
     case FieldKind::Float: {
-        std::string text = NumberText(type, value);
+        std::string text = type.size == 4 ? ToText(*static_cast<const float*>(value))
+                                          : ToText(*static_cast<const double*>(value));
         bool finite = text.find_first_of("in") == std::string::npos;
         writer.RawValue(finite ? text.data() : "null", finite ? text.size() : 4, rapidjson::kNumberType);
         break;
@@ -204,16 +205,10 @@ void ReadJson(std::string_view text, const FieldType& type, void* value) {
     Parse(text, target);
 }
 
-std::string WriteJson(const FieldType& type, const void* value, bool pretty) {
+std::string WriteJson(const FieldType& type, const void* value) {
     rapidjson::StringBuffer buffer;
-    if (pretty) {
-        rapidjson::PrettyWriter writer(buffer);
-        writer.SetIndent(' ', 2);
-        Write(writer, type, value);
-    } else {
-        rapidjson::Writer writer(buffer);
-        Write(writer, type, value);
-    }
+    rapidjson::Writer writer(buffer);
+    Write(writer, type, value);
     return {buffer.GetString(), buffer.GetSize()};
 }
 

@@ -17,9 +17,7 @@ template <class T> T FromJson(std::string_view text) {
 // Throws as the readers do when the text is no JSON.
 void CheckJson(std::string_view text);
 
-std::string WriteJson(const FieldType& type, const void* value, bool pretty);
-template <class T> std::string ToJson(const T& value, bool pretty = false) {
-    return WriteJson(FieldTypeOf<T>::type, &value, pretty);
-}
+std::string WriteJson(const FieldType& type, const void* value);
+template <class T> std::string ToJson(const T& value) { return WriteJson(FieldTypeOf<T>::type, &value); }
 
 }

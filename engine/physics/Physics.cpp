@@ -90,7 +90,7 @@ public:
             collider.form_ = form;
             // Stays so when its data is wrong.
             collider.shape_ = std::make_unique<btEmptyShape>();
-            Guarded(collider.DebugName(), [&] { collider.shape_ = collider.MakeShape(form.measures); });
+            Guarded(collider, [&] { collider.shape_ = collider.MakeShape(form.measures); });
             collider.body_ = std::make_unique<btCollisionObject>();
             collider.body_->setCollisionShape(collider.shape_.get());
             collider.body_->setUserPointer(&collider);
@@ -121,7 +121,7 @@ public:
         const auto& behaviours = hears->object().Behaviours();
         for (size_t i = 0; i < behaviours.size() && other; ++i)
             if (behaviours[i]->IsActive())
-                Guarded(behaviours[i]->DebugName(), [&] { ((*behaviours[i]).*notice)(*other); });
+                Guarded(*behaviours[i], [&] { ((*behaviours[i]).*notice)(*other); });
     }
     static void Tell(const Touch& touch, void (Behaviour::*notice)(Collider&)) {
         Notice(touch.first, touch.second, notice);
@@ -130,7 +130,10 @@ public:
 
     void Step() {
         Sync();
-        world.performDiscreteCollisionDetection();
+        // Sync has brought the bounds up to date.
+        world.computeOverlappingPairs();
+        dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
+                                             &dispatcher);
         std::map<Pair, Touch> now;
         for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
             const btPersistentManifold* manifold = dispatcher.getManifoldByIndexInternal(i);

@@ -267,7 +267,7 @@ void DrawCameras() {
         if (!camera || !camera->IsActive()) return;
         painter->SetBase(*camera, base.Get());
         Camera::Begins().Raise(*camera);
-        if (Device::IsOpen()) Guarded(camera->DebugName(), [&] { painter->Draw(*camera); });
+        if (Device::IsOpen()) Guarded(*camera, [&] { painter->Draw(*camera); });
         Camera::Ends().Raise(*camera);
     };
     for (const Ref<Camera>& base : bases) {

@@ -48,17 +48,7 @@ SceneObject& Scene::Add(Own<SceneObject> root) {
     return added;
 }
 
-SceneObject* Scene::Find(std::string_view path) const {
-    size_t slash = path.find('/');
-    for (auto& root : roots_) {
-        if (root->name != path.substr(0, slash)) continue;
-        if (slash == std::string_view::npos) return root.Get();
-        if (SceneObject* found = root->Find(path.substr(slash + 1))) return found;
-    }
-    for (auto& root : roots_)
-        if (SceneObject* found = root->Find(path)) return found;
-    return nullptr;
-}
+SceneObject* Scene::Find(std::string_view path) const { return SceneObject::FindIn(roots_, path); }
 
 void Scene::OnDestroyed() {
     running_ = false;

@@ -40,19 +40,19 @@ void Behaviour::UpdateActive() {
     if (object_->active_ && !created_) {
         created_ = true;
         Frames().Created(*this);
-        Guarded(DebugName(), [&] { OnCreate(); });
+        Guarded(*this, [&] { OnCreate(); });
     }
     bool active = object_->active_ && enabled_ && !IsDestroyed();
     if (active == active_) return;
     active_ = active;
     if (active) Frames().Activated(*this);
-    Guarded(DebugName(), [&] { active ? OnEnable() : OnDisable(); });
+    Guarded(*this, [&] { active ? OnEnable() : OnDisable(); });
 }
 
 void Behaviour::Retire() {
     Frames().Retired();
-    if (std::exchange(active_, false)) Guarded(DebugName(), [&] { OnDisable(); });
-    if (std::exchange(created_, false)) Guarded(DebugName(), [&] { OnRemove(); });
+    if (std::exchange(active_, false)) Guarded(*this, [&] { OnDisable(); });
+    if (std::exchange(created_, false)) Guarded(*this, [&] { OnRemove(); });
 }
 
 SceneObject::SceneObject(std::string name) : name(std::move(name)), transform(*this) {}
@@ -114,16 +114,17 @@ void SceneObject::SetSiblingIndex(int index) {
         std::rotate(to, from, from + 1);
 }
 
-SceneObject* SceneObject::Find(std::string_view path) const {
+SceneObject* SceneObject::Find(std::string_view path) const { return FindIn(children_, path); }
+
+SceneObject* SceneObject::FindIn(const std::vector<Own<SceneObject>>& objects, std::string_view path) {
     size_t slash = path.find('/');
-    std::string_view first = path.substr(0, slash);
-    for (auto& child : children_) {
-        if (child->name != first) continue;
-        if (slash == std::string_view::npos) return child.Get();
-        if (SceneObject* found = child->Find(path.substr(slash + 1))) return found;
+    for (auto& object : objects) {
+        if (object->name != path.substr(0, slash)) continue;
+        if (slash == std::string_view::npos) return object.Get();
+        if (SceneObject* found = object->Find(path.substr(slash + 1))) return found;
     }
-    for (auto& child : children_)
-        if (SceneObject* found = child->Find(path)) return found;
+    for (auto& object : objects)
+        if (SceneObject* found = object->Find(path)) return found;
     return nullptr;
 }
 

@@ -96,6 +96,7 @@ private:
     friend class Behaviour;
     friend class Transform;
     friend class Scene;
+    static SceneObject* FindIn(const std::vector<Own<SceneObject>>& objects, std::string_view path);
     void Attach(Own<Behaviour> behaviour, bool hasFrame, bool hasLateFrame);
     void UpdateActive();
     void Retire();

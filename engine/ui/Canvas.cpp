@@ -57,29 +57,23 @@ void DrawInterface() {
     std::vector<Canvas*> ordered = Canvas::InOrder();
     for (Canvas* canvas : ordered)
         if (Rect* rect = canvas->IsRoot() ? Rect::Of(canvas->object()) : nullptr)
-            Guarded(canvas->DebugName(), [&] { rect->Arrange(); });
+            Guarded(*canvas, [&] { rect->Arrange(); });
     if (!Device::IsOpen()) return;
     DrawList& list = *interfaceList;
     for (Canvas* canvas : ordered) {
-        CanvasWalk::VisitCanvas(
-            *canvas, [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
-                if (clip) list.PushClip(*clip);
-                list.SetTransform(graphic.rect().ToScreen());
-                list.SetOpacity(alpha);
-                Guarded(graphic.DebugName(), [&] { graphic.Draw(list, graphic.rect().Area()); });
-                if (clip) list.PopClip();
-            });
+        CanvasWalk::VisitCanvas(*canvas,
+                                [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
+                                    if (clip) list.PushClip(*clip);
+                                    list.SetTransform(graphic.rect().ToScreen());
+                                    list.SetOpacity(alpha);
+                                    Guarded(graphic, [&] { graphic.Draw(list, graphic.rect().Area()); });
+                                    if (clip) list.PopClip();
+                                });
     }
     list.Draw(*Device::Screen());
 }
 
 const PhaseStep drawInterface(Phase::Picture, &DrawInterface, 500);
-
-template <class T> T** SlotOf(Behaviour& part, T* Rect::* slot) {
-    Rect* rect = Rect::Of(part.object());
-    if (!rect) throw Error("{} needs a Rect beside it", part.DebugName());
-    return &(rect->*slot);
-}
 
 }
 
@@ -107,8 +101,8 @@ void Canvas::UpdateRoot() {
 }
 
 // Also while it is disabled: what is below it doesn't fall to the canvas above.
-void Canvas::OnCreate() { *SlotOf(*this, &Rect::ownCanvas_) = this; }
-void Canvas::OnRemove() { *SlotOf(*this, &Rect::ownCanvas_) = nullptr; }
+void Canvas::OnCreate() { object().Need<Rect>().ownCanvas_ = this; }
+void Canvas::OnRemove() { object().Need<Rect>().ownCanvas_ = nullptr; }
 
 void Canvas::OnEnable() {
     enabledAs_ = ++*lastCanvas;
@@ -117,10 +111,10 @@ void Canvas::OnEnable() {
 
 void Canvas::OnDisable() { std::erase(*canvases, this); }
 
-void CanvasGroup::OnEnable() { *SlotOf(*this, &Rect::canvasGroup_) = this; }
-void CanvasGroup::OnDisable() { *SlotOf(*this, &Rect::canvasGroup_) = nullptr; }
-void Mask::OnEnable() { *SlotOf(*this, &Rect::mask_) = this; }
-void Mask::OnDisable() { *SlotOf(*this, &Rect::mask_) = nullptr; }
+void CanvasGroup::OnEnable() { object().Need<Rect>().canvasGroup_ = this; }
+void CanvasGroup::OnDisable() { object().Need<Rect>().canvasGroup_ = nullptr; }
+void Mask::OnEnable() { object().Need<Rect>().mask_ = this; }
+void Mask::OnDisable() { object().Need<Rect>().mask_ = nullptr; }
 
 bool IsInteractable(const SceneObject& object) {
     for (const SceneObject* at = &object; at; at = at->Parent())

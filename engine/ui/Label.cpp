@@ -205,22 +205,33 @@ float Label::LineEnd(int line) {
 }
 
 glm::vec2 Label::TextSize(float width) {
+    Look look{text, fontSize, width, lineSpacing, weight, wrap, marks};
+    if (look == measured_) return ownSize_;
     LayOut(width, fontSize);
-    return textSize_;
+    measured_ = std::move(look);
+    return ownSize_ = textSize_;
 }
 
 float Label::FittingSize(glm::vec2 area) {
+    Look wanted{text, maxSize, area.x, lineSpacing, weight, wrap, marks};
+    glm::vec2 limits(minSize, area.y);
+    if (wanted == fitted_ && limits == fittedLimits_) return fittingSize_;
     auto fits = [&](float size) {
         LayOut(area.x, size);
         return textSize_.x <= area.x + 0.5f && textSize_.y <= area.y + 0.5f;
     };
-    if (fits(maxSize)) return maxSize;
-    float low = minSize, high = maxSize;
-    while (high - low > 0.5f) {
-        float middle = (low + high) / 2;
-        (fits(middle) ? low : high) = middle;
+    fittingSize_ = maxSize;
+    if (!fits(maxSize)) {
+        float low = minSize, high = maxSize;
+        while (high - low > 0.5f) {
+            float middle = (low + high) / 2;
+            (fits(middle) ? low : high) = middle;
+        }
+        fittingSize_ = std::floor(low);
     }
-    return std::floor(low);
+    fitted_ = std::move(wanted);
+    fittedLimits_ = limits;
+    return fittingSize_;
 }
 
 void Label::Draw(DrawList& list, glm::vec2 area) {

@@ -76,6 +76,12 @@ private:
     std::vector<Piece> pieces_;
     std::vector<Line> lines_;
     glm::vec2 textSize_ = {0, 0};
+    // What was measured last, and the size that last fitted: both are asked for in every frame.
+    Look measured_ = {};
+    glm::vec2 ownSize_ = {0, 0};
+    Look fitted_ = {};
+    glm::vec2 fittedLimits_ = {0, 0};
+    float fittingSize_ = 0;
 };
 
 }

@@ -5,9 +5,9 @@
 namespace engine {
 
 void LayoutGroup::OnEnable() { object().Need<Rect>().layout_ = this; }
-void LayoutGroup::OnDisable() { Rect::Of(object())->layout_ = nullptr; }
+void LayoutGroup::OnDisable() { object().Need<Rect>().layout_ = nullptr; }
 void LayoutElement::OnEnable() { object().Need<Rect>().element_ = this; }
-void LayoutElement::OnDisable() { Rect::Of(object())->element_ = nullptr; }
+void LayoutElement::OnDisable() { object().Need<Rect>().element_ = nullptr; }
 
 std::optional<glm::vec2> ContentSize(Rect& rect, float width) {
     if (rect.layout_ && (rect.layout_->fitHeight || rect.layout_->fitWidth)) {

@@ -42,7 +42,7 @@ void Send(SceneObject* object, void (Handler::*call)(Wanted...), const Args&... 
     const auto& behaviours = object->Behaviours();
     for (size_t i = 0; i < behaviours.size(); ++i)
         if (auto* handler = dynamic_cast<Handler*>(behaviours[i].Get()); handler && behaviours[i]->IsActive())
-            Guarded(behaviours[i]->DebugName(), [&] { (handler->*call)(args...); });
+            Guarded(*behaviours[i], [&] { (handler->*call)(args...); });
 }
 
 void Hover(PointerState& state, SceneObject* hit, const PointerEvent& event) {

@@ -1,12 +1,16 @@
 #include "engine/ui/SpriteAtlas.h"
 
+#include "engine/core/Global.h"
 #include "engine/core/Numbers.h"
 #include "engine/core/Text.h"
 #include "engine/render/DrawList.h"
 
 namespace engine {
 
-Sprite Paint(const SpriteLook& look) {
+// Equal looks share a picture while one of them is in use.
+static Global<std::map<SpriteLook, std::weak_ptr<const Picture>>> paintedLooks;
+
+static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     glm::vec2 size(look.width, look.height);
     std::shared_ptr<Picture> picture = Picture::Target(size);
     DrawList list;
@@ -31,9 +35,15 @@ Sprite Paint(const SpriteLook& look) {
         pen.x += glyph.advance;
     }
     list.Draw(*picture);
-    Sprite sprite{picture};
+    return picture;
+}
+
+Sprite Paint(const SpriteLook& look) {
+    std::weak_ptr<const Picture>& painted = (*paintedLooks)[look];
+    Sprite sprite{painted.lock()};
+    if (!sprite) painted = sprite.picture = PaintPicture(look);
     // Plain shapes keep their corners when they are stretched.
-    if (text.empty() && look.border == 0) sprite.border = glm::vec4(look.radius + 1);
+    if (look.text.empty() && look.border == 0) sprite.border = glm::vec4(look.radius + 1);
     return sprite;
 }
 

@@ -16,6 +16,7 @@ struct SpriteLook {
     float radius = 16;
     // Draws the edge only, this thick.
     float border = 0;
+    auto operator<=>(const SpriteLook&) const = default;
     FIELDS(SpriteLook, color, bottomColor, textColor, text, width, height, radius, border)
 };
 

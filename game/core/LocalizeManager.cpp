@@ -72,8 +72,9 @@ Task<std::string> LocalizeManager::AsyncWaitGetLocalizedString(std::string table
 
 std::string LocalizeManager::GetLocalizedAssetKey(const std::string& tableName, const std::string& key) {
     AssetTableRef table = Localisation::GetAssetTable(tableName);
-    auto at = table ? table->entries.find(key) : decltype(table->entries.find(key)){};
-    return table && at != table->entries.end() ? at->second : "";
+    if (!table) return "";
+    auto at = table->entries.find(key);
+    return at == table->entries.end() ? "" : at->second;
 }
 
 std::string LocalizeManager::ToStringInteger(int64_t value) const {

@@ -101,11 +101,11 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
 }
 
 void MenuManager::OnOpendEvent() {
-    if (!_sceneHistoryStack.empty()) Callback<>(_sceneHistoryStack.back()._callbacks._onOpendEvent)();
+    if (!_sceneHistoryStack.empty()) _sceneHistoryStack.back()._callbacks._onOpendEvent();
 }
 
 void MenuManager::OnCloseEvent() {
-    if (!_sceneHistoryStack.empty()) Callback<>(_sceneHistoryStack.back()._callbacks._onCloseEvent)();
+    if (!_sceneHistoryStack.empty()) _sceneHistoryStack.back()._callbacks._onCloseEvent();
 }
 
 void MenuManager::GoBackScene(MenuSceneResultParameterRef inParam, bool inIsFade) {

@@ -25,4 +25,9 @@ std::optional<DateTime> ReadDate(std::string_view text) {
     return ReadText(text, time) ? std::optional(time) : std::nullopt;
 }
 
+int64_t ReadEpoch(std::string_view text, int64_t otherwise) {
+    auto time = ReadDate(text);
+    return time ? FromJapanTime(*time) : otherwise;
+}
+
 }

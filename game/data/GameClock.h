@@ -15,6 +15,8 @@ inline DateTime JapanNow() { return JapanTime(GameNowMilliseconds()); }
 int64_t FromJapanTime(DateTime time);
 // None when the text is no date.
 std::optional<DateTime> ReadDate(std::string_view text);
+// The same in milliseconds since 1970.
+int64_t ReadEpoch(std::string_view text, int64_t otherwise = 0);
 
 // The start is included, the end is not.
 inline bool IsWithin(DateTime open, DateTime close, DateTime time) { return open <= time && time < close; }

@@ -8,6 +8,7 @@
 
 namespace solvane {
 
+enum class TipsType : int;
 enum class BonusType { None, Hp, Attack, Defense, SkillSlot, Max };
 
 // Where to put the player when a field is entered again.
@@ -76,6 +77,7 @@ public:
     bool IsFunctionRelease(FunctionReleaseType type) const;
     void AddFunctionRelease(FunctionReleaseType type);
     bool IsEndTutorial(int tipsId) const;
+    bool IsEndTutorial(TipsType type) const { return IsEndTutorial(int(type)); }
     void CurrentQuestClearWithFreeMode();
     bool IsFreeMode() const;
     bool IsFreemodeContenued() const { return game->continued_freemode.valid; }

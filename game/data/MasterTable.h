@@ -33,6 +33,17 @@ private:
 
 template <class Row> using MasterRows = std::vector<MasterRow<Row>>;
 
+// The last of the rows that the amount has reached, up to the first that it has not.
+template <class Row, class Threshold>
+MasterRow<Row> Reached(const MasterRows<Row>& rows, Threshold Row::* threshold, int64_t amount) {
+    MasterRow<Row> reached;
+    for (const MasterRow<Row>& row : rows) {
+        if (int64_t((*row).*threshold) > amount) break;
+        reached = row;
+    }
+    return reached;
+}
+
 // The operation that every table offers to the download of the master data.
 class ConvertMasterData {
 public:

@@ -29,12 +29,10 @@ const PhaseStep readSaveSettings(Phase::Start, [] { *saveSettings = LoadSettings
 
 bool SaveDataAccesser::Exists(const std::string& name) { return DataFolder::Exists(name); }
 void SaveDataAccesser::Delete(const std::string& name) { DataFolder::Delete(name); }
-std::string SaveDataAccesser::WriteText(const FieldType& type, const void* record) {
-    return WriteJson(type, record, false);
-}
 
-void SaveDataAccesser::SaveText(const std::string& name, const std::string& text) {
-    DataFolder::Write(name, Encipher(text, FromBase64(saveSettings->key), FromBase64(saveSettings->vector)));
+void SaveDataAccesser::SaveRecord(const std::string& name, const FieldType& type, const void* record) {
+    DataFolder::Write(name, Encipher(WriteJson(type, record), FromBase64(saveSettings->key),
+                                     FromBase64(saveSettings->vector)));
 }
 
 // A file of another kind would read as an empty record, and be lost with the next save.
@@ -45,22 +43,22 @@ static void CheckKind(const std::string& text, const RecordInfo& record) {
     if (std::ranges::none_of(record.fields, holds)) throw Error("it holds no {}", record.name);
 }
 
-void SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record,
-                                void (*reset)(void*)) {
-    if (!Exists(name)) return;
+bool SaveDataAccesser::LoadInto(const std::string& name, const FieldType& type, void* record) {
+    if (!Exists(name)) return false;
     try {
         std::string text =
             Decipher(DataFolder::Read(name), FromBase64(saveSettings->key), FromBase64(saveSettings->vector));
         CheckKind(text, type.record());
         ReadJson(text, type, record);
+        return true;
     } catch (const Error& error) {
-        reset(record);
         // It may hold the only login of an account, so it is kept for whoever can repair it.
         std::string aside = name + ".damaged";
         for (int i = 2; Exists(aside); ++i)
             aside = fmt::format("{}.damaged{}", name, i);
         DataFolder::Rename(name, aside);
         log::Warning("{} can't be read and was set aside as {}: {}", name, aside, error.what());
+        return false;
     }
 }
 
@@ -80,11 +78,11 @@ void SaveDataManager::Load() {
     if (IsExistsSaveData()) {
         SaveData loaded = SaveDataAccesser::Load<SaveData>(SAVE_FILE_NAME());
         save_data_name = SAVE_FILE_NAME();
-        return SaveToGameData(loaded);
+        return SaveToGameData(std::move(loaded));
     }
     if (!save_data_name.empty() && save_data_name != SAVE_FILE_NAME()) save_data = {};
     save_data_name = SAVE_FILE_NAME();
-    SaveToGameData(SaveData(save_data));
+    SaveToGameData(save_data);
 }
 
 void SaveDataManager::DeleteSaveData() {
@@ -107,124 +105,90 @@ void SaveDataManager::GameToSaveDataDMM() {
     dmm_game_id_signature = GameDataAccessor::instance()->system->dmm_game_id_signature;
 }
 
+// What the save file and the game state keep in the same form; `copy` gets the saved value and the present
+// one.
+template <class Copy>
+static void CopyShared(SaveData& save, SystemParameters& system, GameParameters& game, Copy copy) {
+    copy(save.user_id, system.user.user_id);
+    copy(save.user_name, system.user.user_name);
+    copy(save.player_id, system.user.player_id);
+    copy(save.friend_code, system.user.friend_code);
+    copy(save.init_type, system.user.init_type);
+    copy(save.is_registry_birthday, system.user.is_registry_birthday);
+    copy(save.device_token, system.web.device_token);
+    VersionSaveData& version = save.version_data;
+    copy(version.rom_version, system.version.rom_version);
+    copy(version.master_version, system.version.master_version);
+    copy(version.resource_version, system.version.resource_version);
+    copy(version.terms_version, system.version.terms_version);
+    copy(version.policy_version, system.version.policy_version);
+    copy(version.downloaded_resouce_rom_version, system.version.downloaded_resouce_rom_version);
+    copy(version.master_last_updated_version, system.version.master_last_updated_version);
+    copy(save.continued_quest_id, game.quest_id);
+    copy(save.continue_data.valid, game.continued.valid);
+    copy(save.continue_data.field_id, game.continued.field_id);
+    copy(save.continue_data.player_position, game.continued.player_position);
+    copy(save.continue_data.player_rotation, game.continued.player_rotation);
+    copy(save.save_valid, game.save_valid);
+    copy(save.sound_data, system.sound_data);
+    copy(save.graphics_data, system.graphics_data);
+    copy(save.brightness_data, system.brightness_data);
+    copy(save.operation_data, system.operation_data);
+    copy(save.download_data, system.download_data);
+    copy(save.language_data, system.language_data);
+    copy(save.notice_data, system.notice_data);
+    copy(save.input_setting, system.input);
+    copy(save.is_view_info, system.is_view_info);
+    copy(save.tutorial_data.is_downloaded, system.tutorial_data.is_downlodead);
+    copy(save.tutorial_data.is_tutorial_end, system.tutorial_data.is_tutorial_end);
+    copy(save.team_conflict_default_index, system.team_conflict_index);
+    copy(save.team_conflict_reset_matching_time, system.team_conflict_reset_matching_time);
+    copy(save.team_conflict_opponent_list, system.team_conflict_opponent_list);
+    copy(save.last_login_time, system.last_login_time);
+    copy(save.multiplay_room_setting, system.multiplay_room_setting);
+    copy(save.multi_channel_id, system.multi_channel_id);
+    copy(save.leave_data.is_tutorial_skip, system.tutorial_skip);
+    copy(save.last_purchase_alart_date, system.purchase_alart_date.last_update_timestamp);
+    copy(save.already_read_free_talk, system.already_read_free_talk);
+    copy(save.free_mode_display_challenge, system.free_mode_display_challenge);
+    copy(save.event_marathon_parameter, system.event_marathon_parameter);
+    copy(save.play_log, system.play_log);
+}
+
 void SaveDataManager::GameToSaveData() {
     Ref<GameDataAccessor> data = GameDataAccessor::instance();
     const SystemParameters& system = *data->system;
-    const GameParameters& game = *data->game;
     SaveData& save = save_data;
-    save.user_id = system.user.user_id;
-    save.user_name = system.user.user_name;
-    save.player_id = system.user.player_id;
-    save.friend_code = system.user.friend_code;
-    save.init_type = system.user.init_type;
-    save.is_registry_birthday = system.user.is_registry_birthday;
-    save.device_token = system.web.device_token;
+    CopyShared(save, *data->system, *data->game, [](auto& saved, const auto& present) { saved = present; });
     save.badge_save_data.badge_info = data->badge->info.value_or(BadgeInfo());
-    const VersionParameter& version = system.version;
-    save.version_data = {version.rom_version,
-                         version.master_version,
-                         version.resource_version,
-                         version.terms_version,
-                         version.policy_version,
-                         version.downloaded_resouce_rom_version,
-                         version.master_last_updated_version};
-    save.continued_quest_id = game.quest_id;
-    save.continue_data = {game.continued.valid, game.continued.field_id, game.continued.player_position,
-                          game.continued.player_rotation};
-    save.save_valid = game.save_valid;
     save.master_param_data.clear();
     for (const MasterDataParameter& table : system.l_master_data)
         save.master_param_data.push_back({table.name, table.hash});
-    save.sound_data = system.sound_data;
-    save.graphics_data = system.graphics_data;
-    save.brightness_data = system.brightness_data;
-    save.operation_data = system.operation_data;
-    save.download_data = system.download_data;
-    save.language_data = system.language_data;
-    save.notice_data = system.notice_data;
-    save.input_setting = system.input;
-    save.is_view_info = system.is_view_info;
     save.ar_favorite_costume_data.clear();
     for (const ARFavoriteCharacterParameter& favorite : system.ar_favorite_data)
         save.ar_favorite_costume_data.push_back({favorite.registration_number, favorite.another_character_id,
                                                  favorite.style_id, favorite.costume_data});
-    save.tutorial_data = {system.tutorial_data.is_downlodead, system.tutorial_data.is_tutorial_end};
-    save.team_conflict_default_index = system.team_conflict_index;
-    save.team_conflict_reset_matching_time = system.team_conflict_reset_matching_time;
-    save.team_conflict_opponent_list = system.team_conflict_opponent_list;
-    save.last_login_time = system.last_login_time;
-    save.multiplay_room_setting = system.multiplay_room_setting;
-    save.multi_channel_id = system.multi_channel_id;
-    save.leave_data.is_tutorial_skip = system.tutorial_skip;
     save.leave_data.review = system.review;
     save.leave_data.verified_product_transaction_id_list = {
         system._verified_product_transaction_id_list.begin(),
         system._verified_product_transaction_id_list.end()};
-    save.last_purchase_alart_date = system.purchase_alart_date.last_update_timestamp;
-    save.already_read_free_talk = system.already_read_free_talk;
-    save.free_mode_display_challenge = system.free_mode_display_challenge;
-    save.event_marathon_parameter = system.event_marathon_parameter;
-    save.play_log = system.play_log;
 }
 
-void SaveDataManager::SaveToGameData(const SaveData& save) {
+void SaveDataManager::SaveToGameData(SaveData save) {
     Ref<GameDataAccessor> data = GameDataAccessor::instance();
     SystemParameters& system = *data->system;
-    GameParameters& game = *data->game;
-    system.user.user_id = save.user_id;
-    system.user.user_name = save.user_name;
-    system.user.player_id = save.player_id;
-    system.user.friend_code = save.friend_code;
-    system.user.init_type = save.init_type;
-    system.user.is_registry_birthday = save.is_registry_birthday;
-    system.web.device_token = save.device_token;
+    CopyShared(save, system, *data->game, [](const auto& saved, auto& present) { present = saved; });
     data->badge->info = save.badge_save_data.badge_info;
-    VersionParameter& version = system.version;
-    version.rom_version = save.version_data.rom_version;
-    version.master_version = save.version_data.master_version;
-    version.resource_version = save.version_data.resource_version;
-    version.terms_version = save.version_data.terms_version;
-    version.policy_version = save.version_data.policy_version;
-    version.downloaded_resouce_rom_version = save.version_data.downloaded_resouce_rom_version;
-    version.master_last_updated_version = save.version_data.master_last_updated_version;
-    game.quest_id = save.continued_quest_id;
-    game.continued.valid = save.continue_data.valid;
-    game.continued.field_id = save.continue_data.field_id;
-    game.continued.player_position = save.continue_data.player_position;
-    game.continued.player_rotation = save.continue_data.player_rotation;
-    game.save_valid = save.save_valid;
     system.l_master_data.clear();
     for (const MasterParamSaveData& table : save.master_param_data)
         system.l_master_data.push_back({table.name, table.hash});
-    system.sound_data = save.sound_data;
-    system.graphics_data = save.graphics_data;
-    system.brightness_data = save.brightness_data;
-    system.operation_data = save.operation_data;
-    system.download_data = save.download_data;
-    system.language_data = save.language_data;
-    system.notice_data = save.notice_data;
-    system.input = save.input_setting;
-    system.is_view_info = save.is_view_info;
     system.ar_favorite_data.clear();
     for (const ARFavoriteCostumeSaveData& favorite : save.ar_favorite_costume_data)
         system.ar_favorite_data.push_back({favorite.registration_number, favorite.character_id,
                                            favorite.style_id, false, false, favorite.costume_data});
-    system.tutorial_data = {save.tutorial_data.is_downloaded, save.tutorial_data.is_tutorial_end};
-    system.team_conflict_index = save.team_conflict_default_index;
-    system.team_conflict_reset_matching_time = save.team_conflict_reset_matching_time;
-    system.team_conflict_opponent_list = save.team_conflict_opponent_list;
-    system.last_login_time = save.last_login_time;
-    system.multiplay_room_setting = save.multiplay_room_setting;
-    system.multi_channel_id = save.multi_channel_id;
-    system.tutorial_skip = save.leave_data.is_tutorial_skip;
     system._verified_product_transaction_id_list = {
         save.leave_data.verified_product_transaction_id_list.begin(),
         save.leave_data.verified_product_transaction_id_list.end()};
-    system.purchase_alart_date.last_update_timestamp = save.last_purchase_alart_date;
-    system.already_read_free_talk = save.already_read_free_talk;
-    system.free_mode_display_challenge = save.free_mode_display_challenge;
-    system.event_marathon_parameter = save.event_marathon_parameter;
-    system.play_log = save.play_log;
     system.dmm_game_id = dmm_game_id;
     system.dmm_game_id_signature = dmm_game_id_signature;
 

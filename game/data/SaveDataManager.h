@@ -11,23 +11,19 @@ public:
     static bool Exists(const std::string& name);
     static void Delete(const std::string& name);
     template <class T> static void Save(const std::string& name, const T& record) {
-        SaveText(name, ToText(record));
+        SaveRecord(name, FieldTypeOf<T>::type, &record);
     }
     // A new record when there is no such file. One that can't be read is set aside as NAME.damaged, and
     // reported.
     template <class T> static T Load(const std::string& name) {
         T record;
-        LoadInto(name, FieldTypeOf<T>::type, &record, [](void* value) { *static_cast<T*>(value) = T(); });
-        return record;
+        return LoadInto(name, FieldTypeOf<T>::type, &record) ? record : T();
     }
 
 private:
-    template <class T> static std::string ToText(const T& record) {
-        return WriteText(FieldTypeOf<T>::type, &record);
-    }
-    static std::string WriteText(const FieldType& type, const void* record);
-    static void SaveText(const std::string& name, const std::string& text);
-    static void LoadInto(const std::string& name, const FieldType& type, void* record, void (*reset)(void*));
+    static void SaveRecord(const std::string& name, const FieldType& type, const void* record);
+    // False when there is none that can be read; the record may then be half filled.
+    static bool LoadInto(const std::string& name, const FieldType& type, void* record);
 };
 
 // Copies the game state to and from the save file; one file for each kind of server.
@@ -47,7 +43,7 @@ public:
 
 private:
     void GameToSaveData();
-    void SaveToGameData(const SaveData& data);
+    void SaveToGameData(SaveData save);
 
     SaveData save_data;
     // The name under which `save_data` was last saved or loaded: it must not reach another server's file.

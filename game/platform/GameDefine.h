@@ -148,7 +148,4 @@ inline constexpr const char* REGION_CODE = "jp";
 // Of this build, as players read it.
 inline constexpr const char* APP_VERSION = "1.0.0";
 
-// The tutorial that ends them all.
-inline constexpr int TUTORIAL_END = 212003;
-
 }

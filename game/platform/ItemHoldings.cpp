@@ -5,6 +5,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
+#include "game/ui/TipsType.h"
 
 // What the player holds of items, gems, money, pieces and titles.
 namespace solvane {
@@ -170,7 +171,7 @@ void SystemUtility::AddItem(const ClientAPI::InsItemData& in_ins_item_data) {
                                .equipId = item.itemId,
                                .acquisitionDate = item.acquisitionDate}});
     case ItemType::TutorialFlag:
-        if (item.itemId == GameDefine::TUTORIAL_END) {
+        if (item.itemId == int(TipsType::TutorialEnd)) {
             Holdings().tutorial_data.is_tutorial_end = true;
             if (auto save = SaveDataManager::instance()) save->Save();
         }

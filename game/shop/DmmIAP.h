@@ -15,13 +15,8 @@ public:
     void SetPurchaseItems(std::vector<std::string> consumables, std::vector<std::string> subscriptions);
 
 protected:
-    // The calls are copied first: they may replace themselves.
-    void Succeed() {
-        if (const Callback<> call = success_) call();
-    }
-    void Fail(std::string reason) {
-        if (const Callback<std::string> call = failure_) call(std::move(reason));
-    }
+    void Succeed() { success_(); }
+    void Fail(std::string reason) { failure_(std::move(reason)); }
     std::vector<std::string> consumables_, subscriptions_;
 
 private:

@@ -1,6 +1,5 @@
 #include "game/title/DownloadWindows.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/title/Title2Scene.h"
 
 namespace solvane {
@@ -31,11 +30,6 @@ void Downloading2::DownloadComplete() {
     Close();
 }
 
-void Downloading2::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
-}
-
 void UpdateDownloadPopup::OnCreate() {
     okButton->AddClickEvent({this, [this] { Answer(true); }});
     cancelButton->AddClickEvent({this, [this] { Answer(false); }});
@@ -62,19 +56,8 @@ void UpdateDownloadPopup::Answer(bool yes) {
     Close();
 }
 
-void UpdateDownloadPopup::FinishOpen() {
-    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &UpdateDownloadPopup::Close});
-    WindowBase::FinishOpen();
-}
-
-void UpdateDownloadPopup::Close() {
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &UpdateDownloadPopup::Close});
-    WindowBase::Close();
-}
-
 void UpdateDownloadPopup::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
+    PopupBase::FinishClose();
     Callback<> answer = std::exchange(yes_, false) ? ok_ : cancel_;
     answer();
 }

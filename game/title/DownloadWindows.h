@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "game/ui/WindowBase.h"
+#include "game/ui/PopupBase.h"
 
 namespace solvane {
 
@@ -18,9 +18,6 @@ public:
     void ChangeProgress(double current, double max);
     void DownloadComplete();
 
-protected:
-    void FinishClose() override;
-
 private:
     float value_ = 0;
 };
@@ -30,18 +27,16 @@ struct UpdateDownloadPopupInitData : WindowInitDataBase {
 };
 
 // Asks whether so much may be downloaded. The background and the back key count as "no".
-class UpdateDownloadPopup final : public WindowBase<UpdateDownloadPopupInitData> {
+class UpdateDownloadPopup final : public PopupBase<UpdateDownloadPopupInitData> {
 public:
     Ref<Label> titleLabel, bodyLabel, warningLabel, sizeLabel;
     Ref<CustomButton> okButton, cancelButton, background;
 
     void Initialize(const UpdateDownloadPopupInitData& data) override;
-    void Close() override;
     void SetUpButtonEvent(Callback<> ok, Callback<> cancel);
 
 protected:
     void OnCreate() override;
-    void FinishOpen() override;
     void FinishClose() override;
 
 private:

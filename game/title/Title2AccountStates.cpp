@@ -16,8 +16,6 @@ using ClientAPI::ClientAPIManager;
 namespace {
 
 constexpr const char* accountDeletedCode = "1007";
-// The connection failed.
-constexpr const char* noAnswerCode = "-1";
 
 }
 
@@ -30,16 +28,12 @@ void Title2AccountState::Enter() {
 }
 
 Task<> Title2AccountState::Create() {
-    do {
-        auto answer =
-            co_await ClientAPIManager::instance()->Ask(std::make_shared<ClientAPI::CreateAccountAPI>());
-        if (answer) {
-            Patience::Forget("account");
-            context().title_context.player_id = answer->playerId;
-            co_return Send(Title2Scene::Success);
-        }
-        if (answer.error->code != noAnswerCode) break;
-    } while (co_await Patience::Wait("account"));
+    auto answer =
+        co_await Patience::Ask("account", [] { return std::make_shared<ClientAPI::CreateAccountAPI>(); });
+    if (answer) {
+        context().title_context.player_id = answer->playerId;
+        co_return Send(Title2Scene::Success);
+    }
     context().title_context.mode = TitleContext::Mode::Restriction;
     Send(Title2Scene::Restriction);
 }
@@ -51,20 +45,16 @@ void Title2SessionState::Enter() {
 
 Task<> Title2SessionState::Open() {
     TitleContext& title = context().title_context;
-    do {
-        auto answer =
-            co_await ClientAPIManager::instance()->Ask(std::make_shared<ClientAPI::GenerateSessionAPI>());
-        if (answer) {
-            Patience::Forget("session");
-            bool leaving = answer->accountDeleteDate >= 1;
-            title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
-            title.player_id = answer->playerId;
-            title.account_delete_date = answer->accountDeleteDate;
-            co_return Send(leaving ? Title2Scene::Restriction : Title2Scene::Success);
-        }
-        if (answer.error->code == accountDeletedCode) co_return co_await TellDeletion();
-        if (answer.error->code != noAnswerCode) break;
-    } while (co_await Patience::Wait("session"));
+    auto answer =
+        co_await Patience::Ask("session", [] { return std::make_shared<ClientAPI::GenerateSessionAPI>(); });
+    if (answer) {
+        bool leaving = answer->accountDeleteDate >= 1;
+        title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
+        title.player_id = answer->playerId;
+        title.account_delete_date = answer->accountDeleteDate;
+        co_return Send(leaving ? Title2Scene::Restriction : Title2Scene::Success);
+    }
+    if (answer.error->code == accountDeletedCode) co_return co_await TellDeletion();
     title.mode = TitleContext::Mode::Restriction;
     Send(Title2Scene::Restriction);
 }

@@ -27,9 +27,7 @@ namespace solvane {
 using ClientAPI::ClientAPIManager;
 
 static SystemParameters& System() { return *GameDataAccessor::instance()->system; }
-static bool IsTutorialOver() {
-    return GameDataAccessor::instance()->IsEndTutorial(int(TipsType::TutorialEnd));
-}
+static bool IsTutorialOver() { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd); }
 
 void Title2MasterState::Enter() {
     TitleState::Enter();
@@ -130,10 +128,12 @@ void Title2UserNameState::Enter() {
 }
 
 Task<> Title2UserNameState::Ask() {
-    popup = co_await machine().CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup",
-                                                               WindowInitDataBase());
-    popup->AddFinishCloseEvent({this, [this] {
-                                    if (popup->SelectItemIndex() != 1) return Send(Title2Scene::Back);
+    auto popup = co_await machine().CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup",
+                                                                    WindowInitDataBase());
+    popup->AddFinishCloseEvent({this, [this, popup] {
+                                    bool named = popup->SelectItemIndex() == 1;
+                                    SceneObject::Remove(&popup->object());
+                                    if (!named) return Send(Title2Scene::Back);
                                     SaveDataManager::instance()->Save();
                                     Tell().Forget();
                                 }});
@@ -141,21 +141,18 @@ Task<> Title2UserNameState::Ask() {
 }
 
 Task<> Title2UserNameState::Tell() {
-    do {
+    auto make = [] {
         auto api = std::make_shared<ClientAPI::ProfileNameAPI>();
         api->SetRequestParamData(System().user.user_name);
-        auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
-        if (answer) {
-            Patience::Forget("name");
-            SVAttribution::instance()->trackEvent(AttributionEvent::NameInput);
-            co_return Send(Title2Scene::Success);
-        }
-        // A name that the server refuses is asked for anew.
-        if (answer.error->code != "-1") break;
-    } while (co_await Patience::Wait("name"));
+        return api;
+    };
+    if (co_await Patience::Ask("name", make, true)) {
+        SVAttribution::instance()->trackEvent(AttributionEvent::NameInput);
+        co_return Send(Title2Scene::Success);
+    }
+    // A name that the server refuses is asked for anew.
     System().user.user_name.clear();
     SaveDataManager::instance()->Save();
-    SceneObject::Remove(&popup->object());
     co_await Ask();
 }
 

@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-class InputUserNamePopup;
 class TitleAgreementPopup;
 
 // From the tap into the game: master data, agreements, starting data, the player's data and name.
@@ -62,7 +61,6 @@ struct Title2UserNameState final : TitleState {
 private:
     Task<> Ask();
     Task<> Tell();
-    Ref<InputUserNamePopup> popup;
 };
 
 // Offers to fetch the rest of the game while a newcomer plays.

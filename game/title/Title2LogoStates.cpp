@@ -51,6 +51,7 @@ Task<> Title2LogoStates::AccessServerState::Access() {
     auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
     if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) {
         *isCheckAccessServerState = true;
+        Patience::Forget("access");
         co_return Send(Title2Scene::Success);
     }
     co_await Patience::Wait("access");

@@ -38,13 +38,7 @@ void Title2Menu::Initialize(const Title2MenuInitializeData& data) {
 
 void Title2Menu::Close() {
     if (_controllerData) _select_item_index = _controllerData->GetControllDataCurrentIndex();
-    OffController();
-    WindowBase::Close();
-}
-
-void Title2Menu::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
+    PopupBase::Close();
 }
 
 void Title2Menu::OnController() {

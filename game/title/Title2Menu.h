@@ -30,7 +30,8 @@ public:
 
 protected:
     void OnController() override;
-    void FinishClose() override;
+    // The back key is the menu state's.
+    void FinishOpen() override { WindowBase::FinishOpen(); }
 };
 
 }

@@ -28,7 +28,7 @@ void Title2ResourceVersionState::Enter() {
 Task<> Title2ResourceVersionState::Run() {
     auto data = GameDataAccessor::instance();
     auto downloads = DownloadManager::instance();
-    bool all = data->IsEndTutorial(int(TipsType::TutorialEnd)) || context().title_context.tutorial_skip ||
+    bool all = data->IsEndTutorial(TipsType::TutorialEnd) || context().title_context.tutorial_skip ||
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
     downloads->CheckUpdateDownloadSize(label);

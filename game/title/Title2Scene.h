@@ -101,18 +101,6 @@ protected:
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 
-// Steps that follow one another, within a state: each moves on with `SendNext` only.
-template <class T> class StateSequencer final : public StateMachine<T> {
-public:
-    using StateMachine<T>::StateMachine;
-    template <class From, class To> void AddSequence() { this->template AddTransition<From, To>(0); }
-    bool SendNext() { return StateMachineBase::SendEvent(0); }
-    bool SendEvent(int, bool) override {
-        log::Error("この機能は使わないでください.");
-        return false;
-    }
-};
-
 // A small pop-up with texts of the table "Title": 1 when the player says OK, 0 for anything else.
 Task<int> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true);
 Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,

@@ -102,9 +102,4 @@ Task<> DataRestoringPopup::ClearChase() {
     Close();
 }
 
-void DataRestoringPopup::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
-}
-
 }

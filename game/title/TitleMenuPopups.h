@@ -60,7 +60,6 @@ public:
 
 protected:
     void FinishOpen() override;
-    void FinishClose() override;
 
 private:
     Task<> ClearChase();

@@ -1,7 +1,6 @@
 #include "game/title/TitlePopups.h"
 
 #include "engine/device/Vendors.h"
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/title/Title2Scene.h"
 
@@ -43,21 +42,6 @@ void InputUserNamePopup::Accept() {
     Close();
 }
 
-void InputUserNamePopup::FinishOpen() {
-    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &InputUserNamePopup::Close});
-    WindowBase::FinishOpen();
-}
-
-void InputUserNamePopup::Close() {
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &InputUserNamePopup::Close});
-    WindowBase::Close();
-}
-
-void InputUserNamePopup::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
-}
-
 void TitleAgreementPopup::OnCreate() {
     _backgroudButton->AddClickEvent({this, [this] { Answer(0); }});
     _button1->AddClickEvent({this, [this] { Answer(0); }});
@@ -89,11 +73,10 @@ void TitleAgreementPopup::Answer(int button) {
 
 void TitleAgreementPopup::FinishOpen() {
     if (!IsClosing()) {
-        AndroidBackKeyManager::instance()->AddEvent({this, &TitleAgreementPopup::OnBackKey});
         _webView->Init();
         WebViewPopup::LoadPage(_webView, _errorLogLabel, webView_url).Forget();
     }
-    WindowBase::FinishOpen();
+    PopupBase::FinishOpen();
 }
 
 void TitleAgreementPopup::OnBackKey() {
@@ -101,16 +84,13 @@ void TitleAgreementPopup::OnBackKey() {
 }
 
 void TitleAgreementPopup::Close() {
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &TitleAgreementPopup::OnBackKey});
     _webView->Exit();
-    WindowBase::Close();
+    PopupBase::Close();
 }
 
 void TitleAgreementPopup::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
-    const Callback<> answer = _selectButton == 1 ? agreeEvent_ : canselEvent_;
-    answer();
+    PopupBase::FinishClose();
+    (_selectButton == 1 ? agreeEvent_ : canselEvent_)();
 }
 
 void TitleDmmMenuPopup::OnCreate() {
@@ -130,20 +110,9 @@ void TitleDmmMenuPopup::Initialize(const WindowInitDataBase&) {
         InitializeButton(select_button_items[i], TitleButton(keys[i], "se_sys_menu_choose_01"));
 }
 
-void TitleDmmMenuPopup::FinishOpen() {
-    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &TitleDmmMenuPopup::Close});
-    WindowBase::FinishOpen();
-}
-
-void TitleDmmMenuPopup::Close() {
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &TitleDmmMenuPopup::Close});
-    WindowBase::Close();
-}
-
 void TitleDmmMenuPopup::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
-    if (const Callback<> cancel = canselEvent_) cancel();
+    PopupBase::FinishClose();
+    canselEvent_();
 }
 
 }

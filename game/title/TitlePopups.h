@@ -14,12 +14,9 @@ public:
 
     void Initialize(const WindowInitDataBase& data) override;
     void Open() override;
-    void Close() override;
 
 protected:
     void OnCreate() override;
-    void FinishOpen() override;
-    void FinishClose() override;
 
 private:
     void CheckInput();
@@ -48,10 +45,10 @@ protected:
     void OnCreate() override;
     void FinishOpen() override;
     void FinishClose() override;
+    void OnBackKey() override;
 
 private:
     void Answer(int button);
-    void OnBackKey();
     Callback<> canselEvent_, agreeEvent_;
     std::string webView_url;
     int _selectButton = 0;
@@ -65,14 +62,12 @@ public:
     std::vector<Ref<CustomButton>> select_button_items;
 
     void Initialize(const WindowInitDataBase& data) override;
-    void Close() override;
     void SetUpButtonEvent(Callback<> okEvent, Callback<> canselEvent, Callback<> otherEvent = {}) override {
         canselEvent_ = std::move(canselEvent);
     }
 
 protected:
     void OnCreate() override;
-    void FinishOpen() override;
     void FinishClose() override;
 
 private:

@@ -19,9 +19,7 @@ void TitleScreenInformation::OnCreate() {
     if (copyIdButton) copyIdButton->AddClickEvent({this, [this] { ClickCopyIdButton(); }});
 }
 
-void TitleScreenInformation::ClickCopyIdButton() {
-    if (const Callback<> copy = m_pushCopyIdButton) copy();
-}
+void TitleScreenInformation::ClickCopyIdButton() { m_pushCopyIdButton(); }
 
 void TitleScreenInformation::SetPlayerID(int64_t id) {
     std::string digits = std::to_string(id);

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/WindowBase.h"
+#include "game/ui/PopupBase.h"
 
 namespace solvane {
 
@@ -10,7 +10,7 @@ struct SetUpButtoneEvent {
 };
 
 // Base of the windows of the title flow. The selected item can also be the window's answer.
-template <class T> class TitleWindowBase : public WindowBase<T> {
+template <class T> class TitleWindowBase : public PopupBase<T> {
 public:
     int SelectItemIndex() const { return _select_item_index; }
     void SetSelectItemIndex(int index) { _select_item_index = index; }

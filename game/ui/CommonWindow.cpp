@@ -1,6 +1,5 @@
 #include "game/ui/CommonWindow.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 
@@ -77,22 +76,12 @@ void CommonWindow::OnBackKey() {
 }
 
 void CommonWindow::FinishOpen() {
-    if (_initData._isSetAndroidBackKeyEvent && !IsClosing())
-        AndroidBackKeyManager::instance()->AddEvent({this, &CommonWindow::OnBackKey});
-    WindowBase::FinishOpen();
-}
-
-void CommonWindow::Close() {
-    if (!IsActive() || IsClosing()) return;
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &CommonWindow::OnBackKey});
-    OffController();
-    WindowBase::Close();
+    _initData._isSetAndroidBackKeyEvent ? PopupBase::FinishOpen() : WindowBase::FinishOpen();
 }
 
 void CommonWindow::FinishClose() {
     if (_initData._override_sorting_order) UIManager::instance()->ResetPopupCanvasSortingOrder();
-    object().SetActive(false);
-    WindowBase::FinishClose();
+    PopupBase::FinishClose();
     // Last, and with a copy: the answer may open this pop-up again.
     Callback<int> answer = std::exchange(_initData._selectButtonEvent, {});
     answer(_selectButton);

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
-#include "game/ui/WindowBase.h"
+#include "game/ui/PopupBase.h"
 
 namespace solvane {
 
@@ -32,7 +32,7 @@ struct CommonWindowInitData : WindowInitDataBase {
 
 // The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
 // first.
-class CommonWindow : public WindowBase<CommonWindowInitData> {
+class CommonWindow : public PopupBase<CommonWindowInitData> {
 public:
     enum class WindowType : uint8_t { Small, Middle, Large };
     static constexpr const char* COMMON_CONTROLLER_KEY_NAME = "CommonWindow";
@@ -43,7 +43,6 @@ public:
 
     void Initialize(const CommonWindowInitData& data) override;
     void Open() override;
-    void Close() override;
     Ref<CustomButton> GetButton1() const { return _button1; }
     Ref<CustomButton> GetButton2() const { return _button2; }
     Ref<CustomButton> GetButton3() const { return _button3; }
@@ -56,7 +55,7 @@ protected:
 
 private:
     void Press(int button);
-    void OnBackKey();
+    void OnBackKey() override;
 
     CommonWindowInitData _initData;
     int _selectButton = 0;

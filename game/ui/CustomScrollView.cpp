@@ -39,8 +39,7 @@ void CustomScrollView::AddUpdateEvent(Callback<> focusChanged) {
 void CustomScrollView::UpdateScrollView(Items items, Callback<int> clicked, int focus) {
     RemoveItemData();
     _item_data_list = std::move(items);
-    _cell_button_event.Clear();
-    if (clicked) _cell_button_event.Add(std::move(clicked));
+    _cell_button_event = std::move(clicked);
     _focus_index = _pre_focus_index = focus;
     scroller->ReloadData(_item_data_list.size() < 2 ? 0 : float(focus) / float(GetItemLastIndex()));
     _update_focus_event.Raise();
@@ -99,7 +98,7 @@ void CustomScrollView::Play(std::string_view state, Callback<> callback) {
 
 void CustomScrollView::CellInstantiatedEvent(ListCell& cell) {
     if (auto own = dynamic_cast<CustomScrollViewCell*>(&cell))
-        own->SetButtonEvent({this, [this](int index) { _cell_button_event.Raise(index); }});
+        own->SetButtonEvent({this, [this](int index) { _cell_button_event(index); }});
 }
 
 void CustomScrollView::CellVisibilityChangeEvent(ListCell& cell) {

@@ -80,7 +80,7 @@ protected:
 private:
     void Play(std::string_view state, Callback<> callback);
 
-    Event<int> _cell_button_event;
+    Callback<int> _cell_button_event;
     Event<> _finishd_tweening_event, _update_focus_event;
     Items _item_data_list;
     int _focus_index = 0;

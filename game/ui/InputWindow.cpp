@@ -7,15 +7,14 @@ namespace solvane {
 void InputWindow::OnCreate() {
     if (_input_field)
         _input_field->finished.Add({this, [this](const std::string&) { OnEndEditTextEvent(); }});
-    _button_1->AddClickEvent({this, [this] { _button_event.Raise(1); }});
+    _button_1->AddClickEvent({this, [this] { _button_event(1); }});
     for (auto& button : {_button_2, _back_ground_button})
-        button->AddClickEvent({this, [this] { _button_event.Raise(0); }});
+        button->AddClickEvent({this, [this] { _button_event(0); }});
 }
 
 void InputWindow::Initialize(const InputWindowInitData& data) {
     // A window that is used again answers its newest owner only.
-    _button_event.Clear();
-    _button_event.Add(data.add_button_event);
+    _button_event = data.add_button_event;
 }
 
 void InputWindow::Open() {

@@ -33,7 +33,7 @@ private:
     bool IsButtonEnable() const;
 
     std::string _origin_text;
-    Event<int> _button_event;
+    Callback<int> _button_event;
 };
 
 }

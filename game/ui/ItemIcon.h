@@ -61,7 +61,6 @@ public:
 
 private:
     void ShowCount(std::string text);
-    void ShowThumbnail(Texture texture);
 
     Latest<Picture> _texture_handler;
     std::string _icon_address_name;

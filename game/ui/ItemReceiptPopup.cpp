@@ -1,6 +1,5 @@
 #include "game/ui/ItemReceiptPopup.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ScrollControllerSetting.h"
@@ -79,20 +78,8 @@ void ItemReceiptPopup::OnController() {
     _controllerData->SetFinished();
 }
 
-void ItemReceiptPopup::FinishOpen() {
-    if (!IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &ItemReceiptPopup::Close});
-    WindowBase::FinishOpen();
-}
-
-void ItemReceiptPopup::Close() {
-    if (!IsActive() || IsClosing()) return;
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &ItemReceiptPopup::Close});
-    WindowBase::Close();
-}
-
 void ItemReceiptPopup::FinishClose() {
-    object().SetActive(false);
-    WindowBase::FinishClose();
+    PopupBase::FinishClose();
     Callback<> closed = std::exchange(_callback, {});
     closed();
 }

@@ -2,7 +2,7 @@
 
 #include "game/net/api/CommonRecords.h"
 #include "game/ui/CustomScrollView.h"
-#include "game/ui/WindowBase.h"
+#include "game/ui/PopupBase.h"
 
 namespace solvane {
 
@@ -13,7 +13,7 @@ class PopupScrollView;
 //     popup->SetCallback({this, &Missions::ShowNext});
 //     popup->SetDatas(reply.addItemList, reply.presentList);
 //     popup->Open();
-class ItemReceiptPopup final : public WindowBase<WindowInitDataBase> {
+class ItemReceiptPopup final : public PopupBase<WindowInitDataBase> {
 public:
     static constexpr const char* CONTROLLER_NAME = "ItemReceiptPopup";
 
@@ -35,11 +35,9 @@ public:
     void SetDatas(const std::vector<ClientAPI::InsItemData>& rewards,
                   const std::vector<ItemData>& presents = {});
     void SetDatas(const std::vector<ClientAPI::ExpiredItem>& expired);
-    void Close() override;
 
 protected:
     void OnCreate() override;
-    void FinishOpen() override;
     void FinishClose() override;
     void OnController() override;
 

@@ -23,7 +23,7 @@ void MenuTab::ValueChangeEvent(bool on) {
         _unselect_image->object().SetActive(!on);
     }
     ChangeTextData(on);
-    if (const Callback<> call = _on_event; on && call) call();
+    if (on) _on_event();
 }
 
 void MenuTab::ChangeTextData(bool on) {

@@ -126,8 +126,7 @@ bool NoticeManager::IsDontNoticeSceneLoaded() {
 Task<> NoticeManager::ShowNoticeAsync() {
     auto data = GameDataAccessor::instance();
     if (notice_list.empty() || IsDontNoticeSceneLoaded()) co_return;
-    if (!data->IsEndTutorial(int(TipsType::TutorialQuestNotice)) &&
-        !data->IsEndTutorial(int(TipsType::TutorialEnd)))
+    if (!data->IsEndTutorial(TipsType::TutorialQuestNotice) && !data->IsEndTutorial(TipsType::TutorialEnd))
         co_return;
     Desplay(true);
     auto [id, type] = notice_list.front();

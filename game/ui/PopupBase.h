@@ -21,11 +21,6 @@ protected:
         if (!this->IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &PopupBase::OnBackKey});
         WindowBase<T>::FinishOpen();
     }
-    // Those who derive tell the result after it: the listener may open the window again.
-    void FinishClose() override {
-        this->object().SetActive(false);
-        WindowBase<T>::FinishClose();
-    }
     virtual void OnBackKey() { Close(); }
     // For buttons: a tap while the window still opens does nothing.
     void ClickToClose() {

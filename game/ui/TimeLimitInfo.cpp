@@ -51,7 +51,7 @@ void TimeLimitInfo::SetTimeOver() {
     _is_running = false;
     if (_time_limit_text) _time_limit_text->SetActive(false);
     SetTimeLimit(TimeText("Menu", "TIMELIMIT_FINISHED"), "");
-    if (const Callback<> finished = std::exchange(_on_finished_timer_event, {})) finished();
+    std::exchange(_on_finished_timer_event, {})();
 }
 
 void TimeRemainingView::Setup(int64_t inEndTime, int64_t inCurrentTime) {

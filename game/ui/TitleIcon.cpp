@@ -13,8 +13,7 @@ static std::string HonourText(const std::string& key) {
 
 void TitleIcon::OnCreate() {
     _button->AddClickEvent({this, [this] {
-                                if (const Callback<int> click = _on_click_event; click && _title_master_data)
-                                    click(_title_master_data->title_id);
+                                if (_title_master_data) _on_click_event(_title_master_data->title_id);
                             }});
     _loading->SetEnabled(false);
 }

@@ -62,8 +62,11 @@ bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask
     const TutorialStepData* now = GetNowStepData();
     auto differs = [&](auto... fields) { return !now || ((item.*fields != now->*fields) || ...); };
     using Step = TutorialStepData;
-    if (differs(&Step::_arrowEnabled, &Step::_arrowIsDown, &Step::_arrowOffset))
+    if (differs(&Step::_arrowEnabled, &Step::_arrowIsDown, &Step::_arrowOffset)) {
         mask.SetArrow(item._arrowEnabled, item._arrowIsDown, item._arrowOffset);
+        // The button goes with the arrow.
+        if (item._isButton && !item._arrowEnabled) mask.SetButton(true);
+    }
     mask.SetArrowTarget(item._arrowIsButtonFocus ? item._unmask : nullptr, item._arrowUseRect);
     if (differs(&Step::_isMask)) mask.SetMask(item._isMask);
     if (differs(&Step::_alpha)) mask.SetAlpha(item._alpha);

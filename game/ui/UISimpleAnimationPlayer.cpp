@@ -18,11 +18,11 @@ bool UISimpleAnimationPlayer::Prepare(State* state, std::string_view name, Callb
                      (_currentState->speed >= 0) != (state->speed >= 0);
     if (turnsBack) state->normalizedTime = _currentState->normalizedTime;
     if (callbackOnDisable) _callback = callback;
-    watched_ = state;
+    // Those that go round have no end to watch for.
+    _playWatcher = state->clip->wrap != Wrap::Loop && state->clip->wrap != Wrap::PingPong;
+    watched_ = _playWatcher ? state : nullptr;
     watchedCallback_ = std::move(callback);
     backwards_ = state->speed < 0;
-    _playWatcher = ++plays_;
-    Watch();
     return true;
 }
 
@@ -48,22 +48,14 @@ void UISimpleAnimationPlayer::PlayRandom(std::string_view inStateName, Callback<
     Animation()->Play(inStateName);
 }
 
-void UISimpleAnimationPlayer::Watch() {
-    if (!watched_) return;
-    if (watched_->clip->wrap == Wrap::Loop || watched_->clip->wrap == Wrap::PingPong) {
-        _playWatcher = 0;
-        watched_ = nullptr;
-    }
-}
-
 void UISimpleAnimationPlayer::OnFrame() {
-    if (!_playWatcher || !watched_) return;
+    if (!watched_) return;
     if (backwards_ ? watched_->normalizedTime > 0 : watched_->normalizedTime < 1) return;
     if (backwards_) watched_->normalizedTime = 0;
     Animation()->Stop(watched_->name);
     Callback<> callback = std::exchange(watchedCallback_, {});
     _currentState = watched_ = nullptr;
-    _playWatcher = 0;
+    _playWatcher = false;
     _callback = {};
     callback();
 }
@@ -77,7 +69,7 @@ void UISimpleAnimationPlayer::Stop(std::string_view inStateName) {
     }
     watched_ = nullptr;
     watchedCallback_ = {};
-    _playWatcher = 0;
+    _playWatcher = false;
     _isPause = false;
 }
 
@@ -113,7 +105,7 @@ void UISimpleAnimationPlayer::OnDisable() {
     // The object's frames end with it; the play counts as running until the next one or a stop.
     watched_ = nullptr;
     Callback<> callback = std::exchange(_callback, {});
-    if (callback) _playWatcher = 0;
+    if (callback) _playWatcher = false;
     callback();
 }
 

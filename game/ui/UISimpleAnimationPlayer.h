@@ -14,7 +14,7 @@ public:
     void PlayRandom(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
     void Stop(std::string_view inStateName = "");
     void SetLastFrame(std::string_view inStateName);
-    bool isPlaying() const { return _playWatcher != 0; }
+    bool isPlaying() const { return _playWatcher; }
     bool isPlaying(std::string_view inStateName) const;
     void Pause();
     void UnPause();
@@ -28,12 +28,10 @@ private:
     using State = StateAnimation::State;
     StateAnimation* Animation() const;
     bool Prepare(State* state, std::string_view name, Callback<> callback, bool callbackOnDisable);
-    void Watch();
 
     State* _currentState = nullptr;
-    // The play that is watched for its end; 0 for none.
-    int _playWatcher = 0;
-    int plays_ = 0;
+    // Whether a play with an end is running.
+    bool _playWatcher = false;
     State* watched_ = nullptr;
     bool backwards_ = false;
     Callback<> watchedCallback_;

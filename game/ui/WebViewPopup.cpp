@@ -76,7 +76,7 @@ void WebView::OnFrame() {
     if (page) page->text = view_->Text();
     SetLodingSpinnerActive(false);
     if (BackColor) BackColor->color = Color(1);
-    if (const Callback<std::string> loaded = _onLoaded) loaded(shown_);
+    _onLoaded(shown_);
 }
 
 WebViewPopup::Page WebViewPopup::GetURL(WebID in_web_id) {

@@ -48,6 +48,7 @@ void WindowTransition::FinishOpen() {
 }
 
 void WindowTransition::FinishClose() {
+    object().SetActive(false);
     UIManager::instance()->SetButtonEnabled(true);
     OffController();
     _is_close = false;

@@ -47,7 +47,7 @@ public:
 
 protected:
     virtual void FinishOpen();
-    // Windows also switch their object off here, and report what came of them.
+    // Windows report what came of them after it: the listener may open the window again.
     virtual void FinishClose();
     virtual bool IsFinishOpenAnimation() const { return !_isPlayAnim; }
     virtual bool IsFinishCloseAnimation() const { return !_isPlayAnim; }
@@ -57,7 +57,11 @@ protected:
     virtual void OffController();
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     void OnFrame() override;
-    void OnRemove() override { OffController(); }
+    void OnRemove() override {
+        // The animation whose end switches the buttons on again goes with it.
+        if (_is_open || _is_close) CustomButton::SetInputEnable(true);
+        OffController();
+    }
 
     std::shared_ptr<ControllerData> _controllerData;
 

@@ -23,17 +23,6 @@ MasterTable<PotentialReleaseItemMasterData> Potential_release_item("PotentialRel
 MasterTable<MasteryBonusMasterData> mastery_bonus("MasteryBonusMaster");
 MasterTable<PlayerRankMasterData> rank_master("PlayerRankMaster");
 
-// The last of the rows that the amount has reached, up to the first that it has not.
-template <class Row, class Threshold>
-MasterRow<Row> Reached(const MasterRows<Row>& rows, Threshold Row::* threshold, int64_t amount) {
-    MasterRow<Row> reached;
-    for (const MasterRow<Row>& row : rows) {
-        if (int64_t((*row).*threshold) > amount) break;
-        reached = row;
-    }
-    return reached;
-}
-
 }
 
 MasterRow<CharacterMasterData> CharacterTables::GetCharacterMaster(int in_key) const {

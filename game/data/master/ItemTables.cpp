@@ -128,12 +128,7 @@ MasterRow<EquipLevelMasterData> ItemTables::GetEquipLevelMasterDataByExp(int64_t
     auto rows = equip_level.All<&EquipLevelMasterData::equipType, &EquipLevelMasterData::rarity>(
         in_equip_type, in_rarity);
     std::ranges::stable_sort(rows, {}, [](auto& row) { return row->level; });
-    MasterRow<EquipLevelMasterData> reached;
-    for (auto& row : rows) {
-        if (row->exp > in_exp) break;
-        reached = row;
-    }
-    return reached;
+    return Reached(rows, &EquipLevelMasterData::exp, in_exp);
 }
 
 MasterRow<DuplicationConvertMasterData>

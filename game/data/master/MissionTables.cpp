@@ -27,10 +27,6 @@ MasterTable<MissionMasterData> mission_master("MissionMaster");
 MasterTable<MissionConditionsMasterData> mission_conditions_master("MissionConditionsMaster");
 MasterTable<MissionRewardMasterData> mission_reward_master("MissionRewardMaster");
 
-int64_t Epoch(const std::string& date) {
-    auto time = ReadDate(date);
-    return time ? FromJapanTime(*time) : 0;
-}
 }
 
 const std::vector<ChallengeGroupMasterData>& MissionTables::GetChallengeGroupMaster() const {
@@ -118,9 +114,9 @@ MasterRows<MissionMasterData> MissionTables::GetMissionMasterDataList(int missio
 
 int64_t ChallengeGroupMasterData::GetOpenDateEpoch() const {
     // One that can't be read never comes.
-    return ReadDate(openDate) ? Epoch(openDate) : std::numeric_limits<int64_t>::max();
+    return ReadEpoch(openDate, std::numeric_limits<int64_t>::max());
 }
-int64_t ChallengeGroupMasterData::GetCloseDateEpoch() const { return Epoch(closeDate); }
+int64_t ChallengeGroupMasterData::GetCloseDateEpoch() const { return ReadEpoch(closeDate); }
 
 MasterRows<BattleChallengeGroupMasterData>
 MissionTables::GetBattleChallengeGroupMasterDatas(int in_group_id) const {

@@ -46,9 +46,7 @@ MasterRows<MainStoryQuestMasterData> QuestTables::GetMainQuestDatas(int in_group
 
 MasterRows<MainStoryQuestMasterData>
 QuestTables::GetMainStoryQuestMasterDatasFromMainEpisodeId(int in_group_id, int in_episode_id) const {
-    return main_story_quest_master
-        .All<&MainStoryQuestMasterData::mainStoryGroupId, &MainStoryQuestMasterData::mainEpisodeId>(
-            in_group_id, in_episode_id);
+    return GetMainQuestDatas(in_group_id, in_episode_id);
 }
 
 MasterRow<MainStoryGroupMasterData> QuestTables::GetMainStoryGroupMaster(int in_group_id) const {

@@ -94,10 +94,7 @@ StruggleTables::GetUnionStruggleOpponentAdjustmentMasterData(int in_type) const 
         .All<&UnionStruggleOpponentAdjustmentMasterData::AdjustmentType>(in_type);
 }
 
-int64_t TeamStruggleMasterData::GetEndDateEpoch() const {
-    auto end = ReadDate(endDate);
-    return end ? FromJapanTime(*end) : 0;
-}
+int64_t TeamStruggleMasterData::GetEndDateEpoch() const { return ReadEpoch(endDate); }
 
 MasterRow<TeamStruggleMasterData>
 StruggleTables::GetTeamStruggleMasterDataByDate(int64_t in_unix_time) const {

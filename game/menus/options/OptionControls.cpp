@@ -40,9 +40,9 @@ void CustomOptionDropDown::SetOptions(std::vector<std::string> options) {
 
 void CustomOptionDropDown::SetValue(int value, bool notify) {
     value = std::clamp(value, 0, std::max(int(options_.size()) - 1, 0));
-    bool different = std::exchange(value_, value) != value;
+    if (std::exchange(value_, value) == value) return;
     ShowValue();
-    if (different && notify) changed.Raise(value);
+    if (notify) changed.Raise(value);
 }
 
 void CustomOptionDropDown::ShowValue() {

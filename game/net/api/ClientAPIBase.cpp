@@ -25,9 +25,7 @@ void Endpoint::FillCommonParam(ApiRequestStructBase& request) {
     request.languageCode = APIUtility::GetLanguageCode();
 }
 
-std::string ToRequestJson(const FieldType& type, const void* request) {
-    return WriteJson(type, request, false);
-}
+std::string ToRequestJson(const FieldType& type, const void* request) { return WriteJson(type, request); }
 void ReadReplyJson(std::string_view json, const FieldType& type, void* reply) { ReadJson(json, type, reply); }
 
 }

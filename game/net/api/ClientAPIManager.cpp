@@ -10,9 +10,9 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/APIUtility.h"
-#include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane::ClientAPI {
 namespace {
@@ -163,7 +163,7 @@ bool ClientAPIManager::CheckResourceVersion(const ApiResponseStructBase& reply) 
     if (IsTitleScene()) return true;
     auto data = GameDataAccessor::instance();
     const VersionParameter& version = data->system->version;
-    bool tutorial = !data->IsEndTutorial(GameDefine::TUTORIAL_END) &&
+    bool tutorial = !data->IsEndTutorial(TipsType::TutorialEnd) &&
                     reply.resourceVersion == version.tutorial_resource_version;
     return tutorial || reply.resourceVersion == version.resource_version;
 }

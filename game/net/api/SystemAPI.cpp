@@ -6,8 +6,8 @@
 #include "game/data/ReviewInfoManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/APIUtility.h"
-#include "game/platform/GameDefine.h"
 #include "game/shop/CommandLineArgs.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane::ClientAPI {
 
@@ -55,7 +55,7 @@ void TutorialAPI::Success(const ResponceTutorialEndData&) {
     SystemParameters& system = SystemData();
     for (int id : requestParam().finishIdList) {
         if (!GameDataAccessor::instance()->IsEndTutorial(id)) system.tutorial.push_back(id);
-        if (id != GameDefine::TUTORIAL_END || !SaveDataManager::instance()) continue;
+        if (id != int(TipsType::TutorialEnd) || !SaveDataManager::instance()) continue;
         system.tutorial_data.is_tutorial_end = true;
         SaveDataManager::instance()->Save();
     }

@@ -1,14 +1,14 @@
 #include "game/net/api/UserInfoAPI.h"
 
 #include "game/data/GameDataAccessor.h"
-#include "game/data/MasterDataAccessor.h"
-#include "game/data/SaveDataManager.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"
-#include "game/platform/GameDefine.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/platform/SystemUtility.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane::ClientAPI {
 namespace {
@@ -25,11 +25,12 @@ std::vector<SkillParameter> ToSkills(const std::vector<ClientAPI::UserInfo::Skil
 void SetCharacters(SystemParameters& system, const ResponceUserInfoData& reply) {
     system.character.clear();
     for (auto& data : reply.characterList)
-        system.character.push_back({.character_id = data.characterId,
-                                    .level = MasterDataAccessor::instance()->GetCharacterCurrentLevel(data.exp),
-                                    .exp = int(data.exp),
-                                    .migrate_num = uint8_t(data.potential),
-                                    .abilities = ToSkills(data.passiveSkillList)});
+        system.character.push_back(
+            {.character_id = data.characterId,
+             .level = MasterDataAccessor::instance()->GetCharacterCurrentLevel(data.exp),
+             .exp = int(data.exp),
+             .migrate_num = uint8_t(data.potential),
+             .abilities = ToSkills(data.passiveSkillList)});
 }
 
 void SetStyles(SystemParameters& system, const ResponceUserInfoData& reply) {
@@ -88,8 +89,10 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     system.quest_status.clear();
     for (auto& data : reply.questStatusList) {
         std::vector<uint8_t> challenges;
-        auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId, &ClientAPI::BattleChallengeStatus::questId);
-        if (data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end()) challenges = found->statusList;
+        auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId,
+                                       &ClientAPI::BattleChallengeStatus::questId);
+        if (data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end())
+            challenges = found->statusList;
         system.quest_status.emplace_back(data.questId, data.questType, data.status, challenges);
     }
     // The quests of events are the client's own.
@@ -98,7 +101,8 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
                          [](auto& quest) { return quest.questType == int(QuestTypes::Event); });
     system.current_quest.clear();
     for (auto& data : reply.currentQuestList)
-        if (data.questId != 0) system.current_quest.emplace_back(data.questId, data.questType, data.step, data.questParam);
+        if (data.questId != 0)
+            system.current_quest.emplace_back(data.questId, data.questType, data.step, data.questParam);
     std::ranges::copy(events, std::back_inserter(system.current_quest));
     system.daily_quest.clear();
     for (auto& data : reply.dailyQuestUserInfo)
@@ -108,7 +112,7 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
 
 void SetTutorials(SystemParameters& system, const ResponceUserInfoData& reply) {
     system.tutorial = reply.tutorialFlagList;
-    bool ended = GameDataAccessor::instance()->IsEndTutorial(GameDefine::TUTORIAL_END);
+    bool ended = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd);
     if (!ended || std::exchange(system.tutorial_data.is_tutorial_end, true)) return;
     if (auto save = SaveDataManager::instance()) save->Save();
 }
@@ -117,9 +121,10 @@ void SetTutorials(SystemParameters& system, const ResponceUserInfoData& reply) {
 
 void GetUserInfoAPI::SetRequestUserData(int flags) {
     RequestUserInfoData& ask = _requestParam;
-    bool* const parts[] = {&ask.getUserData, &ask.getCharacter, &ask.getStyle, &ask.getEquip,     &ask.getPossessionItem, &ask.getCostume,
-                           &ask.getTitle,    &ask.getStone,     &ask.getCurrency, &ask.getParty,  &ask.getQuestInfo,      &ask.getTutorialFlag,
-                           &ask.getArena,    &ask.getCoopQuest, &ask.getPassport, &ask.getDailyPack};
+    bool* const parts[] = {&ask.getUserData,       &ask.getCharacter, &ask.getStyle,     &ask.getEquip,
+                           &ask.getPossessionItem, &ask.getCostume,   &ask.getTitle,     &ask.getStone,
+                           &ask.getCurrency,       &ask.getParty,     &ask.getQuestInfo, &ask.getTutorialFlag,
+                           &ask.getArena,          &ask.getCoopQuest, &ask.getPassport,  &ask.getDailyPack};
     for (size_t i = 0; i < std::size(parts); ++i)
         *parts[i] = flags >> i & 1;
     ask.getAdvertisement = (flags & AdReward) == AdReward;
