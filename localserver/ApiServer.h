@@ -9,7 +9,7 @@ using namespace solvane::ClientAPI;
 
 // What goes wrong with the next calls, for tests and for whoever wants to see how the game takes it.
 struct Trouble {
-    // Of the calls whose path begins so; all when it is empty.
+    // Of the calls and files whose path begins so: "/account", "/assets/". All calls when it is empty.
     std::string path;
     // How many calls it meets; below 0 all from now on.
     int times = 1;
@@ -59,7 +59,11 @@ public:
     }
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void Make(Trouble trouble);
-    // The paths of the calls so far, with their retry keys.
+    // Ends all trouble that was made.
+    void Calm();
+    // A file's reply with the trouble that there is for it.
+    ServerReply Disturbed(const std::string& path, ServerReply reply);
+    // The paths of the calls so far, with their retry keys, and of the files that were asked for.
     std::vector<std::pair<std::string, std::string>> Calls() const;
 
 private:
@@ -72,7 +76,7 @@ private:
         std::function<void(const void*, void*, const std::string&)> answer;
     };
     std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
-    Trouble TakeTrouble(const std::string& path);
+    Trouble TakeTrouble(const std::string& path, bool isCall);
 
     const ApiSettings settings_;
     mutable std::mutex mutex_;

@@ -154,7 +154,7 @@ PlayerAccount& Accounts::Create() {
 PlayerAccount& Accounts::OfDevice(const std::string& deviceToken) {
     for (PlayerAccount& player : players_)
         if (SameSecret(player.deviceToken, deviceToken)) return player;
-    throw Refusal{"908", "no account has this device token"};
+    throw Refusal{"1007", "the account of this device was deleted"};
 }
 
 PlayerAccount& Accounts::OfSession(const std::string& sessionToken) {

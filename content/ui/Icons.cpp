@@ -23,11 +23,15 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     return image;
 }
 
-void ButtonCursor(CustomButton& button, float radius, float outside) {
-    auto& cursor = Shape(button, "Cursor", theme.text, radius, 4);
+SceneObject& Cursor(ui::Parent parent, float radius, float outside) {
+    auto& cursor = Shape(parent, "Cursor", theme.text, radius, 4);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
     cursor.object().SetActive(false);
-    button._cursorParent = &cursor.object();
+    return cursor.object();
+}
+
+void ButtonCursor(CustomButton& button, float radius, float outside) {
+    button._cursorParent = &Cursor(button, radius, outside);
 }
 
 Image& Spinner(ui::Parent parent, float size) {
@@ -118,7 +122,9 @@ static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& r
     box.radius = 12;
     auto& mark = parts::Shape(root, "Mark", theme.accent, 8);
     Rect::Of(mark.object())->Fill(8, 8, 8, 8);
-    root.Add<CustomToggle>().mark = &mark.object();
+    auto& toggle = root.Add<CustomToggle>();
+    toggle.mark = &mark.object();
+    toggle._cursorParent = &parts::Cursor(root, 18, 6);
 });
 
 static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneObject& root) {

@@ -51,6 +51,12 @@ void UpdateDownloadPopup::SetUpButtonEvent(Callback<> ok, Callback<> cancel) {
     cancel_ = std::move(cancel);
 }
 
+void UpdateDownloadPopup::OnController() {
+    SetControllerData(KeyGuideType::None, FullClassName(*this));
+    SetOkCancel(okButton, cancelButton);
+    _controllerData->SetFinished();
+}
+
 void UpdateDownloadPopup::Answer(bool yes) {
     yes_ = yes;
     Close();

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "game/ui/PopupBase.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
@@ -27,7 +27,7 @@ struct UpdateDownloadPopupInitData : WindowInitDataBase {
 };
 
 // Asks whether so much may be downloaded. The background and the back key count as "no".
-class UpdateDownloadPopup final : public PopupBase<UpdateDownloadPopupInitData> {
+class UpdateDownloadPopup final : public TitleWindowBase<UpdateDownloadPopupInitData> {
 public:
     Ref<Label> titleLabel, bodyLabel, warningLabel, sizeLabel;
     Ref<CustomButton> okButton, cancelButton, background;
@@ -37,6 +37,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
     void FinishClose() override;
 
 private:

@@ -25,6 +25,9 @@ private:
 struct Title2MainState final : TitleState {
     void Enter() override;
     void Exit() override;
+
+private:
+    void SetController();
 };
 
 // Offers to keep an account that is reserved for deletion.

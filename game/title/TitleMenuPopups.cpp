@@ -3,7 +3,6 @@
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "game/input/ControllerData.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/Title2Scene.h"
 
@@ -45,11 +44,8 @@ void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std
 }
 
 void TitleQuestionPopup::OnController() {
-    using Type = ControllerData::UICommonType;
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, ClassName(*this));
-    _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
-    _controllerData->SetUICommonButton(Type::Cancel, _canselButton, &_canselButton->object());
+    SetControllerData(KeyGuideType::None, FullClassName(*this));
+    SetOkCancel(_okButton, _canselButton);
     _controllerData->SetFinished();
 }
 

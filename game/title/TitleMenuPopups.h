@@ -1,13 +1,12 @@
 #pragma once
 
 #include "game/title/TitleWindowBase.h"
-#include "game/ui/PopupBase.h"
 
 namespace solvane {
 
 // Tells what a service of the title menu will do, and asks whether it may. The background and the back key
 // count as "cancel".
-class TitleQuestionPopup : public PopupBase<WindowInitDataBase>, public SetUpButtoneEvent {
+class TitleQuestionPopup : public TitleWindowBase<WindowInitDataBase>, public SetUpButtoneEvent {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel;
     Ref<CustomButton> _okButton, _canselButton, _backgroundButton;

@@ -56,6 +56,10 @@ void CommonWindow::OnController() {
     };
     bind(_button1, _initData._button1Parameter, _initData._controller_button1);
     bind(_button2, _initData._button2Parameter, _initData._controller_button2);
+    // Whatever presses the only button there is, so does Decide.
+    if (_initData._button1Parameter._enable && !_initData._button2Parameter._enable &&
+        !_initData._button3Parameter._enable)
+        _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button1);
     // With all three in use, the default would take the second button's input away.
     bool taken =
         _initData._button2Parameter._enable && _initData._controller_button2 == _initData._controller_button3;

@@ -55,10 +55,10 @@ void WindowTransition::FinishClose() {
     _finish_close_event.Raise();
 }
 
-void WindowTransition::OffController() {
+void WindowTransition::RemoveControllerData(bool removeOnly) {
     auto data = std::exchange(_controllerData, nullptr);
     if (auto owner = SolvaneActionsAssessor::instance(); owner && data)
-        owner->RemoveControllerData(data->GetKey());
+        owner->RemoveControllerData(data->GetKey(), removeOnly);
 }
 
 void WindowTransition::RemoveAllEvent() {

@@ -53,8 +53,9 @@ protected:
     virtual bool IsFinishCloseAnimation() const { return !_isPlayAnim; }
     // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it.
     virtual void OnController() {}
-    // Removes it.
-    virtual void OffController();
+    virtual void OffController() { RemoveControllerData(); }
+    // With `removeOnly` nothing is driven until the next registration.
+    void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     void OnFrame() override;
     void OnRemove() override {

@@ -71,7 +71,13 @@ void InfoCheckWindow::Close() {
 void InfoCheckWindow::OnController() {
     _controllerData =
         std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "solvane.InfoCheckWindow");
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button, &_button->object());
+    using Type = ControllerData::UICommonType;
+    _controllerData->SetUICommonButton(Type::Cancel, _button, &_button->object());
+    for (auto [input, tab] : {std::pair(Type::MoveLeft, StateEvent::UpdateInfo),
+                              {Type::MoveRight, StateEvent::BugInfo}})
+        _controllerData->SetUICommonAction(input, {this, [this, tab] { _tab_bar->Select(int(tab)); }});
+    if (toggleRow->IsActive())
+        _controllerData->SetUICommonAction(Type::Decide, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();
 }
 
