@@ -53,6 +53,11 @@ std::vector<std::pair<std::string, std::string>> ApiServer::Calls() const {
     return calls_;
 }
 
+size_t ApiServer::CountCalls(std::string_view path) const {
+    std::lock_guard lock(mutex_);
+    return size_t(std::ranges::count_if(calls_, [&](auto& call) { return call.first.starts_with(path); }));
+}
+
 Trouble ApiServer::TakeTrouble(const std::string& path, bool isCall) {
     for (size_t i = 0; i < troubles_.size(); ++i) {
         if (!path.starts_with(troubles_[i].path) || (troubles_[i].path.empty() && !isCall)) continue;

@@ -65,6 +65,8 @@ public:
     ServerReply Disturbed(const std::string& path, ServerReply reply);
     // The paths of the calls so far, with their retry keys, and of the files that were asked for.
     std::vector<std::pair<std::string, std::string>> Calls() const;
+    // Of those whose path begins so.
+    size_t CountCalls(std::string_view path) const;
 
 private:
     struct Answerer {

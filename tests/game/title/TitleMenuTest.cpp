@@ -5,12 +5,11 @@
 #include "game/menus/home/InfoCheckWindow.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/AccountDeletePopup.h"
-#include "game/title/Title2AccountStates.h"
 #include "game/title/Title2Menu.h"
 #include "game/title/TitleMenuPopups.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CustomToggle.h"
-#include "tests/support/Game.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -18,18 +17,8 @@ namespace {
 
 using Mode = TitleContext::Mode;
 
-struct MenuVisitor : Game {
-    MenuVisitor() {
-        PlayTitle();
-        WaitForTitle();
-    }
-    Title2Scene& Title() { return *Find<Title2Scene>(); }
-    void WaitForTitle() {
-        REQUIRE(Until([&] {
-            return Title().state_machine && Title().state_machine->IsCurrentState<Title2MainState>();
-        }));
-        Frames(30);
-    }
+struct MenuVisitor : TitlePlayer {
+    MenuVisitor() { WaitForTitle(); }
     void OpenMenu() { fingers.Click(*Title().menu_button); }
     CustomButton& Item(Title2MenuState::MenuEventState event) {
         auto& menu = Opened<Title2Menu>();
@@ -40,12 +29,6 @@ struct MenuVisitor : Game {
     }
     void Choose(Title2MenuState::MenuEventState event) { fingers.Click(Item(event)); }
     void Confirm() { fingers.Click(*Opened<CommonWindow>()._button2); }
-    void Press(std::string_view control) {
-        Input::Set(control, 1);
-        Frames(3);
-        Input::Set(control, 0);
-        Frames(3);
-    }
     template <class Popup> void Agree() { fingers.Click(*Opened<Popup>()._okButton); }
 };
 
