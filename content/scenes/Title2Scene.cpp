@@ -83,14 +83,14 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     title.information = &Information(title, screen);
     auto corner = [&](const char* objectName, const char* text, float x) {
         auto& button =
-            ui::PushButton<CustomButton>(screen, objectName, text, ui::ButtonKind::Plain, {220, 72});
+            ui::PushButton<CustomButton>(screen, objectName, text, ui::ButtonKind::Plain, {260, 72});
         Rect::Of(button.object())->At({1, 1}, {1, 1}, {x, -32});
         parts::ButtonCursor(button, theme.radius + 8);
         return &button;
     };
     title.menu_button = corner("Menu", "メニュー", -48);
     parts::ButtonGlyph(*title.menu_button);
-    title.dmm_menu_button = corner("Portal", "ポータル", -288);
+    title.dmm_menu_button = corner("Portal", "ポータル", -328);
     title.popup_parent = &ui::Area(screen, "Popups").object();
     Logos(title, screen);
 });

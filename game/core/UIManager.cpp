@@ -12,13 +12,21 @@
 
 namespace solvane {
 
+// A pressed button gives a little; played backwards, it comes back.
+static SheetRef PressSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.08f;
+    sheet->tracks = {{"", Animated::Scale, {{0, 1}, {sheet->seconds, 0.94f}}}};
+    return sheet;
+}
+
 void UIManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     SceneObject* canvas = FindObject("SystemCanvas");
     if (!canvas) throw Error("there is no SystemCanvas");
     _systemUI = &canvas->Need<class SystemUI>();
     _webBrowser = &canvas->Need<WebBrowser>();
-    if (!_commonButtonAnim) _commonButtonAnim = PopSheet(0.08f);
+    if (!_commonButtonAnim) _commonButtonAnim = PressSheet();
 }
 
 Task<> UIManager::Initilize() {

@@ -76,7 +76,10 @@ void Title2MainState::Enter() {
     keys->RemoveAll();
     keys->AddEvent({this, [this] { Send(Title2Scene::Back); }});
     SetController();
-    // The key that it names follows the present device.
+}
+
+void Title2MainState::ShowTexts() {
+    Title2Scene& title = context();
     if (title.player_id_button->interactable) title.information->SetPlayerID(0);
     title.information->SetTapText();
 }
@@ -96,6 +99,8 @@ void Title2MainState::SetController() {
     data->SetListControllerData(list);
     data->SetUICommonButton(Type::North, title.menu_button, &title.menu_button->object());
     data->SetUICommonButton(Type::West, title.player_id_button);
+    data->AddOnControllerEvent({this, &Title2MainState::ShowTexts});
+    data->AddOffControllerEvent({this, &Title2MainState::ShowTexts});
     data->SetFinished();
 }
 

@@ -28,6 +28,8 @@ struct Title2MainState final : TitleState {
 
 private:
     void SetController();
+    // They name the gamepad's buttons while there is one.
+    void ShowTexts();
 };
 
 // Offers to keep an account that is reserved for deletion.

@@ -1,7 +1,8 @@
 #include "engine/ui/Build.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/Fade.h"
-#include "tests/support/Fingers.h"
+#include "game/title/Title2Scene.h"
+#include "tests/support/Game.h"
 
 using namespace solvane;
 
@@ -54,6 +55,20 @@ TEST_CASE("only one button is held at a time, and it is always let go") {
     test.a.interactable = true;
     test.fingers.Click(test.a);
     CHECK(test.Heard() == "up-a click-a ");
+}
+
+TEST_CASE("a button that was pressed looks as before") {
+    Game game;
+    Title2Scene& title = *FindAll<Title2Scene>().at(0);
+    title.logo_canvas->SetActive(false);
+    CustomButton& button = *title.menu_button;
+    game.fingers.Press(Fingers::MiddleOf(button.object()));
+    game.Frames(20);
+    CHECK(button.transform().LocalScale().x < 1);
+    game.fingers.Click(button);
+    game.Frames(20);
+    CHECK(button.transform().LocalScale().x == 1);
+    CHECK(!button.object().Get<CanvasGroup>());
 }
 
 TEST_CASE("a click closes all buttons until the next frame") {
