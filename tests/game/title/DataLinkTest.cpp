@@ -281,6 +281,34 @@ TEST_CASE("a server in trouble leaves the player a way on in every step of the d
     CHECK(game.Until([] { return Phone::QuitWanted(); }));
 }
 
+TEST_CASE("a gamepad leads through the data link") {
+    Mover game;
+    Input::ConnectGamepad(true);
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataLink);
+    game.Opened<DataLinkPopup2>();
+    game.Press("<Gamepad>/buttonSouth");
+    game.Opened<DataLinkSelectPopup2>();
+    game.Press("<Gamepad>/dpad/left");
+    game.Press("<Gamepad>/buttonSouth");
+    game.Opened<CommonWindow>();
+    game.Press("<Gamepad>/buttonSouth");
+    auto& popup = game.Opened<DataLinkPasswordSettingPopup2>();
+    game.Press("<Gamepad>/dpad/down");
+    game.Press("<Gamepad>/buttonWest");
+    CHECK(TextInput::Focused() == popup._input2Field.Get());
+    Input::TypeText("a");
+    // Ends the typing; what was typed keeps the window open.
+    for (int i = 0; i < 2; ++i) {
+        game.Press("<Gamepad>/buttonEast");
+        CHECK(!TextInput::Focused());
+        CHECK(!popup.IsClosing());
+    }
+    popup._input2Field->SetText("");
+    game.Press("<Gamepad>/buttonEast");
+    game.Opened<DataLinkSelectPopup2>();
+}
+
 TEST_CASE("the home offers the data link too, and the back key doesn't close its menu meanwhile") {
     Mover game;
     ::SignIn(game);
