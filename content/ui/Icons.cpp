@@ -23,7 +23,7 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     return image;
 }
 
-SceneObject& Cursor(ui::Parent parent, float radius, float outside) {
+SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
     auto& cursor = Shape(parent, "Cursor", theme.text, radius, 4);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
     cursor.object().SetActive(false);
@@ -31,7 +31,7 @@ SceneObject& Cursor(ui::Parent parent, float radius, float outside) {
 }
 
 void ButtonCursor(CustomButton& button, float radius, float outside) {
-    button._cursorParent = &Cursor(button, radius, outside);
+    button._cursorParent = &CursorFrame(button, radius, outside);
 }
 
 Image& Spinner(ui::Parent parent, float size) {
@@ -124,7 +124,7 @@ static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& r
     Rect::Of(mark.object())->Fill(8, 8, 8, 8);
     auto& toggle = root.Add<CustomToggle>();
     toggle.mark = &mark.object();
-    toggle._cursorParent = &parts::Cursor(root, 18, 6);
+    toggle._cursorParent = &parts::CursorFrame(root, 18, 6);
 });
 
 static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneObject& root) {

@@ -12,21 +12,15 @@
 
 namespace solvane {
 
-// A pressed button gives a little; played backwards, it comes back.
-static SheetRef PressSheet() {
-    auto sheet = std::make_shared<AnimationSheet>();
-    sheet->seconds = 0.08f;
-    sheet->tracks = {{"", Animated::Scale, {{0, 1}, {sheet->seconds, 0.94f}}}};
-    return sheet;
-}
-
 void UIManager::OnCreate() {
     SingletonBehaviour::OnCreate();
     SceneObject* canvas = FindObject("SystemCanvas");
     if (!canvas) throw Error("there is no SystemCanvas");
     _systemUI = &canvas->Need<class SystemUI>();
     _webBrowser = &canvas->Need<WebBrowser>();
-    if (!_commonButtonAnim) _commonButtonAnim = PressSheet();
+    if (!_commonButtonAnim)
+        _commonButtonAnim = std::make_shared<AnimationSheet>(
+            AnimationSheet{0.08f, Wrap::Once, {{"", Animated::Scale, {{0, 1}, {0.08f, 0.96f}}}}});
 }
 
 Task<> UIManager::Initilize() {

@@ -12,7 +12,8 @@ struct TitlePlayer : Game {
     static solvane::Title2Scene& Title() { return *Find<solvane::Title2Scene>(); }
     static bool IsAtTitle() {
         auto* title = Find<solvane::Title2Scene>();
-        return title && title->state_machine && title->state_machine->IsCurrentState<solvane::Title2MainState>();
+        return title && title->state_machine &&
+               title->state_machine->IsCurrentState<solvane::Title2MainState>();
     }
     // For the screen that takes a tap, after whatever still closes.
     void WaitForTitle() {

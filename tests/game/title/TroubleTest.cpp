@@ -37,6 +37,8 @@ std::string Text(const std::string& text) {
 struct Newcomer : TitlePlayer {
     // Links the account to the phone's game services when asked.
     bool links = false;
+    // How long a frame lasts: longer for those who wait for time-outs.
+    double frameSeconds = 0.05;
 
     void Spoil(Trouble trouble) {
         trouble.times = -1;
@@ -78,7 +80,10 @@ struct Newcomer : TitlePlayer {
             bool second = popup->_button2->IsActive() && !declines;
             return fingers.Click(second ? *popup->_button2 : *popup->_button1);
         }
-        if (auto* agreement = Find<TitleAgreementPopup>()) return fingers.Click(*agreement->_button2);
+        if (auto* agreement = Find<TitleAgreementPopup>()) {
+            bool read = !agreement->_webView->page->text.empty() || !Message().empty();
+            return read ? fingers.Click(*agreement->_button2) : void();
+        }
         if (auto* download = Find<UpdateDownloadPopup>()) return fingers.Click(*download->okButton);
         if (auto* name = Find<InputUserNamePopup>()) {
             name->_inputField->SetText("さくら");
@@ -91,10 +96,11 @@ struct Newcomer : TitlePlayer {
                                                              {});
     }
     bool PlayUntil(const std::function<bool()>& done) {
-        for (int frame = 0; frame < 6000; ++frame) {
+        for (int look = 0; look < 2000; ++look) {
             if (done()) return true;
             Act();
-            Wait(0.1);
+            for (int frame = 0; frame < 4; ++frame)
+                Wait(frameSeconds);
         }
         return false;
     }
@@ -140,7 +146,10 @@ const Column table[] = {
       {userName, connection},
       {quest, connection}}},
     {"time-out",
-     [](Newcomer& game, std::string path) { game.Spoil({.path = path, .delay = 20}); },
+     [](Newcomer& game, std::string path) {
+         game.frameSeconds = 0.5;
+         game.Spoil({.path = path, .delay = 20});
+     },
      {{state, connection},
       {create, connection},
       {session, connection},
@@ -243,10 +252,15 @@ TEST_CASE("whatever fails on the way into the game, the player is told, goes on 
                 return game.server.api.CountCalls(path) > before && game.Message() == Text(expected);
             }));
             // Nobody storms the server while the player reads.
-            size_t asked = game.server.api.CountCalls("");
+            size_t asked = game.server.api.Calls().size();
             for (int second = 0; second < 30 && !expected.empty(); ++second)
                 game.Wait(1);
-            CHECK(game.server.api.CountCalls("") <= asked + 1);
+            auto calls = game.server.api.Calls();
+            std::string late;
+            for (size_t call = asked; call < calls.size(); ++call)
+                late += calls[call].first + " ";
+            CAPTURE(late);
+            CHECK(calls.size() <= asked + 1);
         }
         game.MendAll();
         REQUIRE(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));

@@ -20,10 +20,16 @@ struct Keys {
     const char* name;
     const char *decide, *cancel, *up, *down, *left, *right;
 };
-const Keys keyboard = {"keyboard",           "<Keyboard>/enter",     "<Keyboard>/backspace", "<Keyboard>/w",
-                         "<Keyboard>/downArrow", "<Keyboard>/leftArrow", "<Keyboard>/d"};
-const Keys gamepad = {"gamepad",             "<Gamepad>/buttonSouth", "<Gamepad>/buttonEast", "<Gamepad>/dpad/up",
-                        "<Gamepad>/dpad/down", "<Gamepad>/dpad/left",   "<Gamepad>/dpad/right"};
+const Keys keyboard = {"keyboard",     "<Keyboard>/enter",     "<Keyboard>/backspace",
+                       "<Keyboard>/w", "<Keyboard>/downArrow", "<Keyboard>/leftArrow",
+                       "<Keyboard>/d"};
+const Keys gamepad = {"gamepad",
+                      "<Gamepad>/buttonSouth",
+                      "<Gamepad>/buttonEast",
+                      "<Gamepad>/dpad/up",
+                      "<Gamepad>/dpad/down",
+                      "<Gamepad>/dpad/left",
+                      "<Gamepad>/dpad/right"};
 
 // Uses nothing but one device. Whatever is open must be driven by it.
 struct Walker : TitlePlayer {
@@ -96,8 +102,8 @@ void WalkEverywhere(const Keys& device) {
     game.WaitForTitle();
 
     game.Go({keys.up, keys.left, keys.decide});
-    game.In<TitleDmmMenuPopup>({keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left,
-                                keys.decide, keys.cancel});
+    game.In<TitleDmmMenuPopup>(
+        {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide, keys.cancel});
     std::string pages;
     for (const std::string& note : Steering::Notes())
         if (note.starts_with("dmm.page ")) pages += note.substr(9) + " ";

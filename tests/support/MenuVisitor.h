@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/title/Title2Menu.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/TitlePlayer.h"
+
+// Waits for the title, to use its menu.
+struct MenuVisitor : TitlePlayer {
+    explicit MenuVisitor(engine::EngineOptions options = {}) : TitlePlayer(std::move(options)) {
+        WaitForTitle();
+    }
+    void OpenMenu() { fingers.Click(*Title().menu_button); }
+    solvane::CustomButton& Item(solvane::Title2MenuState::MenuEventState event) {
+        auto& menu = Opened<solvane::Title2Menu>();
+        size_t at = 0;
+        while (solvane::Title2Menu::items.at(at).event != event)
+            ++at;
+        return *menu.select_button_items.at(at);
+    }
+    void Choose(solvane::Title2MenuState::MenuEventState event) { fingers.Click(Item(event)); }
+    void Confirm() { fingers.Click(*Opened<solvane::CommonWindow>()._button2); }
+    template <class Popup> void Agree() { fingers.Click(*Opened<Popup>()._okButton); }
+};
