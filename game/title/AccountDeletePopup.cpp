@@ -56,8 +56,7 @@ void AccountDeletePopup::OnController() {
     SetOkCancel(_okButton, _canselButton);
     SetSelectItemIndex(1);
     SetMenu({&_toggle->object(), &_okButton->object(), &_canselButton->object()});
-    _controllerData->SetUICommonAction(UICommonType::West,
-                                       {_toggle.Get(), &CustomToggle::OnControllerClick});
+    _controllerData->SetUICommonAction(UICommonType::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();
 }
 

@@ -21,6 +21,7 @@ void DataLinkPopup2::Initialize(const WindowInitDataBase&) {
 }
 
 void DataLinkPopup2::Bind(ControllerData& data) {
+    TitleQuestionPopup::Bind(data);
     data.SetUICommonButton(ControllerData::UICommonType::RightStickPress, _otherButton,
                            &_otherButton->object());
 }
@@ -40,6 +41,7 @@ void DataLinkMethodPopup2::Initialize(const WindowInitDataBase&) {
 }
 
 void DataLinkMethodPopup2::Bind(ControllerData& data) {
+    TitleQuestionPopup::Bind(data);
     data.SetUICommonButton(ControllerData::UICommonType::West, _otherButton, &_otherButton->object());
 }
 

@@ -53,11 +53,14 @@ void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std
 void TitleQuestionPopup::OnController() {
     SetControllerData(keyGuideType, FullClassName(*this));
     SetOkCancel(_okButton, _canselButton);
-    // Decide means OK, until the player moves on to the third button.
-    SetSelectItemIndex(1);
-    if (_otherButton) SetMenu({&_otherButton->object(), &_okButton->object()});
     Bind(*_controllerData);
     _controllerData->SetFinished();
+}
+
+void TitleQuestionPopup::Bind(ControllerData&) {
+    if (!_otherButton) return;
+    SetSelectItemIndex(1);
+    SetMenu({&_otherButton->object(), &_okButton->object()});
 }
 
 std::string TitleQuestionPopup::AboutPlayer(const char* before, int64_t id, const std::string& name,

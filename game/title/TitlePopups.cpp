@@ -48,11 +48,9 @@ void InputUserNamePopup::OnController() {
     SetOkCancel(_okButton, _canselButton);
     Callback<> type{this, [this] { _inputField->OnSubmit(); }};
     // While there is no name to accept, Decide asks for one: keyboards have no West.
-    _controllerData->SetUICommonAction(UICommonType::Decide, {this, [this, type] {
-                                                                  _okButton->interactable
-                                                                      ? _okButton->ClickEventController()
-                                                                      : type();
-                                                              }});
+    _controllerData->SetUICommonAction(
+        UICommonType::Decide,
+        {this, [this, type] { _okButton->interactable ? _okButton->ClickEventController() : type(); }});
     for (auto input : {UICommonType::West, UICommonType::MoveUp})
         _controllerData->SetUICommonAction(input, type);
     _controllerData->AddInputField(_inputField);

@@ -27,8 +27,9 @@ protected:
     using UICommonType = ControllerData::UICommonType;
 
     // A new record in place of the old one; inputs are bound to it next.
-    void SetControllerData(KeyGuideType key_guide_type, std::string controller_key,
-                           ControllerData::ActionMapID action_map_id = ControllerData::ActionMapID::UICommon) {
+    void
+    SetControllerData(KeyGuideType key_guide_type, std::string controller_key,
+                      ControllerData::ActionMapID action_map_id = ControllerData::ActionMapID::UICommon) {
         this->RemoveControllerData(true);
         this->_controllerData =
             std::make_shared<ControllerData>(action_map_id, key_guide_type, std::move(controller_key));
@@ -50,11 +51,11 @@ protected:
                                                    ? OnSelectChangeMenuItemGrid(way, items)
                                                    : OnSelectChangeMenuItemUpDown({0, way.y - way.x}, items);
                                            }});
-        data.SetUICommonAction(UICommonType::Decide, {this, [this, items] {
-                                                          items.at(size_t(_select_item_index))
-                                                              ->template Get<ControllerBase>()
-                                                              ->SelectController();
-                                                      }});
+        data.SetUICommonAction(
+            UICommonType::Decide,
+            {this, [this, items] {
+                 items.at(size_t(_select_item_index))->template Get<ControllerBase>()->SelectController();
+             }});
         data.AddOnControllerEvent({this, [this, items] { InitEnableCursor(items); }});
         data.AddOffControllerEvent({this, [this, items] { EnableCursor(items, _select_item_index, false); }});
     }

@@ -4,6 +4,7 @@
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/menus/home/InfoCheckWindow.h"
 #include "game/title/AccountDeletePopup.h"
+#include "game/title/DataLinkPopups.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/Title2Menu.h"
 #include "game/title/TitleMenuPopups.h"
@@ -51,6 +52,16 @@ struct Walker : TitlePlayer {
         Opened<Window>();
         Go(controls);
     }
+    // In the field that Decide has led into, and out of it again.
+    void Type(std::string_view text) {
+        REQUIRE(TextInput::Focused());
+        Input::TypeText(text);
+        if (&keys == &keyboard)
+            TextInput::Focused()->Press(EditKey::Enter);
+        else
+            Press(keys.decide);
+        CHECK_FALSE(TextInput::Focused());
+    }
     // The menu's items stand in three columns.
     void Choose(Title2MenuState::MenuEventState event) {
         auto& menu = Opened<Title2Menu>();
@@ -86,6 +97,17 @@ void WalkEverywhere(const Keys& device) {
     game.In<UserDataDeleteFinalConfirmationPopup2>({keys.cancel});
     game.Choose(Title2MenuState::DataRecovery);
     game.In<DataRecoveryPopup2>({keys.cancel});
+    game.Choose(Title2MenuState::DataLink);
+    game.In<DataLinkPopup2>({keys.decide});
+    game.In<DataLinkSelectPopup2>({keys.left, keys.decide});
+    game.In<CommonWindow>({keys.decide});
+    // The two texts, then the button.
+    game.In<DataLinkPasswordSettingPopup2>({keys.decide});
+    game.Type("sakura2026");
+    game.Go({keys.down, keys.decide});
+    game.Type("sakura2026");
+    game.Go({keys.decide});
+    game.In<CommonWindow>({keys.decide});
     game.Choose(Title2MenuState::AccountDelete);
     // First the agreement, above the button.
     game.In<AccountDeletePopup>({keys.decide, keys.up, keys.decide, keys.down, keys.decide});
@@ -127,13 +149,7 @@ void WalkEverywhere(const Keys& device) {
     game.In<CommonWindow>({keys.decide});
     game.In<UpdateDownloadPopup>({keys.decide});
     game.In<InputUserNamePopup>({keys.decide});
-    REQUIRE(TextInput::Focused());
-    Input::TypeText("さくら");
-    if (&device == &keyboard)
-        TextInput::Focused()->Press(EditKey::Enter);
-    else
-        game.Press(keys.decide);
-    CHECK_FALSE(TextInput::Focused());
+    game.Type("さくら");
     game.Go({keys.decide});
     game.In<CommonWindow>({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
