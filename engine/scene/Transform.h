@@ -4,6 +4,9 @@ namespace engine {
 
 class SceneObject;
 
+// Turns forward into a direction, which need not have a length of 1; none turns nothing.
+glm::quat LookRotation(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
+
 // Where an object stands relative to its parent. Y is up and forward is +Z.
 class Transform {
 public:

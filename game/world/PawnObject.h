@@ -83,6 +83,7 @@ public:
     float hit_stop_time = 0;
 
     Own<PawnActionStateMachine> state_machine;
+    Ref<SceneObject> weapon;
     Ref<ColliderVisualizer> collider_visualizer;
     // Made the model, and keeps what it loaded for it.
     Own<ModelGenerator> model_generator;
@@ -108,7 +109,8 @@ public:
         return Ref<ObjectController>(controller).template As<T>();
     }
 
-    // Whoever assembled a model hands it over in this order.
+    // What whoever assembled a model does with it; the single steps follow.
+    void BindModel(SceneObject& in_model);
     void SetBaseBone(SceneObject& in_base_bone);
     void AddFaceEmotionController();
     void AddFotComponent();
@@ -174,8 +176,7 @@ protected:
 
 private:
     ObjectController& TakeController(Own<ObjectController> in_controller);
-    void FillBones(SceneObject& model, bool keepOld);
-    void Animate(float seconds, float hitStop);
+    Ref<SkinnedMeshRenderer> FindFaceMesh() const;
 
     Own<ObjectController> controller;
     Ref<Animator> this_animator;
