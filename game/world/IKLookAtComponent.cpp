@@ -70,9 +70,4 @@ void IKLookAtComponent::OnAnimatorIK(int layer) {
     ik_look_at.SetLookAtWeight();
 }
 
-void LookAtTarget::OnStart() {
-    transform().SetLocalPosition({0, 0, 0});
-    transform().SetLocalRotation({1, 0, 0, 0});
-}
-
 }

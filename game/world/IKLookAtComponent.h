@@ -56,10 +56,4 @@ private:
     IKLookAt ik_look_at;
 };
 
-// Others look at its object, which belongs below a head.
-class LookAtTarget final : public Behaviour {
-protected:
-    void OnStart() override;
-};
-
 }

@@ -8,7 +8,7 @@ namespace solvane::Battle {
 // One expression of a face.
 struct FacialDataList {
     std::string memo;
-    std::shared_ptr<std::vector<FaceEmotionController::Data>> list;
+    FaceEmotionController::Tracks list;
     // Its end in seconds; found from the curves when it isn't set.
     mutable float time = 0;
     FIELDS(FacialDataList, memo, list, time)

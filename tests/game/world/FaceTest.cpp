@@ -21,7 +21,7 @@ SkinnedMeshRenderer& AddFace(std::initializer_list<float> weights) {
 }
 
 Battle::FacialDataList Expression(std::vector<FaceEmotionController::Data> tracks) {
-    return {.list = std::make_shared<std::vector<FaceEmotionController::Data>>(std::move(tracks))};
+    return {.list = std::make_shared<const std::vector<FaceEmotionController::Data>>(std::move(tracks))};
 }
 
 }

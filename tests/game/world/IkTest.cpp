@@ -2,6 +2,7 @@
 #include "engine/scene/Scene.h"
 #include "game/world/IKControllerComponent.h"
 #include "game/world/IKLookAtComponent.h"
+#include "game/world/LookAtTarget.h"
 #include "game/world/SolvaneSpringManager.h"
 
 #include <doctest/doctest.h>
@@ -97,6 +98,16 @@ TEST_CASE("a head turns after what is near and in sight, and back again") {
         look.SetTarget(nullptr);
         CHECK(turn() == doctest::Approx(0));
     }
+}
+
+TEST_CASE("a mark lies where its parent is, but doesn't move a bone") {
+    Body body;
+    body.head.Add<LookAtTarget>();
+    SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});
+    sign.Add<LookAtTarget>();
+    body.engine.Step();
+    CHECK(body.head.transform.Position().y == 1);
+    CHECK(sign.transform.Position().y == 0);
 }
 
 TEST_CASE("hair hangs still when it is switched on, unless it is to swing on") {
