@@ -63,6 +63,8 @@ public:
     std::vector<std::pair<std::string, std::string>> Calls() const;
 
 private:
+    explicit ApiServer(const ApiSettings& settings);
+
     struct Answerer {
         const engine::FieldType* requestType;
         const engine::FieldType* replyType;
@@ -74,7 +76,8 @@ private:
     std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
     Trouble TakeTrouble(const std::string& path);
 
-    const ApiSettings settings_;
+    const int romVersion_;
+    const ApiCipher cipher_;
     mutable std::mutex mutex_;
     std::map<std::string, Answerer> answers_;
     std::vector<Trouble> troubles_;

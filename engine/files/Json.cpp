@@ -2,6 +2,7 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "engine/core/Values.h"
 
 // The library adds offsets to an empty stack's null pointer, which is harmless.
@@ -15,9 +16,14 @@
 namespace engine {
 namespace {
 
+// The parser calls itself for every level.
+constexpr size_t deepest = 200;
+
 // Puts values where they belong while the text is read; nothing stands between the parser and the records.
+// Without a place for them it only reads.
 class Reader {
 public:
+    Reader() = default;
     Reader(const FieldType& type, void* value) : next_{&type, value} {}
 
     bool Null() {
@@ -103,6 +109,7 @@ private:
     }
 
     bool Start(FieldKind kind, FieldKind orKind) {
+        if (frames_.size() == deepest) throw Error("JSON is nested deeper than {} levels", deepest);
         Place place = TakeFilledPlace();
         if (place.type && place.type->kind != kind && place.type->kind != orKind) place = {};
         if (place.type && place.type->container) place.type->container->clear(place.value);
@@ -184,26 +191,20 @@ template <class Writer> void Write(Writer& writer, const FieldType& type, const 
 
 }
 
-template <class Handler> static void Parse(std::string_view text, Handler& target) {
+static void Parse(std::string_view text, Reader target) {
+    if (auto broken = FindBroken(text))
+        throw Error("JSON breaks at byte {} of {}: no UTF-8", *broken, text.size());
     rapidjson::Reader parser;
     rapidjson::MemoryStream stream(text.data(), text.size());
-    // Recursion would let a text of brackets exhaust the stack.
-    constexpr unsigned flags = rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag;
-    auto result = parser.Parse<flags>(stream, target);
+    auto result = parser.Parse(stream, target);
     if (!result)
         throw Error("JSON breaks at byte {} of {}: {}", result.Offset(), text.size(),
                     rapidjson::GetParseError_En(result.Code()));
 }
 
-void CheckJson(std::string_view text) {
-    rapidjson::BaseReaderHandler<> nobody;
-    Parse(text, nobody);
-}
+void CheckJson(std::string_view text) { Parse(text, {}); }
 
-void ReadJson(std::string_view text, const FieldType& type, void* value) {
-    Reader target(type, value);
-    Parse(text, target);
-}
+void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, {type, value}); }
 
 std::string WriteJson(const FieldType& type, const void* value) {
     rapidjson::StringBuffer buffer;
