@@ -45,10 +45,6 @@ struct ApiGame : Game {
     }
 };
 
-}
-
-namespace {
-
 // Sends the same bytes again and again, on a connection that it keeps.
 class BareClient {
 public:
