@@ -59,6 +59,8 @@ public:
     }
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void Make(Trouble trouble);
+    // Until the lock goes, every call waits for its answer.
+    [[nodiscard]] std::unique_lock<std::mutex> Hold() { return std::unique_lock(mutex_); }
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
 
