@@ -2,6 +2,7 @@
 #include "engine/render/Device.h"
 #include "game/data/TempParameters.h"
 #include "game/world/IKLookAtComponent.h"
+#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "tests/support/Playground.h"
 
