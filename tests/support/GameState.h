@@ -10,7 +10,8 @@
 
 // The player's state, the master tables and some string tables, without the rest of the game.
 struct GameState {
-    explicit GameState(std::initializer_list<const char*> texts = {}) {
+    explicit GameState(std::initializer_list<const char*> texts = {}, engine::EngineOptions options = {})
+        : engine(std::move(options)) {
         engine::Scene::Open("State", [](engine::Scene& scene) {
             auto& root = scene.Add("Accessors");
             root.Add<solvane::MasterDataAccessor>();
