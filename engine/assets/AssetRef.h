@@ -29,6 +29,13 @@ public:
         return Get().get();
     }
 
+    // A key in records.
+    friend bool ReadText(std::string_view text, AssetRef& ref) {
+        ref.key_ = text;
+        return true;
+    }
+    friend std::string ToText(const AssetRef& ref) { return ref.key_; }
+
 private:
     std::string key_;
 };

@@ -99,16 +99,16 @@ template <class T> const RecordInfo& InfoOf() {
 }
 
 #define FIELDS(Name, ...)                                                                                    \
-    template <class Info> void DescribeFields(Info& record_) const {                                            \
-        if (record_.name.empty()) record_.name = #Name;                                                            \
-        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
+    template <class Info> void DescribeFields(Info& record_) const {                                         \
+        if (record_.name.empty()) record_.name = #Name;                                                      \
+        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                      \
     }
 
 #define DERIVED_FIELDS(Name, Base, ...)                                                                      \
-    template <class Info> void DescribeFields(Info& record_) const {                                            \
-        if (record_.name.empty()) record_.name = #Name;                                                            \
-        Base::DescribeFields(record_);                                                                          \
-        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
+    template <class Info> void DescribeFields(Info& record_) const {                                         \
+        if (record_.name.empty()) record_.name = #Name;                                                      \
+        Base::DescribeFields(record_);                                                                       \
+        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                      \
     }
 
 struct EnumValue {
@@ -199,7 +199,9 @@ template <class T> constexpr ContainerCalls mapCalls = {
     }};
 
 template <class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
-template <class T> void Refill(std::shared_ptr<T>& holder) { holder = std::make_shared<T>(); }
+template <class T> void Refill(std::shared_ptr<T>& holder) {
+    holder = std::make_shared<std::remove_const_t<T>>();
+}
 template <class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
 
 template <class T> constexpr ContainerCalls holderCalls = {
@@ -207,7 +209,8 @@ template <class T> constexpr ContainerCalls holderCalls = {
     [](void* holder) { static_cast<T*>(holder)->reset(); },
     [](void* holder, std::string_view) -> void* {
         Refill(*static_cast<T*>(holder));
-        return &**static_cast<T*>(holder);
+        // What others may only read is still to be filled.
+        return const_cast<void*>(static_cast<const void*>(&**static_cast<T*>(holder)));
     },
     [](const void* holder, void* context, void (*call)(void*, std::string_view, const void*)) {
         if (*static_cast<const T*>(holder)) call(context, {}, &**static_cast<const T*>(holder));

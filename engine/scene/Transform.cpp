@@ -12,6 +12,12 @@ glm::quat LookRotation(glm::vec3 direction, glm::vec3 up) {
     return glm::quatLookAtLH(direction, up);
 }
 
+glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees) {
+    const float cosine = std::min(std::abs(glm::dot(from, to)), 1.0f);
+    if (cosine > 0.999999f) return to;
+    return glm::slerp(from, to, std::min(degrees / glm::degrees(2 * std::acos(cosine)), 1.0f));
+}
+
 const Transform* Transform::Parent() const {
     return object_.Parent() ? &object_.Parent()->transform : nullptr;
 }

@@ -26,24 +26,39 @@ public:
     };
     using DataRef = std::shared_ptr<const Data>;
 
-    void Init(std::shared_ptr<Properties> in_property_block, std::vector<Ref<Renderer>> in_renderers,
+    // All renderers share the block, which others may write to as well.
+    void Init(std::shared_ptr<Properties> in_property_block, const std::vector<Ref<Renderer>>& in_renderers,
               float in_reset_blend_time);
     void SetDefaultLimData(DataRef in_data) { defalut_data = std::move(in_data); }
+    // Starts an entry at once; false for none.
     bool ChangeLimData(DataRef in_data);
     void PlayableUpdate(float in_delta_time);
+    // Fades to the resting entry.
     void ResetLimLight() { ResetLimLight(reset_blend_time); }
-    void ResetLimLight(float in_blend_time);
+    void ResetLimLight(float in_blend_time) { BlendChangeLimLight(defalut_data, in_blend_time); }
     void RemoveLimLightData(int in_lim_light_id);
+    // Whether a preset shows or waits; one that fades in does neither yet.
     bool IsLimLightData(int in_lim_light_id) const;
     void Release();
 
 private:
-    std::vector<Ref<Renderer>> renderers;
+    void BlendChangeLimLight(DataRef in_data, float in_blend_time);
+    bool BlendToStacked();
+    void LimLightUpdate(float in_delta_time);
+    void BlendUpdate(float in_delta_time);
+    void Advance(const Data& in_data, float in_delta_time);
+    void SetMaterialPropertyBlock(const Data& in_data, float in_value);
+
     DataRef defalut_data, current_data;
+    // Interrupted entries, the most important last.
     std::vector<DataRef> stack_data_list;
+    // The way from one entry to the next, while there is no current one.
+    DataRef blend_data, next_data;
     float current_time = 0;
-    std::shared_ptr<Properties> property_block;
+    // How far the entry has come, from 0 to 1.
+    float blend_value = 0;
     float reset_blend_time = 0;
+    std::shared_ptr<Properties> property_block;
 };
 
 }

@@ -23,7 +23,7 @@ public:
 
     void Initialized(Ref<Animator> in_anim) { anim = std::move(in_anim); }
     void AddIKData(IKDataRef in_data) { ik_dat_list.push_back(std::move(in_data)); }
-    void RemoveIKData(const IKDataRef& in_data);
+    void RemoveIKData(IKDataRef in_data);
     void OnAnimatorIK(int layer) override;
 
 private:

@@ -213,18 +213,18 @@ Task<> ObjectGenerator::SetBattleData(Enemy enemy, int generate_id, BattleStatus
     auto master = MasterDataAccessor::instance();
     const auto& [data, status, pawn, controller] = enemy;
     BattleComponent::Character character;
-    character.character = std::make_shared<CharacterMasterData>();
+    character.character = std::make_shared<const CharacterMasterData>();
     AnotherCharacterMasterData another_character;
     another_character.size = status->size;
-    character.another_character = std::make_shared<AnotherCharacterMasterData>(another_character);
+    character.another_character = std::make_shared<const AnotherCharacterMasterData>(another_character);
     StyleMasterData style;
     style.name = status->name;
     style.style_type = status->style_type;
-    character.style = std::make_shared<StyleMasterData>(style);
+    character.style = std::make_shared<const StyleMasterData>(style);
 
     auto active_skills = master->GetEnemyActiveSkillSetMaster(status->enemy_skill_set_id);
     if (master->GetSkillMaster(data->goad_skill_id))
-        active_skills.push_back(std::make_shared<SkillSetMasterData>(
+        active_skills.push_back(std::make_shared<const SkillSetMasterData>(
             SkillSetMasterData{status->enemy_skill_set_id, data->goad_skill_id, int(SkillType::Goad), 1, 0}));
     const auto passive_skills = master->GetEnemyPassiveSkillSetMaster(status->enemy_skill_set_id);
 

@@ -2,6 +2,7 @@
 
 #include "engine/assets/AssetRef.h"
 #include "game/battle/control/EnemyController.h"
+#include "game/battle/pawn/BattleStatus.h"
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "game/data/master/EnemyRows.h"
 
@@ -125,7 +126,7 @@ private:
     Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
                                               std::shared_ptr<const FieldObjectParameter> in_parameter,
                                               glm::vec3 owner_position, CreatedPositionData place);
-    Task<Ref<FieldObject>> CreateItem(Slot slot, CreatedPositionData place);
+    Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, glm::vec3 position, CreatedPositionData place);
 
     // The pawn with its model and a controller; without a controller when there is no such enemy, or it went

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/Template.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/world/FieldObject.h"
 

@@ -21,6 +21,10 @@ void BattleController::StateMachineInitialize() {
 
 void BattleController::Dead() { std::exchange(dead_action, {})(); }
 
+void BattleController::SetBattleComponent(BattleComponent& in_battle_component) {
+    battle_component = &in_battle_component;
+}
+
 BattleParameter* BattleController::GetBattleParameter() const {
     return battle_component ? battle_component->GetBattleParameter() : nullptr;
 }

@@ -22,7 +22,7 @@ public:
     void StateMachineInitialize() override;
     virtual void Dead();
 
-    void SetBattleComponent(BattleComponent& in_battle_component) { battle_component = &in_battle_component; }
+    void SetBattleComponent(BattleComponent& in_battle_component);
     // None before the battle state was created.
     BattleParameter* GetBattleParameter() const;
     // Puts a weapon on one of the model's bones; without a name for either there is none.

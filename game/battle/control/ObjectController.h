@@ -4,13 +4,13 @@ namespace solvane {
 
 class PawnObject;
 
-struct SearchEnable {
+struct ISearchEnable {
     // Whether those who look for a target may find this one.
     virtual bool SearchEnable() = 0;
 };
 
 // Decides what one character does. Its pawn creates it, owns it and steps it.
-class ObjectController : public Object, public SearchEnable {
+class ObjectController : public Object, public ISearchEnable {
 public:
     virtual void Initialize(PawnObject& in_owner);
     bool SearchEnable() override { return true; }

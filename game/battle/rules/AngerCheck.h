@@ -21,7 +21,7 @@ struct AngerCheck {
 };
 
 struct AngerCheckData {
-    std::vector<std::shared_ptr<const AngerCheck>> data;
+    std::vector<std::shared_ptr<AngerCheck>> data;
     FIELDS(AngerCheckData, data)
 };
 

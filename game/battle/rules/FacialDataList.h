@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/assets/AssetRef.h"
 #include "game/world/FaceEmotionController.h"
 
 namespace solvane::Battle {
@@ -13,6 +14,25 @@ struct FacialDataList {
     FIELDS(FacialDataList, memo, list, time)
 
     float GetFacialAnimEnd() const;
+};
+
+struct FacialData {
+    std::string memo;
+    int id = 0;
+    FacialDataList Face_data;
+    FIELDS(FacialData, memo, id, Face_data)
+};
+
+// The expressions of one character, or of several with the same face.
+struct CharacterFacialData {
+    std::vector<FacialData> data;
+    FIELDS(CharacterFacialData, data)
+};
+
+struct BattleFaceEmotion {
+    // By the character's id.
+    std::map<int, AssetRef<CharacterFacialData>> dic;
+    FIELDS(BattleFaceEmotion, dic)
 };
 
 }
