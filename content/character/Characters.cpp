@@ -1,9 +1,9 @@
 #include "content/character/Parts.h"
 #include "engine/animation/Animator.h"
-#include "engine/animation/SpringBones.h"
 #include "engine/assets/AssetRef.h"
 #include "engine/core/Global.h"
 #include "engine/render/Renderer.h"
+#include "game/world/SolvaneSpringManager.h"
 
 using namespace solvane;
 using namespace solvane::body;
@@ -44,7 +44,7 @@ static void BuildSkeleton(SceneObject& root) {
     animator.SetController(AssetRef<AnimatorController>("Pawn_Base_Animator").Get());
     animator.LoadClips().Forget();
 
-    auto& springs = root.Add<SpringBones>();
+    auto& springs = root.Add<SolvaneSpringManager>();
     springs.chains = {made[Hair], made[Hair + 1]};
     springs.balls = {{made[Chest], 0.11f}};
 }

@@ -30,9 +30,9 @@ constexpr std::array expressions = {Expression{.name = "blink", .closed = 1},
                                     Expression{.name = "u", .mouthWidth = -0.45f, .mouthOpen = 0.4f},
                                     Expression{.name = "e", .mouthWidth = 0.3f, .mouthOpen = 0.5f},
                                     Expression{.name = "o", .mouthWidth = -0.3f, .mouthOpen = 0.8f},
-                                    Expression{"smile", 0.9f, 1, 0, 0.4f, 0, 0.4f, 0.45f, 1},
-                                    Expression{"anger", 0.15f, 0, 0, 0, 1, 0, 0.2f, -0.9f},
-                                    Expression{"sorrow", 0.3f, 0, 0, 0.2f, -0.9f, -0.2f, 0, -0.9f},
+                                    Expression{"smile", 0.2f, 1, 0, 0.4f, 0, 0.4f, 0.35f, 1},
+                                    Expression{"anger", 0.1f, 0, 0, 0, 1, 0, 0.2f, -0.9f},
+                                    Expression{"sorrow", 0.2f, 0, 0, 0.2f, -0.9f, -0.2f, 0, -0.9f},
                                     Expression{"surprise", 0, 0, 0.2f, 1, 0, -0.35f, 0.7f, 0}};
 
 // Down to the chin the head becomes narrow and stands out a little.
@@ -92,7 +92,10 @@ private:
 
     void Put(MeshData&& piece, int bone) {
         Soften(piece);
-        form.Add(std::move(piece).On(bone));
+        // Eyes turn far more than what is drawn of them may move.
+        const float share = bone == Head ? 1 : 0.16f;
+        piece.weights.assign(piece.vertices.size(), {{uint8_t(bone), Head}, {share, 1 - share}});
+        form.Add(piece);
     }
 
     void Fan(Color middle, Color rim, float before, int bone, const Outline& outline) {
@@ -147,12 +150,12 @@ void Drawing::DrawEye(int side) {
             [=](float turn) { return lidded(center + radius * glm::vec2(std::cos(turn), std::sin(turn))); };
     };
     const Color white = {0.98f, 0.98f, 1, 1}, dark = person_.eyes * Color(0.3f, 0.3f, 0.36f, 1);
-    Fan(white, white, 0.0012f, Head, oval({0, 0}, {1, 0.94f}));
-    Fan(person_.eyes, dark, 0.0022f, Eye + side, oval({out * -0.08f, 0.02f}, {0.7f, 0.92f}));
-    Fan(dark, dark, 0.003f, Eye + side, oval({out * -0.08f, 0.1f}, {0.34f, 0.46f}));
-    Fan(white, white, 0.0038f, Eye + side, oval({-0.26f, 0.42f}, {0.19f, 0.21f}));
+    Fan(white, white, 0.0006f, Head, oval({0, 0}, {1, 0.94f}));
+    Fan(person_.eyes, dark, 0.0042f, Eye + side, oval({out * -0.08f, 0.02f}, {0.7f, 0.92f}));
+    Fan(dark, dark, 0.005f, Eye + side, oval({out * -0.08f, 0.1f}, {0.34f, 0.46f}));
+    Fan(white, white, 0.0058f, Eye + side, oval({-0.26f, 0.42f}, {0.19f, 0.21f}));
     const Color lash = glm::mix(person_.hair, Color(0.1f, 0.08f, 0.1f, 1), 0.8f);
-    Band(lash, 0.0042f, [&](float along) {
+    Band(lash, 0.0062f, [&](float along) {
         float lid = std::sqrt(std::max(0.0f, 1 - along * along));
         glm::vec2 low = lidded({along * 1.12f, lid * 0.86f - 0.04f});
         float thick = (person_.isGentle ? 0.01f : 0.0085f) * (1.1f - std::abs(along - out * 0.35f) * 0.65f);

@@ -285,12 +285,17 @@ bool ModelGenerator::IsGetDefaultModel(CostumeType type) const {
 }
 
 void ModelGenerator::GetDefaultModels(CostumeType type) {
+    auto master = MasterDataAccessor::instance();
     auto costume = FindDefaultCostume(type, _anotherCharacterId);
+    // Nobody goes half dressed: where the player owns nothing, the style's own clothes stay.
+    if (!costume && type != CostumeType::Head)
+        if (auto own = master->GetCostumeMasterData(_styleMasterData->style_id);
+            own && own->costumeTopType == ModelDivisionType::TAndB)
+            costume = own;
     for (const DefaultPart& part : defaultParts)
         if (part.type == type)
             _defaultModels[part.slot] =
-                costume ? MasterDataAccessor::instance()->GetCostumeModelMasterData((*costume).*part.modelId)
-                        : nullptr;
+                costume ? master->GetCostumeModelMasterData((*costume).*part.modelId) : nullptr;
 }
 
 // Slots

@@ -1,7 +1,7 @@
 #include "game/world/StaticObjectGenerator.h"
 
 #include "game/platform/GameDefine.h"
-#include "game/world/IKLookAtComponent.h"
+#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 

@@ -68,9 +68,10 @@ TEST_CASE("a model wears its costumes, and default parts where they leave it bar
           Names{"head_1001", "face_1001", "top_9002", "bottom_9003"});
     // What is looked up but not needed doesn't show.
     CHECK(wardrobe.Wears(1001, {}, true) == own);
-    // Nobody is without a head.
+    // Nobody is without a head, or half dressed.
     wardrobe.state.System().costume.clear();
-    CHECK(wardrobe.Wears(1001, {{CostumeType::Tops, 9002}}) == Names{"head_101", "face_101", "top_9002"});
+    CHECK(wardrobe.Wears(1001, {{CostumeType::Tops, 9002}}) ==
+          Names{"head_101", "face_101", "top_9002", "bottom_1001"});
     CHECK(wardrobe.finished == 7);
 
     wardrobe.generator->CreateModelFromAnotherCharacterId(503, 503);
