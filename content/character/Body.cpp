@@ -71,11 +71,11 @@ MeshData Wrap(std::span<const Ring> rings, float side, int columns, const Cover&
     const int rows = int(heights.size()) - 1;
     auto point = [&](float around, float up) {
         const Ring ring = At(rings, heights[size_t(std::lround(up * float(rows)))]);
-        float angle = (cover.middle + (around - 0.5f) * cover.reach - 0.25f) * glm::two_pi<float>();
+        const glm::vec2 out = Circle(cover.middle + (around - 0.5f) * cover.reach);
         float low = (cover.to - ring.y) / (cover.to - cover.from);
         float more = cover.thickness + cover.flare * low * low;
-        return glm::vec3(side * ring.x + std::cos(angle) * (ring.wide * build + more), ring.y,
-                         ring.z + std::sin(angle) * (ring.deep * build + more));
+        return glm::vec3(side * ring.x + out.x * (ring.wide * build + more), ring.y,
+                         ring.z + out.y * (ring.deep * build + more));
     };
     columns = std::max(1, int(std::lround(float(columns) * cover.reach)));
     return Skin(columns, rows, point, cover.reach == 1).Painted(cover.color);
@@ -125,12 +125,12 @@ const std::vector<BoneData>& Bones() {
         auto add = [&](Bone bone, const char* name, Bone parent, glm::vec3 place, HumanBone human) {
             made[bone] = {name, parent, place, human};
         };
-        auto addPair = [&](Bone bone, const std::string& name, Bone parent, bool isPair, glm::vec3 place,
+        auto addPair = [&](Bone bone, const std::string& name, Bone parent, glm::vec3 place,
                            HumanBone human) {
             for (int side : {0, 1}) {
                 auto own = human == HumanBone::Count ? human : HumanBone(int(human) + side);
                 made[size_t(bone + side)] = {fmt::format(fmt::runtime(name), side ? 'r' : 'l'),
-                                             Bone(parent + (isPair ? side : 0)),
+                                             Bone(parent + (parent >= Eye ? side : 0)),
                                              {side ? place.x : -place.x, place.y, place.z},
                                              own};
             }
@@ -143,16 +143,16 @@ const std::vector<BoneData>& Bones() {
         add(Neck, "jnt_neck_01", Chest, {0, 1.235f, -0.01f}, H::Neck);
         add(Head, "jnt_head", Neck, {0, 1.3f, 0}, H::Head);
         add(Accessory, "jnt_accattach", Head, {0, 1.44f, 0.144f}, H::Count);
-        addPair(Eye, "jnt_eye_{}", Head, false, {0.05f, 1.44f, 0.1f}, H::LeftEye);
-        addPair(Hair, "jnt_hair_{}_01", Head, false, {0.07f, 1.42f, -0.1f}, H::Count);
-        addPair(HairMiddle, "jnt_hair_{}_02", Hair, true, {0.08f, 1.2f, -0.13f}, H::Count);
-        addPair(HairEnd, "jnt_hair_{}_03", HairMiddle, true, {0.08f, 0.98f, -0.13f}, H::Count);
-        addPair(Arm, "jnt_arm_{}", Chest, false, {0.152f, 1.165f, 0}, H::LeftUpperArm);
-        addPair(Forearm, "jnt_forearm_{}", Arm, true, {0.197f, 0.97f, -0.004f}, H::LeftLowerArm);
-        addPair(Hand, "jnt_hand_{}", Forearm, true, {0.226f, 0.775f, 0.008f}, H::LeftHand);
-        addPair(Leg, "jnt_leg_{}", Hip, false, {0.078f, 0.78f, 0}, H::LeftUpperLeg);
-        addPair(Shin, "jnt_shin_{}", Leg, true, {0.086f, 0.43f, 0}, H::LeftLowerLeg);
-        addPair(Foot, "jnt_foot_{}", Shin, true, {0.09f, 0.08f, -0.014f}, H::LeftFoot);
+        addPair(Eye, "jnt_eye_{}", Head, {0.05f, 1.44f, 0.1f}, H::LeftEye);
+        addPair(Hair, "jnt_hair_{}_01", Head, {0.07f, 1.42f, -0.1f}, H::Count);
+        addPair(HairMiddle, "jnt_hair_{}_02", Hair, {0.08f, 1.2f, -0.13f}, H::Count);
+        addPair(HairEnd, "jnt_hair_{}_03", HairMiddle, {0.08f, 0.98f, -0.13f}, H::Count);
+        addPair(Arm, "jnt_arm_{}", Chest, {0.152f, 1.165f, 0}, H::LeftUpperArm);
+        addPair(Forearm, "jnt_forearm_{}", Arm, {0.197f, 0.97f, -0.004f}, H::LeftLowerArm);
+        addPair(Hand, "jnt_hand_{}", Forearm, {0.226f, 0.775f, 0.008f}, H::LeftHand);
+        addPair(Leg, "jnt_leg_{}", Hip, {0.078f, 0.78f, 0}, H::LeftUpperLeg);
+        addPair(Shin, "jnt_shin_{}", Leg, {0.086f, 0.43f, 0}, H::LeftLowerLeg);
+        addPair(Foot, "jnt_foot_{}", Shin, {0.09f, 0.08f, -0.014f}, H::LeftFoot);
         return made;
     }();
     return bones;
@@ -211,12 +211,20 @@ MeshData Skin(int columns, int rows, const Point& point, bool closed) {
     return form;
 }
 
+glm::vec2 Circle(float around) {
+    float turn = (around - 0.25f) * glm::two_pi<float>();
+    return {std::cos(turn), std::sin(turn)};
+}
+
+glm::vec3 Sphere(float around, float up) {
+    float height = (up - 0.5f) * glm::pi<float>();
+    glm::vec2 out = Circle(around) * std::cos(height);
+    return {out.x, std::sin(height), out.y};
+}
+
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns) {
-    return Skin(columns, std::max(4, columns / 2), [&](float around, float up) {
-        float turn = around * glm::two_pi<float>(), height = (up - 0.5f) * glm::pi<float>();
-        return center + radius * glm::vec3(std::cos(turn) * std::cos(height), std::sin(height),
-                                           std::sin(turn) * std::cos(height));
-    });
+    return Skin(columns, std::max(4, columns / 2),
+                [&](float around, float up) { return center + radius * Sphere(around, up); });
 }
 
 MeshData OnTrunk(const Cover& cover, float build) {

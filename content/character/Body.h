@@ -48,6 +48,9 @@ std::shared_ptr<const Mesh> Finish(MeshData form);
 // A skin stretched over points. `around` goes from 0 to 1 about the Y axis, beginning at the back, and `up`
 // from the lower to the upper edge.
 using Point = std::function<glm::vec3(float around, float up)>;
+// To the side and forwards.
+glm::vec2 Circle(float around);
+glm::vec3 Sphere(float around, float up);
 MeshData Skin(int columns, int rows, const Point& point, bool closed = true);
 MeshData Ball(glm::vec3 center, glm::vec3 radius, int columns = 12);
 

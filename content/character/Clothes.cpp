@@ -9,11 +9,6 @@ constexpr float hips = 0.8f;
 // How much of a coat there is around the body, its opening aside.
 constexpr float openCoat = 0.84f;
 
-glm::vec2 Circle(float around) {
-    float turn = (around - 0.25f) * glm::two_pi<float>();
-    return {std::cos(turn), std::sin(turn)};
-}
-
 // What widens freely from a height downwards, such as a skirt; `reach` is below 1 when it is open in front.
 MeshData Hanging(float from, float to, glm::vec2 lower, glm::vec2 upper, float pleats, float reach) {
     constexpr int columns = 28;

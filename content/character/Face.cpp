@@ -24,16 +24,24 @@ struct Expression {
 };
 
 // The vowels stand where lip movement looks for them.
-constexpr std::array expressions = {Expression{.name = "blink", .closed = 1},
-                                    Expression{.name = "a", .mouthWidth = 0.1f, .mouthOpen = 1},
-                                    Expression{.name = "i", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
-                                    Expression{.name = "u", .mouthWidth = -0.45f, .mouthOpen = 0.4f},
-                                    Expression{.name = "e", .mouthWidth = 0.3f, .mouthOpen = 0.5f},
-                                    Expression{.name = "o", .mouthWidth = -0.3f, .mouthOpen = 0.8f},
-                                    Expression{"smile", 0.2f, 1, 0, 0.4f, 0, 0.4f, 0.35f, 1},
-                                    Expression{"anger", 0.1f, 0, 0, 0, 1, 0, 0.2f, -0.9f},
-                                    Expression{"sorrow", 0.2f, 0, 0, 0.2f, -0.9f, -0.2f, 0, -0.9f},
-                                    Expression{"surprise", 0, 0, 0.2f, 1, 0, -0.35f, 0.7f, 0}};
+constexpr std::array expressions = {
+    Expression{.name = "blink", .closed = 1},
+    Expression{.name = "a", .mouthWidth = 0.1f, .mouthOpen = 1},
+    Expression{.name = "i", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
+    Expression{.name = "u", .mouthWidth = -0.45f, .mouthOpen = 0.4f},
+    Expression{.name = "e", .mouthWidth = 0.3f, .mouthOpen = 0.5f},
+    Expression{.name = "o", .mouthWidth = -0.3f, .mouthOpen = 0.8f},
+    Expression{.name = "smile",
+               .closed = 0.2f,
+               .laugh = 1,
+               .brows = 0.4f,
+               .mouthWidth = 0.4f,
+               .mouthOpen = 0.35f,
+               .smile = 1},
+    Expression{.name = "anger", .closed = 0.1f, .frown = 1, .mouthOpen = 0.2f, .smile = -0.9f},
+    Expression{
+        .name = "sorrow", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f, .mouthWidth = -0.2f, .smile = -0.9f},
+    Expression{.name = "surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f}};
 
 // Down to the chin the head becomes narrow and stands out a little.
 glm::vec3 OnHead(glm::vec3 direction) {
@@ -68,11 +76,7 @@ void Soften(MeshData& form) {
 class Drawing {
 public:
     Drawing(const Person& person, const Expression& mood) : person_(person), mood_(mood) {
-        auto point = [](float around, float up) {
-            float turn = (around - 0.25f) * glm::two_pi<float>(), height = (up - 0.5f) * glm::pi<float>();
-            return OnHead(
-                {std::cos(turn) * std::cos(height), std::sin(height), std::sin(turn) * std::cos(height)});
-        };
+        auto point = [](float around, float up) { return OnHead(Sphere(around, up)); };
         Put(Skin(20, 14, point).Painted(person.skin), Head);
         for (int side : {0, 1}) {
             Put(Ball({side ? 0.122f : -0.122f, 1.43f, -0.004f}, {0.012f, 0.027f, 0.019f}, 8)

@@ -1,6 +1,5 @@
 #include "content/character/Parts.h"
 
-#include <glm/ext/matrix_transform.hpp>
 #include <glm/gtc/constants.hpp>
 
 namespace solvane::body {
@@ -37,31 +36,28 @@ MeshData Cap(const Hairline& line) {
         float level = y / capRadius.y;
         float wide = level > 0 ? std::sqrt(std::max(0.0f, 1 - level * level)) : 1 + level * 0.1f;
         wide *= 1 + 0.02f * tip * (1 - up);
-        float turn = (around - 0.25f) * glm::two_pi<float>();
-        return capCenter +
-               glm::vec3(std::cos(turn) * wide * capRadius.x, y, std::sin(turn) * wide * capRadius.z);
+        const glm::vec2 out = Circle(around) * wide;
+        return capCenter + glm::vec3(out.x * capRadius.x, y, out.y * capRadius.z);
     });
 }
 
 // A lock that grows from the head and ends in a point.
-MeshData Lock(glm::vec3 from, glm::vec3 to, float radius, float bend = 0) {
+MeshData Lock(glm::vec3 from, glm::vec3 to, float radius) {
     glm::vec3 along = to - from, side = glm::normalize(glm::cross(along, glm::vec3(0.1f, 0.2f, 1)));
     glm::vec3 other = glm::normalize(glm::cross(side, along));
     return Skin(6, 4, [&](float around, float up) {
-        float turn = -around * glm::two_pi<float>();
-        float thick = radius * (up < 0.3f ? 1 : (1 - up) / 0.7f);
-        return from + along * up + glm::vec3(0, bend * up * (1 - up) * 4, 0) +
-               (side * std::cos(turn) + other * std::sin(turn)) * thick;
+        const glm::vec2 out = Circle(-around) * radius * (up < 0.3f ? 1 : (1 - up) / 0.7f);
+        return from + along * up + side * out.x + other * out.y;
     });
 }
 
 // A tail that hangs down from a place, thickest in its upper half.
 MeshData Tail(glm::vec3 from, float length, float radius, float back) {
     return Skin(10, 10, [&](float around, float up) {
-        float down = 1 - up, turn = (around - 0.25f) * glm::two_pi<float>();
+        float down = 1 - up;
         float thick = radius * std::sqrt(std::max(0.0f, 1 - std::pow(std::abs(down - 0.35f) / 0.65f, 2.5f)));
-        return from + glm::vec3(std::cos(turn) * thick, -down * length,
-                                std::sin(turn) * thick - back * std::sin(down * glm::half_pi<float>()));
+        const glm::vec2 out = Circle(around) * thick;
+        return from + glm::vec3(out.x, -down * length, out.y - back * std::sin(down * glm::half_pi<float>()));
     });
 }
 
@@ -79,11 +75,9 @@ MeshData Spikes(int count, float length, float up) {
     return all;
 }
 
-}
-
-Meshes MakeHair(const Look& look) {
+MeshData Grow(HairForm form) {
     MeshData hair;
-    switch (look.person.hairForm) {
+    switch (form) {
     case HairForm::Short:
         hair = Cap({0.05f, -0.035f, -0.085f, 0.024f});
         hair.Add(Spikes(14, 0.1f, 0.1f));
@@ -98,7 +92,6 @@ Meshes MakeHair(const Look& look) {
     case HairForm::Ponytail:
         hair = Cap({0.045f, -0.11f, -0.06f, 0.02f});
         hair.Add(Tail({0, 1.54f, -0.16f}, 0.55f, 0.055f, 0.05f));
-        hair.Add(Ball({0, 1.53f, -0.16f}, {0.035f, 0.03f, 0.03f}, 8).Painted(look.top.accent));
         break;
     case HairForm::Shaved:
         hair = Cap({0.085f, 0, -0.05f, 0.004f});
@@ -108,14 +101,19 @@ Meshes MakeHair(const Look& look) {
         hair.Add(Ball({0, 1.608f, 0.09f}, {0.095f, 0.062f, 0.13f}));
         break;
     }
-    std::vector<Color> own = std::move(hair.colors);
-    hair.colors.clear();
-    for (size_t i = 0; i < hair.vertices.size(); ++i) {
-        // Lighter towards the crown, so that its form shows.
-        float light = glm::smoothstep(1.3f, 1.62f, hair.vertices[i].y);
-        bool isHair = own.empty() || own[i] == Color(1);
-        hair.colors.push_back(isHair ? look.person.hair * Color(glm::vec3(0.78f + 0.3f * light), 1) : own[i]);
-    }
+    return hair;
+}
+
+}
+
+Meshes MakeHair(const Look& look) {
+    MeshData hair = Grow(look.person.hairForm);
+    // Lighter towards the crown, so that its form shows.
+    for (glm::vec3 at : hair.vertices)
+        hair.colors.push_back(look.person.hair *
+                              Color(glm::vec3(0.78f + 0.3f * glm::smoothstep(1.3f, 1.62f, at.y)), 1));
+    if (look.person.hairForm == HairForm::Ponytail)
+        hair.Add(Ball({0, 1.53f, -0.16f}, {0.035f, 0.03f, 0.03f}, 8).Painted(look.top.accent));
     return {{"msh_hair", OnHair(std::move(hair))}};
 }
 

@@ -151,8 +151,8 @@ void ModelGenerator::CreateModelInternal(int inAnotherCharacterId, const MasterR
     for (const CostumeParameter& costume : inCostumeParameters)
         SetEquipCostumeParameter(costume);
     for (CostumeType type : defaultTypes)
-        if (inStyle && (inForceGetDefaultModel || IsGetDefaultModel(type))) GetDefaultModels(type);
-    SetModels(inCostumeParameters);
+        if (inStyle && (inForceGetDefaultModel || IsGetDefaultModel(type))) GetDefaultModel(type);
+    SetModelPartsDatas(inCostumeParameters);
     _waitsForSkeleton = true;
     _modelBaseLoader->SetModelAddressable(inBone);
     _modelBaseLoader->SetAnimatorControllerAddressable(inAnimatorController);
@@ -235,7 +235,7 @@ void ModelGenerator::SetAllCostume(const CostumeParameters& inCostumeParameters)
         costume.ResetValue();
     for (const CostumeParameter& costume : inCostumeParameters)
         SetEquipCostumeParameter(costume);
-    SetModels(inCostumeParameters);
+    SetModelPartsDatas(inCostumeParameters);
     LoadAllModel();
 }
 
@@ -261,12 +261,12 @@ void ModelGenerator::SetCostume(const CostumeParameter& inCostumeParameter) {
         return replaced.contains(slot) || lost.contains(parts.costumeId);
     });
 
-    Slots changed = SetModels(inCostumeParameter);
+    Slots changed = SetModelPartsDatas(inCostumeParameter);
     if (type == CostumeType::Glasses && id == 0 && IsEquip(CostumeType::Head))
         changed.merge(SetGlasses(_equipCostumeList.at(CostumeType::Head).id, CostumeType::Head));
     const CostumeParameter& glasses = _equipCostumeList.at(CostumeType::Glasses);
     if (glasses.id != 0 && glasses.id != _modelPartsDatas.at(ModelType::Glasses).costumeId)
-        changed.merge(SetModels(glasses));
+        changed.merge(SetModelPartsDatas(glasses));
     changed.merge(SetStyleModel());
     changed.merge(SetDefaultModel());
     LoadModels(changed);
@@ -284,7 +284,7 @@ bool ModelGenerator::IsGetDefaultModel(CostumeType type) const {
     return !IsEquip(CostumeType::TandB) && (isHalfDressed || IsEquip(CostumeType::Head));
 }
 
-void ModelGenerator::GetDefaultModels(CostumeType type) {
+void ModelGenerator::GetDefaultModel(CostumeType type) {
     auto master = MasterDataAccessor::instance();
     auto costume = FindDefaultCostume(type, _anotherCharacterId);
     // Nobody goes half dressed: where the player owns nothing, the style's own clothes stay.
@@ -319,7 +319,7 @@ ModelGenerator::Slots ModelGenerator::SetModel(ModelType slot, int costumeId,
     return {slot};
 }
 
-ModelGenerator::Slots ModelGenerator::SetModels(const CostumeParameter& costume, bool skipsGlasses) {
+ModelGenerator::Slots ModelGenerator::SetModelPartsDatas(const CostumeParameter& costume, bool skipsGlasses) {
     Slots filled;
     for (auto& [slot, model] : SystemUtility::GetCostumeModels(costume.id))
         if (!skipsGlasses || slot != ModelType::Glasses)
@@ -334,15 +334,15 @@ ModelGenerator::Slots ModelGenerator::SetGlasses(int costumeId, CostumeType type
     return SetModel(ModelType::Glasses, costumeId, glasses->second, type);
 }
 
-void ModelGenerator::SetModels(const CostumeParameters& costumes) {
+void ModelGenerator::SetModelPartsDatas(const CostumeParameters& costumes) {
     auto isGlasses = [](const CostumeParameter& costume) {
         return costume.costume_type == CostumeType::Glasses;
     };
     for (const CostumeParameter& costume : costumes)
-        if (costume.id != 0 && !isGlasses(costume)) SetModels(costume);
+        if (costume.id != 0 && !isGlasses(costume)) SetModelPartsDatas(costume);
     // Worn ones replace those that a costume brings.
     if (auto glasses = std::ranges::find_if(costumes, isGlasses); glasses != costumes.end())
-        SetModels(*glasses);
+        SetModelPartsDatas(*glasses);
     SetStyleModel();
     SetDefaultModel();
 }
@@ -358,7 +358,7 @@ ModelGenerator::Slots ModelGenerator::SetStyleModel() {
                              isWorn)) {
         // Default parts would show beside its own.
         ClearModels([](ModelType, const ModelPartsData& parts) { return parts.costumeId == 0; });
-        filled = SetModels({CostumeType::Style, style}, true);
+        filled = SetModelPartsDatas({CostumeType::Style, style}, true);
     }
     if (!isWorn(ModelType::Glasses)) filled.merge(SetGlasses(worn > 0 ? worn : style, CostumeType::Style));
     return filled;
@@ -369,7 +369,7 @@ ModelGenerator::Slots ModelGenerator::SetDefaultModel() {
     for (const DefaultPart& part : defaultParts) {
         if (!_styleMasterData || !IsGetDefaultModel(part.type)) continue;
         if (part.slot == ModelType::Glasses && IsEquip(CostumeType::Glasses)) continue;
-        if (!_defaultModels.contains(part.slot)) GetDefaultModels(part.type);
+        if (!_defaultModels.contains(part.slot)) GetDefaultModel(part.type);
         filled.merge(SetModel(part.slot, 0, _defaultModels.at(part.slot), part.type));
     }
     auto setOwn = [&](ModelType slot, const char* prefix, CostumeType type) {

@@ -76,15 +76,15 @@ private:
     bool IsEquip(CostumeType type) const { return _equipCostumeList.at(type).id != 0; }
     void SetEquipCostumeParameter(const CostumeParameter& costume);
     bool IsGetDefaultModel(CostumeType type) const;
-    void GetDefaultModels(CostumeType type);
+    void GetDefaultModel(CostumeType type);
 
     void ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which);
     // These answer the slots that they filled.
     Slots SetModel(ModelType slot, int costumeId, const MasterRow<CostumeModelMasterData>& model,
                    CostumeType type);
-    Slots SetModels(const CostumeParameter& costume, bool skipsGlasses = false);
+    Slots SetModelPartsDatas(const CostumeParameter& costume, bool skipsGlasses = false);
     Slots SetGlasses(int costumeId, CostumeType type);
-    void SetModels(const CostumeParameters& costumes);
+    void SetModelPartsDatas(const CostumeParameters& costumes);
     Slots SetStyleModel();
     Slots SetDefaultModel();
 

@@ -52,15 +52,26 @@ struct LineUp {
         return *generators.back();
     }
 
-    void Take(const std::string& name, float turn, glm::vec3 from, glm::vec3 at, int frames = 40) {
+    void Take(const std::string& name, float turn, glm::vec3 from = {0, 1.4f, 8.3f},
+              glm::vec3 at = {0, 0.9f, 0}) {
         for (SceneObject* place : places)
             place->transform.SetLocalRotation(glm::angleAxis(glm::radians(turn), glm::vec3(0, 1, 0)));
         camera.transform().SetLocalPosition(from);
         camera.transform().LookAt(at);
-        // Hair comes to rest.
-        for (int i = 0; i < frames; ++i)
+        // Nobody looks until hair has come to rest.
+        camera.SetEnabled(false);
+        for (int i = 0; i < 40; ++i)
             state.engine.Step();
+        camera.SetEnabled(true);
+        state.engine.Step();
         Device::SavePng("build/gallery/characters-" + name + ".png");
+    }
+
+    // One value for each of them, from the first to the last.
+    void SetAll(const char* parameter, float first, float last) {
+        for (size_t i = 0; i < places.size(); ++i)
+            places[i]->GetInChildren<Animator>()->SetFloat(
+                NameHash(parameter), glm::mix(first, last, float(i) / float(places.size() - 1)));
     }
 };
 
@@ -71,24 +82,22 @@ TEST_CASE("all characters stand side by side, each with a look of its own") {
     LoggedErrors errors;
     LineUp lineUp;
     REQUIRE(lineUp.ready == 9);
-    lineUp.Take("front", 0, {0, 1.4f, 8.3f}, {0, 0.9f, 0});
-    lineUp.Take("side", 75, {0, 1.4f, 8.3f}, {0, 0.9f, 0});
-    lineUp.Take("back", 180, {0, 1.4f, 8.3f}, {0, 0.9f, 0});
-    lineUp.Take("faces", 0, {-1.7f, 1.45f, 2.6f}, {-1.7f, 1.3f, 0});
-    lineUp.Take("more-faces", 10, {1.7f, 1.55f, 3.2f}, {1.7f, 1.35f, 0});
-    // From standing to running.
-    for (size_t i = 0; i < lineUp.places.size(); ++i)
-        lineUp.places[i]->GetInChildren<Animator>()->SetFloat(NameHash("Speed"), float(i) / 8);
-    for (int i = 0; i < 4; ++i)
-        lineUp.Take(fmt::format("moving-{}", i), 75, {0, 1.4f, 8.3f}, {0, 0.9f, 0}, 7);
-    for (size_t i = 0; i < lineUp.places.size(); ++i)
-        lineUp.places[i]->GetInChildren<Animator>()->SetFloat(NameHash("Battle"), 1);
-    lineUp.Take("battle", 30, {0, 1.4f, 8.3f}, {0, 0.9f, 0});
-    for (size_t i = 0; i < lineUp.places.size(); ++i) {
-        lineUp.places[i]->transform.SetLocalPosition({float(i) * 0.44f - 1.76f, 0, 0});
-        lineUp.places[i]->GetInChildren<AutoBlink>()->SetBlinkEnabled(false);
-        ModelGenerator::FindFaceMesh(*lineUp.places[i])->SetBlendShapeWeight(int(i) + (i == 0 ? 0 : 1), 100);
-        lineUp.places[i]->GetInChildren<Animator>()->SetController(nullptr);
+    lineUp.Take("front", 0);
+    lineUp.Take("side", 75);
+    lineUp.Take("back", 180);
+    lineUp.SetAll("Speed", 0, 1);
+    lineUp.Take("moving", 75);
+    lineUp.SetAll("Battle", 1, 1);
+    lineUp.Take("battle", 30);
+
+    lineUp.SetAll("Battle", 0, 0);
+    lineUp.SetAll("Speed", 0, 0);
+    for (int i = 0; i < int(lineUp.places.size()); ++i) {
+        SceneObject& place = *lineUp.places[size_t(i)];
+        place.transform.SetLocalPosition({float(i) * 0.44f - 1.76f, 0, 0});
+        place.GetInChildren<AutoBlink>()->SetBlinkEnabled(false);
+        auto face = ModelGenerator::FindFaceMesh(place);
+        face->SetBlendShapeWeight(face->BlendShapeCount() - 1 - i, 100);
     }
     lineUp.Take("expressions", 0, {0, 1.5f, 3.8f}, {0, 1.4f, 0});
     CHECK(errors.texts.empty());
