@@ -106,23 +106,18 @@ void PawnObject::AddFaceEmotionController() {
     auto meshes = base_bone->GetAllInChildren<SkinnedMeshRenderer>();
     if (meshes.empty()) return;
     face_controller = std::make_unique<FaceEmotionController>();
-    face_controller->Initialized(FindFaceMesh());
+    face_controller->Initialized(ModelGenerator::FindFaceMesh(*base_bone));
 }
 
 // A model that was dressed anew has its parts already.
-template <class T> static T& GetOrAdd(SceneObject& object) {
-    Ref<T> there = object.Get<T>();
-    return there ? *there : object.Add<T>();
-}
-
 void PawnObject::AddFotComponent() {
-    foot = &GetOrAdd<FootComponent>(*base_bone);
+    foot = &base_bone->GetOrAdd<FootComponent>();
     foot->Initialized(&object(), bone_transform_dic.at(HumanBone::RightFoot),
                       bone_transform_dic.at(HumanBone::LeftFoot), floor_data);
 }
 
 void PawnObject::AddIkControllerComponent() {
-    ik_component = &GetOrAdd<IKControllerComponent>(*base_bone);
+    ik_component = &base_bone->GetOrAdd<IKControllerComponent>();
     ik_component->Initialized(GetAnimator());
 }
 
@@ -167,19 +162,13 @@ Ref<Animator> PawnObject::GetAnimator() {
     return this_animator;
 }
 
-Ref<SkinnedMeshRenderer> PawnObject::FindFaceMesh() const {
-    for (auto& mesh : base_bone->GetAllInChildren<SkinnedMeshRenderer>())
-        if (mesh->object().name == "msh_face") return mesh;
-    return nullptr;
-}
-
 Ref<SkinnedMeshRenderer> PawnObject::GetFaceMesh() const {
     return face_controller ? face_controller->GetFace() : nullptr;
 }
 
 Ref<Animator> PawnObject::GetFaceAnimator() {
     Ref<SkinnedMeshRenderer> face = GetFaceMesh();
-    if (!face) face = FindFaceMesh();
+    if (!face) face = ModelGenerator::FindFaceMesh(*base_bone);
     if (auto animator = face->object().Get<Animator>()) return animator;
     return &face->object().Add<Animator>();
 }

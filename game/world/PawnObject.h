@@ -176,7 +176,6 @@ protected:
 
 private:
     ObjectController& TakeController(Own<ObjectController> in_controller);
-    Ref<SkinnedMeshRenderer> FindFaceMesh() const;
 
     Own<ObjectController> controller;
     Ref<Animator> this_animator;

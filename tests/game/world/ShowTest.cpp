@@ -79,10 +79,10 @@ TEST_CASE("a party and its enemies stand in a field, walk, change and go") {
     show.PlayFor(0.5);
     show.Take("stand");
 
-    auto target = slot.AddChild("Target").Add<LookAtTarget>().transform();
-    target.SetPosition({3, 1.4f, 5});
+    SceneObject& target = slot.AddChild("Target");
+    target.transform.SetPosition({3, 1.4f, 5});
     for (auto& member : show.party)
-        member->GetIkLookAt()->SetTarget(&target.object());
+        member->GetIkLookAt()->SetTarget(&target);
     show.PlayFor(1);
     show.Take("look");
     show.Walk({1, 0, 0.1f}, 1.5f, 1.2);
