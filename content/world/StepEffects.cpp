@@ -1,4 +1,5 @@
 #include "engine/render/Particles.h"
+#include "engine/scene/Template.h"
 
 #include <glm/gtc/constants.hpp>
 
