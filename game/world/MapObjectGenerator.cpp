@@ -62,6 +62,8 @@ void MapObjectGenerator::OnStart() {
     if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main) return;
     generated_collider = object().Get<SphereCollider>();
     default_radius = generated_collider->radius;
+    // Switched on again by the start state, it also notices a player who is inside already.
+    generated_collider->SetEnabled(false);
     state_machine = Make<MapObjectStateMachine>(*this);
     state_machine->AddTransition<WaitState, CreateState>(StateEvent::Create);
     state_machine->AddTransition<CreateState, ActiveState>(StateEvent::Active);

@@ -37,7 +37,7 @@ void PawnObject::Reset() {
     capsule_collider = object().Get<CapsuleCollider>();
 }
 
-void PawnObject::OnStart() {
+void PawnObject::OnCreate() {
     nav_agent->SetEnabled(false);
     character_controller->SetEnabled(false);
     override_move_speed = 0;

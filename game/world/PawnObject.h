@@ -171,7 +171,7 @@ public:
     void UnPause();
 
 protected:
-    void OnStart() override;
+    void OnCreate() override;
     void OnRemove() override;
 
 private:

@@ -3,6 +3,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Build.h"
+#include "game/world/ModelGenerator.h"
 
 using namespace engine;
 using namespace solvane;
@@ -59,4 +60,19 @@ Playground::Playground(EngineOptions options)
 void Playground::Play(double seconds) {
     objects.PlayableUpdate(float(seconds));
     engine.Step(seconds);
+}
+
+PawnObject& Playground::AddCharacter(int style_id, glm::vec3 position) {
+    auto parameter = std::make_shared<const FieldObjectParameter>();
+    const Ref<PawnObject> pawn =
+        Run(objects.CreateObject<PawnObject>(parameter, ObjectGroup::Player, position));
+    pawn->model_generator = Make<ModelGenerator>(
+        pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn](ModelGenerator&, SceneObject& model) {
+            pawn->BindModel(model);
+            pawn->AddIkLookAt();
+        }));
+    pawn->model_generator->CreateModel(style_id, ModelGenerator::CostumeParameters());
+    while (!pawn->GetBaseBone())
+        Play();
+    return *pawn;
 }

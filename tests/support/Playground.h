@@ -25,6 +25,9 @@ struct Playground : GameState {
         return task.Result();
     }
 
+    // A party member in the look of a style; ready at once.
+    solvane::PawnObject& AddCharacter(int style_id, glm::vec3 position = {0, 0, 0});
+
     solvane::ObjectManager& objects;
     solvane::ObjectGenerator& spawner;
     engine::Camera& camera;

@@ -11,7 +11,6 @@ namespace solvane {
 void BattleController::Action(float in_delta_time) {
     delta_time = in_delta_time;
     action_event();
-    if (state_machine) state_machine->Update();
 }
 
 void BattleController::StateMachineInitialize() {

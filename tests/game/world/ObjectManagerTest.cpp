@@ -25,8 +25,7 @@ struct Marker final : FieldObject {
 };
 
 struct Registry {
-    Registry() {
-        steps.clear();
+    static ObjectManager& Open() {
         Scene::Open("World", [](Scene& scene) {
             auto& manager = scene.Add("Objects").Add<ObjectManager>();
             manager.transform().SetPosition({5, 0, 0});
@@ -35,6 +34,7 @@ struct Registry {
                 {FieldObjectType::Shop, marker},
                 {FieldObjectType::Talk, std::make_shared<Template>("Bare", [](SceneObject&) {})}};
         });
+        return *ObjectManager::instance();
     }
     Marker& Add(const char* name, ObjectGroup group) {
         auto& marker = ObjectManager::instance()->object().AddChild(name).Add<Marker>();
@@ -51,7 +51,7 @@ struct Registry {
         return task.Result();
     }
     Engine engine;
-    ObjectManager& manager = *ObjectManager::instance();
+    ObjectManager& manager = Open();
 };
 
 auto Parameter(FieldObjectType type) {

@@ -2,7 +2,6 @@
 #include "engine/render/Device.h"
 #include "game/data/TempParameters.h"
 #include "game/world/IKLookAtComponent.h"
-#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "tests/support/Playground.h"
 
@@ -13,24 +12,17 @@ using namespace solvane;
 namespace {
 
 struct Show : Playground {
-    Show() : Playground({.pictures = true, .size = {1280, 720}}) {}
+    Show() : Playground({.pictures = true, .size = {1280, 720}}) {
+        camera.transform().SetPosition({7.6f, 2.4f, -4.4f});
+        camera.transform().LookAt({0, 0.75f, -0.1f});
+    }
 
-    Ref<PawnObject> AddMember(int style_id, float x) {
-        auto parameter = std::make_shared<const FieldObjectParameter>();
-        auto pawn =
-            Run(objects.CreateObject<PawnObject>(parameter, ObjectGroup::Player, glm::vec3(x, 0, 2.6f)));
-        pawn->SetController<PawnController>();
-        pawn->EnableCharacterController();
-        pawn->object().tag = "Player";
-        pawn->model_generator = Make<ModelGenerator>(
-            pawn->object(),
-            ModelGenerator::Completed(pawn.Get(), [pawn](ModelGenerator&, SceneObject& model) {
-                pawn->BindModel(model);
-                pawn->AddIkLookAt();
-            }));
-        pawn->model_generator->CreateModel(style_id, ModelGenerator::CostumeParameters());
-        party.push_back(pawn);
-        return pawn;
+    void AddMember(int style_id, float x) {
+        PawnObject& pawn = AddCharacter(style_id, {x, 0, -2.4f - std::abs(x) * 0.5f});
+        pawn.SetController<PawnController>();
+        pawn.EnableCharacterController();
+        pawn.object().tag = "Player";
+        party.push_back(&pawn);
     }
     // Along a direction, with the strides that go with the speed.
     void Walk(glm::vec3 direction, float speed, double seconds) {
@@ -67,13 +59,9 @@ TEST_CASE("a party and its enemies stand in a field, walk, change and go") {
     show.AddMember(2001, 0);
     show.AddMember(3001, 1.1f);
     SceneObject& slot = Scene::FindOpen("Field")->Add("Slot");
-    slot.transform.SetPosition({0, 0, -1});
+    slot.transform.SetPosition({0, 0, 0.4f});
     GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{1, {501, 502, 503}}};
     show.Run(show.spawner.CreateObject({1, 1, &slot}, nullptr, true, nullptr));
-    for (auto& member : show.party)
-        show.Run([](Ref<PawnObject> pawn) -> Task<> {
-            co_await Until([pawn] { return pawn->GetBaseBone(); });
-        }(member));
     const auto enemies = show.spawner.GetCreatedObject<PawnObject>(1);
     REQUIRE(enemies.size() == 3);
     show.PlayFor(0.5);
@@ -85,7 +73,7 @@ TEST_CASE("a party and its enemies stand in a field, walk, change and go") {
         member->GetIkLookAt()->SetTarget(&target);
     show.PlayFor(1);
     show.Take("look");
-    show.Walk({1, 0, 0.1f}, 1.5f, 1.2);
+    show.Walk({0.2f, 0, 1}, 1.5f, 0.8);
     show.Take("walk");
 
     show.party[0]->model_generator->SetCostume({.costume_type = CostumeType::Tops, .id = 9002});
@@ -104,7 +92,7 @@ TEST_CASE("a party and its enemies stand in a field, walk, change and go") {
     CHECK(enemies[0]->GetBoneTransform(HumanBone::Chest)->transform.LocalRotation() == chest);
 
     show.spawner.DestroyObject(1);
-    show.Walk({-0.4f, 0, -1}, 4, 0.9);
+    show.Walk({0.3f, 0, 1}, 4, 0.7);
     show.Take("run");
     CHECK(!enemies[0]);
     CHECK(show.errors.texts.empty());

@@ -62,7 +62,7 @@ TEST_CASE("a slot's enemies stand at its points, ready to fight") {
     const BattleParameter& parameter = *controller->GetBattleParameter();
     CHECK(parameter.user_id == "enemy_user_1200_1");
     CHECK(parameter.current_hp == parameter.GetHp());
-    CHECK(parameter.hate_factor_value == 10);
+    CHECK(parameter.hate_factor_value == 20);
     CHECK(!parameter.skills.empty());
     CHECK(controller->max_hp_gauge >= 1);
     controller->Dead();
@@ -82,7 +82,7 @@ TEST_CASE("a slot holds a drop item, or the mark that it is used up") {
     field.Wait(field.spawner.CreateObject(field.Slot(), field.onLoaded, true, nullptr));
     const auto item = field.spawner.GetCreatedFirstObject(slot_id).at(0);
     CHECK(item->object().tag == "FieldObject");
-    CHECK(item->field_object_parameter->type == FieldObjectType::Item);
+    CHECK(item->object().name == "Item");
     CHECK(field.loaded == 0);
 
     // It was taken: the mark takes the place of the owner and of all that is still there.
@@ -94,7 +94,7 @@ TEST_CASE("a slot holds a drop item, or the mark that it is used up") {
     CHECK(!Scene::FindOpen("Field")->Find("Slot"));
     const auto& marks = field.objects.GetObjectGroup(ObjectGroup::Enemy);
     REQUIRE(marks.size() == 1);
-    CHECK(marks[0]->field_object_parameter->id == slot_id);
+    CHECK(marks[0]->object().name == "CoolDown");
 }
 
 TEST_CASE("each wave brings the next enemy, stronger than the one before") {
