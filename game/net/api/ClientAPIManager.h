@@ -53,6 +53,11 @@ public:
         return answer.task();
     }
 
+    // The same for those whom the common fields suffice.
+    void Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
+              Callback<const ErrorResponce&> error = {}, bool toTitleError = true,
+              bool deletePopupToError = false);
+
     bool isRequestExist() const { return !runRequestList.empty(); }
     const ErrorResponce& errorResponce() const { return _errorResponce; }
     void SetMaintenance() { isMaintenance = true; }
@@ -68,8 +73,6 @@ private:
         bool isAbort = false;
     };
 
-    void Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
-              Callback<const ErrorResponce&> error, bool toTitleError, bool deletePopupToError);
     Task<> RequestAsync(EndpointRef api);
     Task<HttpReply> Exchange(EndpointRef api);
     HttpRequest CreateWebRequest(Endpoint& api);
