@@ -1,5 +1,7 @@
 #include "tests/support/Player.h"
 
+solvane::SystemParameters& PlayerData() { return *solvane::GameDataAccessor::instance()->system; }
+
 void Refresh(Game& game, int what) {
     auto info = std::make_shared<solvane::ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(what);
@@ -11,8 +13,7 @@ localserver::PlayerAccount& SignIn(Game& game) {
     if (!Call(game, std::make_shared<CreateAccountAPI>()) ||
         !Call(game, std::make_shared<CreateInitUserDataAPI>()))
         throw engine::Error("the player could not sign in");
-    auto& system = *solvane::GameDataAccessor::instance()->system;
-    system.version.master_version = game.server.Master().version;
+    PlayerData().version.master_version = game.server.Master().version;
     Refresh(game);
-    return game.server.accounts.OfSession(system.web.session_token);
+    return game.server.accounts.OfSession(PlayerData().web.session_token);
 }

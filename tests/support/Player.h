@@ -6,6 +6,9 @@
 #include "tests/support/Call.h"
 #include "tests/support/MasterContent.h"
 
+// The player as the game has him.
+solvane::SystemParameters& PlayerData();
+
 // Fetches what the server knows of the player.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 

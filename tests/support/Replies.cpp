@@ -22,21 +22,27 @@ std::vector<std::string> SpoiltReplies(const std::string& json) {
     return spoilt;
 }
 
+static engine::Ref<solvane::CommonWindow> OpenPopup() {
+    for (auto& window : engine::FindAll<solvane::CommonWindow>())
+        if (window->IsActive() && !window->IsOpening() && !window->IsClosing()) return window;
+    return nullptr;
+}
+
+engine::Ref<solvane::CommonWindow> ShownWindow(Game& game) {
+    game.Until([] { return bool(OpenPopup()); });
+    return OpenPopup();
+}
+
 bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body) {
     game.server.api.Make({.body = body});
     std::optional<bool> read;
     solvane::ClientAPI::ClientAPIManager::instance()->Send(
         api, [&](const solvane::ClientAPI::ApiResponseStructBase&) { read = true; },
         [&](const solvane::ClientAPI::ErrorResponce&) { read = false; });
-    auto openWindow = [&]() -> solvane::CommonWindow* {
-        for (auto& window : engine::FindAll<solvane::CommonWindow>())
-            if (window->IsActive() && !window->IsOpening() && !window->IsClosing()) return window.Get();
-        return nullptr;
-    };
-    if (!game.Until([&] { return read || openWindow(); })) throw engine::Error("nobody answered");
+    if (!game.Until([&] { return read || OpenPopup(); })) throw engine::Error("nobody answered");
     if (!read) {
-        game.fingers.Click(*openWindow()->GetButton1());
-        if (!game.Until([&] { return read && !openWindow(); }))
+        game.fingers.Click(*OpenPopup()->GetButton1());
+        if (!game.Until([&] { return read && !OpenPopup(); }))
             throw engine::Error("the caller heard nothing");
     }
     return *read;

@@ -8,6 +8,9 @@
 // bounds, and with names that nobody knows.
 std::vector<std::string> SpoiltReplies(const std::string& json);
 
+// The pop-up that shows, once it can be answered; none when there is none for a long time.
+engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
+
 // Sends a request that is answered with this body. False when the player was told of an error, and the caller
 // with him.
 bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);

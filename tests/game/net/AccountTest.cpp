@@ -2,26 +2,10 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/net/api/UserInfoAPI.h"
-#include "game/ui/CommonWindow.h"
-#include "tests/support/Call.h"
+#include "tests/support/Replies.h"
 
 using namespace solvane;
 using namespace solvane::ClientAPI;
-
-namespace {
-
-// The pop-up that shows, once it can be answered.
-Ref<CommonWindow> OpenWindow(Game& game) {
-    Ref<CommonWindow> found;
-    game.Until([&] {
-        for (auto& window : FindAll<CommonWindow>())
-            if (window->IsActive() && !window->IsOpening() && !window->IsClosing()) found = window;
-        return bool(found);
-    });
-    return found;
-}
-
-}
 
 TEST_CASE("an account is created, gets its starting data, and is found again by its device") {
     Game game;
@@ -58,7 +42,7 @@ TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up
                                               error = refused.code;
                                               told = true;
                                           });
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     CHECK(window->_titleLabel->text == "通信エラー");
     CHECK_FALSE(told);
@@ -74,7 +58,7 @@ TEST_CASE("a reply that breaks off is asked for again with the same key; one ans
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Request(std::make_shared<CreateAccountAPI>(),
                                               [&](const ResCreateAccount&) { ++done; });
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     // On the title there is nothing to go back to.
@@ -120,7 +104,7 @@ TEST_CASE("what the server answers with instead of a reply") {
         info->SetRequestUserData(GetUserInfoAPI::All);
         ClientAPIManager::instance()->Request(info, {},
                                               [&](const ErrorResponce& error) { code = error.code; });
-        auto window = OpenWindow(game);
+        auto window = ShownWindow(game);
         REQUIRE(window);
         CHECK(window->_bodyLabel->text == row.text);
         game.fingers.Click(*window->GetButton1());
