@@ -12,6 +12,13 @@ solvane::SystemParameters& PlayerData();
 // Fetches what the server knows of the player.
 void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::All);
 
+// How far the player has come with a mission.
+inline int64_t MissionProgress(const localserver::PlayerAccount& player, int missionId) {
+    for (const solvane::ClientAPI::MissionData& mission : player.rewards.missions)
+        if (mission.challengeId == missionId) return mission.progress;
+    return 0;
+}
+
 // A new player with the starting data, in the game and on the server, whose account can be furnished before
 // the next Refresh.
 localserver::PlayerAccount& SignIn(Game& game);
