@@ -27,6 +27,10 @@ ApiServer::ApiServer() : ApiServer(LoadSettings<ApiSettings>("api")) {}
 ApiServer::ApiServer(const ApiSettings& settings)
     : romVersion_(int(settings.romVersion)), cipher_(settings) {}
 
+void ApiServer::Add(std::string path, const Records& records, Answerer answer) {
+    answers_[std::move(path)] = {&records, std::move(answer)};
+}
+
 void ApiServer::Make(Trouble trouble) {
     std::lock_guard lock(mutex_);
     troubles_.push_back(std::move(trouble));
@@ -55,20 +59,20 @@ std::string ApiServer::Carry(const ServerRequest& request, const std::string& pa
         throw Refusal{"901", "the signature is wrong"};
     auto found = answers_.find(path);
     if (found == answers_.end()) throw Refusal{"1001", fmt::format("nobody answers {}", path)};
-    const Answerer& answerer = found->second;
-    auto asked = answerer.newRequest(), reply = answerer.newReply();
-    ReadJson(plain, *answerer.requestType, asked.get());
+    auto& [records, answerer] = found->second;
+    auto asked = records->newRequest(), reply = records->reply.create();
+    ReadJson(plain, records->requestType, asked.get());
     std::string session = HeaderIn(request, "authorization");
     if (session.starts_with("Bearer ")) session.erase(0, 7);
-    ApiResponseStructBase& common = *answerer.common(reply.get());
+    ApiResponseStructBase& common = *records->reply.common(reply.get());
     common.code = "0";
     common.timestamp = NowMilliseconds();
     common.requestId = std::to_string(++requests_);
     common.romVersion = romVersion_;
     common.masterVersion = trouble.masterVersion >= 0 ? trouble.masterVersion : masterVersion;
     common.resourceVersion = trouble.resourceVersion >= 0 ? trouble.resourceVersion : resourceVersion;
-    answerer.answer(asked.get(), reply.get(), session);
-    return WriteJson(*answerer.replyType, reply.get());
+    answerer(asked.get(), reply.get(), session);
+    return WriteJson(records->reply.type, reply.get());
 }
 
 ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {

@@ -144,13 +144,14 @@ void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseS
         system.version.server_master_version = reply->masterVersion;
         system.version.server_resource_version = reply->resourceVersion;
         system.challenge_parameter.Clear(reply->challengeList);
-        api.Succeed(reply);
+        api.response_ = reply;
+        api.Succeed(*reply);
         log::Info("{} Success", ClassName(api));
         for (auto& callback : std::vector(api.successCallbacks_))
             Guarded("a reply's callback", [&] { callback(*reply); });
         Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
     }
-    api.Forget();
+    api.response_ = nullptr;
     api.InitRequest();
 }
 

@@ -15,17 +15,6 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-// The pop-up that shows, once it can be answered.
-Ref<CommonWindow> OpenWindow(Game& game) {
-    Ref<CommonWindow> found;
-    game.Until([&] {
-        for (auto& window : FindAll<CommonWindow>())
-            if (window->IsActive() && !window->IsOpening() && !window->IsClosing()) found = window;
-        return bool(found);
-    });
-    return found;
-}
-
 // Something of everything that the server keeps of the player.
 std::string ShowPlayer() {
     SystemParameters& system = *GameDataAccessor::instance()->system;
@@ -110,7 +99,7 @@ TEST_CASE("nothing secret is logged") {
     auto request = Overhear(game, [] { return std::make_shared<CreateInitUserDataAPI>(); });
     game.server.api.Make({.body = system.web.session_token});
     ClientAPIManager::instance()->Request(std::make_shared<CreateInitUserDataAPI>(), {});
-    REQUIRE(OpenWindow(game));
+    REQUIRE(ShownWindow(game));
     log::RemoveListener(listener);
     REQUIRE(log.find("CreateInitUserDataAPI") != std::string::npos);
     const ApiSettings& settings = ApiSettings::Get();
@@ -134,7 +123,7 @@ TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up
                                               error = refused.code;
                                               told = true;
                                           });
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     CHECK(window->_titleLabel->text == "通信エラー");
     CHECK_FALSE(told);
@@ -150,7 +139,7 @@ TEST_CASE("a reply that breaks off is asked for again with the same key; one ans
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Request(std::make_shared<CreateAccountAPI>(),
                                               [&](const ResCreateAccount&) { ++done; });
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     // On the title there is nothing to go back to.
@@ -175,7 +164,7 @@ TEST_CASE("a request that takes too long is broken off, and the reply of the fir
     game.engine.Step(ClientAPIManager::TIME_OUT - 2);
     CHECK(ClientAPIManager::instance()->isRequestExist());
     game.engine.Step(2);
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     CHECK_FALSE(done);
     game.fingers.Click(*window->GetButton2());
@@ -194,7 +183,7 @@ TEST_CASE("a question whether to try again that is taken away counts as a no") {
         ClientAPIManager::instance()->Request(
             std::make_shared<CreateAccountAPI>(), {},
             [&](const ErrorResponce& error) { errors.push_back(error.code); });
-    REQUIRE(OpenWindow(game));
+    REQUIRE(ShownWindow(game));
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     UIManager::instance()->SystemUI()->DeleteAllPopup();
     REQUIRE(game.Until([&] { return errors.size() == 2; }));
@@ -263,7 +252,7 @@ TEST_CASE("what the server answers with instead of a reply") {
         info->SetRequestUserData(GetUserInfoAPI::All);
         ClientAPIManager::instance()->Request(info, {},
                                               [&](const ErrorResponce& error) { code = error.code; });
-        auto window = OpenWindow(game);
+        auto window = ShownWindow(game);
         REQUIRE(window);
         CHECK(window->_bodyLabel->text == row.text);
         game.fingers.Click(*window->GetButton1());
