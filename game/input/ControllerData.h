@@ -122,6 +122,8 @@ public:
     void CheckAndEnableControllerMode();
     bool IsOn() const { return on_; }
 
+    // Whether an action of the map "UICommon" does anything here.
+    bool Hears(std::string_view action) const;
     KeyGuideType KeyGuideType_() const { return keyGuideType; }
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }
