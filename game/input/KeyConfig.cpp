@@ -61,6 +61,7 @@ Task<> KeyConfig::WaitForInput(int wait) {
 void KeyConfig::EndWait() {
     ++waits_;
     waitingForKey = false;
+    if (auto toasts = ToastManager::instance()) toasts->Hide(promptKey);
     if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(waitName);
 }
 
@@ -76,7 +77,6 @@ void KeyConfig::OnFrame() {
 void KeyConfig::SetInput(KeyButton& button, int key) {
     int before = button.current_index;
     if (key == before) {
-        // With a key of its own: the question for a button may still be showing.
         ToastManager::instance()->Show(
             ToastType::Normal,
             std::make_shared<ToastData>("このキーは既に設定されています", "KeyAlreadySet"));
