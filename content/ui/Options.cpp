@@ -128,8 +128,12 @@ void BrightnessPanel(OptionMenuScene& menu) {
     panel._title_label = &ui::Text(rows, "Title", "", {.horizontal = Align::Middle});
     auto& steps = ui::Row(rows, "Steps", {.spacing = 0, .along = Align::Middle});
     ui::Sized(steps, {-1, 240});
-    for (float light : {0.04f, 0.12f, 0.3f, 0.6f, 1.0f})
-        ui::Picture(steps, "Step", {200, 200}).color = Color(light, light, light, 1);
+    panel._postprocessingController = &steps.object().Add<PostProcessingController>();
+    for (float light : {0.04f, 0.12f, 0.3f, 0.6f, 1.0f}) {
+        auto& picture = ui::Picture(steps, "Step", {200, 200});
+        picture.color = Color(light, light, light, 1);
+        panel._postprocessingController->pictures.push_back(&picture);
+    }
     panel._brightness_label = &ui::Text(rows, "Explanation", "", {.horizontal = Align::Middle});
     auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
     ui::Sized(line, {-1, 80});

@@ -175,6 +175,15 @@ void ControllerData::SetMainUIListControllerData(std::shared_ptr<ListControllerD
     listControllData = std::move(list);
 }
 
+void ControllerData::SetScrollArea(const Ref<ScrollView>& area) {
+    auto scroll = [area](float step) {
+        area->SetOffset(glm::clamp(area->Offset() + glm::vec2(0, step), glm::vec2(0), area->MaxOffset()));
+    };
+    constexpr float step = 24;
+    SetUICommonAction(UICommonType::UpdateMoveUp, {area.Get(), [scroll] { scroll(-step); }});
+    SetUICommonAction(UICommonType::UpdateMoveDown, {area.Get(), [scroll] { scroll(step); }});
+}
+
 int ControllerData::GetControllDataCurrentIndex() const {
     return listControllData && listControllData->GetCellCount() > 0 ? listControllData->GetCurrentIndex()
                                                                     : -1;

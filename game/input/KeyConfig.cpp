@@ -28,8 +28,8 @@ void KeyButton::SetKey(int key) {
 
 void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {
     _key_button_list = std::move(buttons);
-    auto system = GameDataAccessor::instance()->system;
-    if (!system->input.empty()) GameActions().LoadOverrides(system->input);
+    const std::string& saved = GameDataAccessor::instance()->system->input;
+    saved.empty() ? GameActions().RemoveOverrides() : GameActions().LoadOverrides(saved);
     for (auto& button : _key_button_list) {
         const InputAction* action = GameActions().Find("Main/" + button->_action);
         if (!action) throw Error("{}: there is no action {}", button->object().name, button->_action);

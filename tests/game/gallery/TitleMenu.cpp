@@ -10,6 +10,7 @@ static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
     for (const Title2Menu::Item& item : Title2Menu::items)
         if (item.event != Title2MenuState::DataLink) data._buttonEvent[item.event] = [] {};
     auto& menu = gallery.AddWindow<Title2Menu>("Title/Title2Menu");
+    data._menuExit = [&] { menu.Close(); };
     menu.Initialize(data);
     menu.Open();
     gallery.Take("menu");

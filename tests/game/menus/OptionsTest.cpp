@@ -105,14 +105,23 @@ TEST_CASE("a brightness is tried first, and kept or taken back by the answer") {
         screen.Click(*screen.Panel<GraphicsSetting>()._brightness_open);
         auto& panel = screen.Panel<BrightnessSetting>();
         CHECK_FALSE(screen.menu->_tab_bar->IsActive());
+        auto& picture = *panel._postprocessingController->pictures.at(2);
+        float light = picture.color.r;
         screen.Click(*panel._slider_value_add);
+        CHECK(picture.color.r > light);
         CHECK(screen.Data().brightness_data.brightness == 1);
         screen.Press("<Keyboard>/escape");
         auto& question = screen.game.Opened<OptionConfirmedPopup>();
         screen.Click(keep ? *question._ok_button : *question._cancel_button);
+        // Until it has gone, the panel's own way back does nothing.
+        screen.Press("<Keyboard>/escape");
         screen.Panel<GraphicsSetting>();
         CHECK(screen.Data().brightness_data.brightness == (keep ? 2 : 1));
     }
+    screen.game.Frames(60);
+    CHECK_FALSE(Game::Find<OptionConfirmedPopup>());
+    // An open list goes with the screen.
+    screen.Panel<GraphicsSetting>()._graphic_quality->Show();
     screen.Press("<Keyboard>/escape");
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
