@@ -19,7 +19,7 @@ if(CCACHE)
 endif()
 
 # CMake's own precompiled headers hold the checkout's path, which would spoil the cache. These are compiled from the
-# build folder by a relative path instead.
+# build folder by a relative path instead, and the compiler is kept from finding out where that is.
 file(RELATIVE_PATH UP ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
 string(REGEX REPLACE "/$" "" UP "${UP}")
 add_compile_options(-I${UP})
@@ -31,7 +31,7 @@ list(TRANSFORM LIBRARY_FOLDERS PREPEND "-isystem" OUTPUT_VARIABLE LIBRARY_INCLUD
 
 function(add_prelude name)
     add_custom_command(OUTPUT ${name}.pch
-        COMMAND ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20 -D_REENTRANT -I${UP} ${LIBRARY_INCLUDES}
+        COMMAND ${CMAKE_COMMAND} -E env PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20 -D_REENTRANT -I${UP} ${LIBRARY_INCLUDES}
             -x c++-header -Xclang -fno-pch-timestamp -MD -MT ${name}.pch -MF ${name}.pch.d
             ${UP}/${name}/Prelude.h -o ${name}.pch
         DEPENDS ${CMAKE_SOURCE_DIR}/${name}/Prelude.h
