@@ -107,8 +107,10 @@ void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOn
     if (!removeOnly) UpdateSetController();
 }
 
-void SolvaneActionsAssessor::RemoveControllerData(const std::shared_ptr<ControllerData>& data) {
-    if (std::ranges::find(controllerData, data) != controllerData.end()) RemoveControllerData(data->GetKey());
+void SolvaneActionsAssessor::RemoveControllerData(const std::shared_ptr<ControllerData>& data,
+                                                  bool removeOnly) {
+    if (std::ranges::find(controllerData, data) != controllerData.end())
+        RemoveControllerData(data->GetKey(), removeOnly);
 }
 
 void SolvaneActionsAssessor::ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly) {
