@@ -7,19 +7,37 @@ namespace {
 
 constexpr int64_t deletionDelay = 30ll * 24 * 60 * 60 * 1000;
 
+// Of a player's links.
+bool IsPlatform(const std::pair<const int, std::string>& link) {
+    return link.first != int(LinkageType::Password);
+}
+
 std::string Sealed(const PlayerAccount& player, const std::string& token) {
     return ToHex(HmacSha256(token, player.userId));
 }
 
 // A platform's token tells by itself whose it is; a password needs the player's id.
-PlayerAccount& LinkedAccount(GameServer& server, int type, const std::string& token, int64_t playerId) {
+PlayerAccount* FindLinked(GameServer& server, int type, const std::string& token, int64_t playerId = 0) {
     for (PlayerAccount& player : server.accounts.All()) {
         auto link = player.links.find(type);
         if (link == player.links.end()) continue;
         if (type == int(LinkageType::Password) && player.playerId != playerId) continue;
-        if (SameSecret(link->second, Sealed(player, token))) return player;
+        if (SameSecret(link->second, Sealed(player, token))) return &player;
     }
-    throw Refusal{"13004", "no such account is linked"};
+    return nullptr;
+}
+
+template <class Request> PlayerAccount& LinkedAccount(GameServer& server, const Request& request) {
+    PlayerAccount* linked = FindLinked(server, request.linkageType, request.token, request.playerId);
+    if (!linked) throw Refusal{"13004", "no such account is linked"};
+    return *linked;
+}
+
+void Link(GameServer& server, PlayerAccount& player, int type, const std::string& token) {
+    if (token.empty()) throw Refusal{"1002", "a link needs a token"};
+    PlayerAccount* other = type == int(LinkageType::Password) ? nullptr : FindLinked(server, type, token);
+    if (other && other != &player) throw Refusal{"13005", "it is linked to another account"};
+    player.links[type] = Sealed(player, token);
 }
 
 void TakeOver(PlayerAccount& player, PlayerAccount& linked, const std::string& deviceToken) {
@@ -46,8 +64,7 @@ const AnswerSet accountServiceAnswers([](GameServer& server) {
     server.OnPlayer<RequestDataLinkCheckData, ResponseDataLinkCheckData>(
         "/user/dataLinkage/check",
         [&server](auto&, const RequestDataLinkCheckData& request, ResponseDataLinkCheckData& reply) {
-            const PlayerAccount& linked =
-                LinkedAccount(server, request.linkageType, request.token, request.playerId);
+            const PlayerAccount& linked = LinkedAccount(server, request);
             reply.playerId = linked.playerId;
             reply.playerName = linked.info.userData.userName;
             reply.token = request.token;
@@ -55,21 +72,20 @@ const AnswerSet accountServiceAnswers([](GameServer& server) {
     server.OnPlayer<RequestDataLinkExecutionData, ResponseDataLinkExecutionData>(
         "/user/dataLinkage",
         [&server](PlayerAccount& player, const RequestDataLinkExecutionData& request, auto&) {
-            TakeOver(player, LinkedAccount(server, request.linkageType, request.token, request.playerId),
-                     request.deviceToken);
+            TakeOver(player, LinkedAccount(server, request), request.deviceToken);
         });
     server.OnPlayer<RequestDataLinkRescissionData, ResponseDataLinkRescissionData>(
-        "/user/dataLinkage/rescission", [](PlayerAccount& player, auto&, auto&) { player.links.clear(); });
+        "/user/dataLinkage/rescission",
+        [](PlayerAccount& player, auto&, auto&) { std::erase_if(player.links, IsPlatform); });
     server.OnPlayer<RequestDataLinkSettingsData, ResponseDataLinkSettingsData>(
         "/user/dataLinkage/setting",
-        [](PlayerAccount& player, const RequestDataLinkSettingsData& request, auto&) {
-            if (request.token.empty()) throw Refusal{"1002", "a link needs a token"};
-            player.links[request.linkageType] = Sealed(player, request.token);
+        [&server](PlayerAccount& player, const RequestDataLinkSettingsData& request, auto&) {
+            Link(server, player, request.linkageType, request.token);
         });
     server.OnPlayer<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData>(
         "/user/dataLinkage/checkStatus",
         [](PlayerAccount& player, auto&, ResponseDataLinkStatusCheckData& reply) {
-            reply.dataLink = !player.links.empty();
+            reply.dataLink = std::ranges::any_of(player.links, IsPlatform);
         });
 });
 

@@ -59,10 +59,14 @@ public:
     }
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void Make(Trouble trouble);
+    // Until the lock goes, every call waits for its answer.
+    [[nodiscard]] std::unique_lock<std::mutex> Hold() { return std::unique_lock(mutex_); }
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
 
 private:
+    explicit ApiServer(const ApiSettings& settings);
+
     struct Answerer {
         const engine::FieldType* requestType;
         const engine::FieldType* replyType;
@@ -74,7 +78,8 @@ private:
     std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
     Trouble TakeTrouble(const std::string& path);
 
-    const ApiSettings settings_;
+    const int romVersion_;
+    const ApiCipher cipher_;
     mutable std::mutex mutex_;
     std::map<std::string, Answerer> answers_;
     std::vector<Trouble> troubles_;

@@ -13,8 +13,8 @@ namespace {
 using solvane::ItemType;
 namespace GameDefine = solvane::GameDefine;
 
-// Lower than the number of anything that is sold or given away.
-constexpr int64_t firstPlayerId = 100000001;
+// As long as the game's windows expect them.
+constexpr int64_t firstPlayerId = 100000000001;
 
 int64_t Milliseconds() {
     using namespace std::chrono;

@@ -47,7 +47,7 @@ ConnectingUIContoroller& Connecting(SceneObject& parent) {
     ring.color = theme.accent;
     ring.fill = FillKind::Clockwise;
     ring.fillAmount = 0.7f;
-    Rect::Of(ring.object())->At({1, 0}, {1, 0}, {-48, 48});
+    Rect::Of(ring.object())->At({1, 0}, {0.5f, 0.5f}, {-84, 84});
     auto& indicator = layer.Add<ConnectingUIContoroller>();
     indicator.loadUiCanvas = &shown;
     indicator.loadingPlayer = &Player(ring.object(), "Loading", TurnSheet(1));

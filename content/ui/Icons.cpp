@@ -23,11 +23,15 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     return image;
 }
 
-void ButtonCursor(CustomButton& button, float radius, float outside) {
-    auto& cursor = Shape(button, "Cursor", theme.text, radius, 4);
+SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
+    auto& cursor = Shape(parent, "Cursor", theme.text, radius, 4);
     Rect::Of(cursor.object())->Fill(-outside, -outside, -outside, -outside);
     cursor.object().SetActive(false);
-    button._cursorParent = &cursor.object();
+    return cursor.object();
+}
+
+void ButtonCursor(CustomButton& button, float radius, float outside) {
+    button._cursorParent = &CursorFrame(button, radius, outside);
 }
 
 Image& Spinner(ui::Parent parent, float size) {

@@ -1,25 +1,41 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "game/input/ControllerElements.h"
+#include "game/title/DataLinkPopups.h"
 #include "game/title/Title2Menu.h"
-#include "game/title/TitleMenuPopups.h"
 
 using namespace solvane;
 
-static void TitleQuestionLook(TitleQuestionPopup& popup) {
-    auto [background, rows, animation] = parts::Window(popup.object(), {1240, 780});
+struct QuestionLook {
+    // Has a third button.
+    bool offersMore = false;
+    // The gamepad goes from answer to answer.
+    bool walked = false;
+};
+// Gives the room around the text, for what stands below it.
+static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
+    auto [background, rows, animation] =
+        parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, 780});
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);
-    ui::Spring(rows);
-    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
-    ui::Spring(rows);
+    auto& middle = ui::Column(rows, "Middle", {.along = Align::Middle, .stretch = true, .grow = 1});
+    popup._bodyLabel = &ui::Text(middle, "Body", "", {.horizontal = Align::Middle});
     popup._warningLabel = &ui::Text(
         rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     auto& buttons = parts::Buttons(rows);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
+    if (look.offersMore) popup._otherButton = &ui::PushButton<CustomButton>(buttons, "Other", "");
     popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
-    for (auto& button : {popup._canselButton, popup._okButton})
-        parts::ButtonGlyph(*button);
+    parts::ButtonGlyph(*popup._canselButton);
+    for (auto& button : {popup._otherButton, popup._okButton}) {
+        if (!button) continue;
+        if (look.walked)
+            parts::ButtonCursor(*button, theme.radius);
+        else
+            parts::ButtonGlyph(*button);
+    }
+    return middle;
 }
 
 static const AuthoredTemplate batchDownload("Title/Popup/BatchDownloadPopup2", [](SceneObject& root) {
@@ -34,6 +50,49 @@ static const AuthoredTemplate dataDelete("Title/Popup/UserDataDeletePopup2", [](
 static const AuthoredTemplate
     dataDeleteFinal("Title/Popup/UserDataDeleteFinalConfirmationPopup2", [](SceneObject& root) {
         TitleQuestionLook(root.Add<UserDataDeleteFinalConfirmationPopup2>());
+    });
+
+static const AuthoredTemplate dataLink("Title/Popup/DataLinkPopup2", [](SceneObject& root) {
+    TitleQuestionLook(root.Add<DataLinkPopup2>(), {.offersMore = true});
+});
+static const AuthoredTemplate dataLinkSelect("Title/Popup/DataLinkSelectPopup2", [](SceneObject& root) {
+    TitleQuestionLook(root.Add<DataLinkSelectPopup2>(), {.offersMore = true, .walked = true});
+});
+static const AuthoredTemplate dataLinkMethod("Title/Popup/DataLinkMethodPopup2", [](SceneObject& root) {
+    TitleQuestionLook(root.Add<DataLinkMethodPopup2>(), {.offersMore = true});
+});
+static const AuthoredTemplate dataLinkCheck("Title/Popup/DataLinkCheckPopup", [](SceneObject& root) {
+    TitleQuestionLook(root.Add<DataLinkCheckPopup>());
+});
+static const AuthoredTemplate
+    dataLinkOverwrite("Title/Popup/DataLinkOverwriteCheckPopup2",
+                      [](SceneObject& root) { TitleQuestionLook(root.Add<DataLinkOverwriteCheckPopup2>()); });
+static const AuthoredTemplate dataLinkRescission("Title/Popup/DataLinkRescissionPopup",
+                                                 [](SceneObject& root) {
+                                                     TitleQuestionLook(root.Add<DataLinkRescissionPopup>());
+                                                 });
+
+static TextInput& WalkedField(LayoutGroup& rows, const char* name) {
+    auto& field = ui::Field(ui::Row(rows, "Line", {.along = Align::Middle}), name, "", 640);
+    auto& element = field.object().Add<Controller>();
+    element.InputField = &field;
+    element.ParentCursor = &parts::CursorFrame(field, theme.radius);
+    return field;
+}
+
+static void LinkFieldsLook(DataLinkFieldsPopup& popup, QuestionLook look = {}) {
+    auto& rows = TitleQuestionLook(popup, look);
+    popup._input1Field = &WalkedField(rows, "Input1");
+    popup._body2Label = &ui::Text(rows, "Body2", "", {.horizontal = Align::Middle});
+    popup._input2Field = &WalkedField(rows, "Input2");
+}
+
+static const AuthoredTemplate dataLinkInput("Title/Popup/DataLinkInputPopup2", [](SceneObject& root) {
+    LinkFieldsLook(root.Add<DataLinkInputPopup2>());
+});
+static const AuthoredTemplate
+    dataLinkPassword("Title/Popup/DataLinkPasswordSettingPopup2", [](SceneObject& root) {
+        LinkFieldsLook(root.Add<DataLinkPasswordSettingPopup2>(), {.offersMore = true});
     });
 
 static const AuthoredTemplate dataRestoring("Title/Popup/DataRestoring", [](SceneObject& root) {

@@ -12,7 +12,8 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 // Covers its parent; pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
-// Frames the button, this far outside, while the gamepad is on it.
+// Frames something, this far outside, while the gamepad is on it.
+SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // For a picture that has yet to load.
 Image& Thumbnail(ui::Parent parent, float inset);

@@ -89,7 +89,7 @@ Task<std::optional<SignIn::Account>> SignIn::Start(std::string platform) {
     if (outcome == Outcome::Cancel) co_return std::nullopt;
     if (outcome == Outcome::Fail) throw Error("the sign-in with {} failed", platform);
     signedIn->insert(platform);
-    co_return Account{platform + "-player", Made("token")};
+    co_return Account{platform + "-player", platform + "-token"};
 }
 
 bool SignIn::IsSignedIn(const std::string& platform) { return signedIn->contains(platform); }

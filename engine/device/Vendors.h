@@ -56,6 +56,7 @@ class SignIn {
 public:
     struct Account {
         std::string id;
+        // Proves to the game server who the player is, on any device.
         std::string idToken;
     };
     // Empty when the player cancelled; throws when it failed.

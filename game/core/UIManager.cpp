@@ -18,7 +18,9 @@ void UIManager::OnCreate() {
     if (!canvas) throw Error("there is no SystemCanvas");
     _systemUI = &canvas->Need<class SystemUI>();
     _webBrowser = &canvas->Need<WebBrowser>();
-    if (!_commonButtonAnim) _commonButtonAnim = PopSheet(0.08f);
+    if (!_commonButtonAnim)
+        _commonButtonAnim = std::make_shared<AnimationSheet>(
+            AnimationSheet{0.08f, Wrap::Once, {{"", Animated::Scale, {{0, 1}, {0.08f, 0.96f}}}}});
 }
 
 Task<> UIManager::Initilize() {

@@ -5,6 +5,8 @@
 #include "engine/render/Device.h"
 #include "engine/ui/Rect.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/SystemUtility.h"
 
@@ -56,6 +58,12 @@ void SystemUtility::SetTagObjectActive(const std::string& tag, bool is_active) {
     else
         for (auto& object : std::exchange(hidden, {}))
             if (object) object->SetActive(true);
+}
+
+void SystemUtility::ToTitle() {
+    // The next scene may have no other camera.
+    UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }
 
 void SystemUtility::SetAndroidBackKeyEvent(Callback<> in_android_back_key_event) {

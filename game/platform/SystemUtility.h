@@ -313,6 +313,7 @@ public:
                                                     glm::vec3 inTargetPos);
     // Shows again what it hid.
     static void SetTagObjectActive(const std::string& tag, bool is_active);
+    static void ToTitle();
     // The only thing that the back key does besides its default.
     static void SetAndroidBackKeyEvent(Callback<> in_android_back_key_event);
     // For cameras to draw into.

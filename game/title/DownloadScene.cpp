@@ -82,10 +82,8 @@ void DownloadScene::OpenConfirmPopup() {
     UpdateDownloadPopupInitData data;
     data._dataSize = SystemUtility::GetDataSizeString(DownloadManager::instance()->downloadResourceSize());
     _downloadCheckUI->Initialize(data);
-    _downloadCheckUI->SetUpButtonEvent({this, [this] { state_machine->SendEvent(Next); }}, [] {
-        UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
-    });
+    _downloadCheckUI->SetUpButtonEvent({this, [this] { state_machine->SendEvent(Next); }},
+                                       &SystemUtility::ToTitle);
     _downloadCheckUI->Open();
 }
 

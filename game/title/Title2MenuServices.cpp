@@ -19,11 +19,9 @@ namespace solvane {
 
 Task<bool> TitleMenuState::Agrees(std::string name) {
     auto popup = co_await machine().CreatePopup<TitleQuestionPopup>(name, WindowInitDataBase());
-    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
-    TaskSource<bool> answer;
-    popup->SetUpButtonEvent([answer] { answer.SetResult(true); }, [answer] { answer.SetResult(false); });
-    popup->Open();
-    co_return co_await answer.task();
+    bool agreed = co_await popup->Ask() == TitleQuestionPopup::Choice::Ok;
+    popup->Close();
+    co_return agreed;
 }
 
 void Title2MenuMainState::Enter() {
@@ -44,9 +42,9 @@ Title2MenuInitializeData Title2MenuMainState::InitSetButton() {
     Title2MenuInitializeData data;
     for (const Title2Menu::Item& item : Title2Menu::items)
         data._buttonEvent[item.event] = {this, [this, event = item.event] { machine().SendEvent(event); }};
-    data._buttonEvent.erase(Title2MenuState::DataLink);
-    if (title().title_context.mode == TitleContext::Mode::Restriction)
-        data._buttonEvent.erase(Title2MenuState::AccountDelete);
+    TitleContext::Mode mode = title().title_context.mode;
+    if (mode != TitleContext::Mode::Normal) data._buttonEvent.erase(Title2MenuState::DataLink);
+    if (mode == TitleContext::Mode::Restriction) data._buttonEvent.erase(Title2MenuState::AccountDelete);
     data._menuExit = {this, &Title2MenuMainState::MenuExit};
     return data;
 }
@@ -145,6 +143,19 @@ Task<> Title2MenuDownloadState::Download() {
     GoBack();
 }
 
+void Title2MenuDataLinkState::Enter() {
+    TitleMenuState::Enter();
+    if (!data_link)
+        data_link = Make<DataLink>(DataLink::Menu{.popupParent = title().popup_parent,
+                                                  .back = BackEvent(),
+                                                  .leave = {this, [this] { machine().CloseMenu(); }},
+                                                  .restart = {this, [this] {
+                                                                  title().HidePlayerId();
+                                                                  machine().Restart();
+                                                              }}});
+    data_link->Run().Forget();
+}
+
 void Title2MenuAccountDeleteState::Enter() {
     TitleMenuState::Enter();
     Ask().Forget();
@@ -205,8 +216,9 @@ Task<> Title2MenuDataRecoveryState::Recover() {
     popup->AddFinishCloseEvent([ended] { ended.SetResult(); });
     popup->Open();
     co_await ended.task();
+    const char* result = popup->HasFailed() ? "DATARECOVERY_FAILED_BODY" : "DATARECIVERYRESULT_BODY";
     SceneObject::Remove(&popup->object());
-    co_await AskOnTitle("DATARECOVERY_TITLE", "DATARECIVERYRESULT_BODY", false);
+    co_await AskOnTitle("DATARECOVERY_TITLE", result, false);
     machine().Restart();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/title/DataLink.h"
 #include "game/title/Title2Menu.h"
 
 namespace solvane {
@@ -69,6 +70,12 @@ protected:
 private:
     Task<> Download();
     Ref<Downloading2> downloading_popup;
+};
+
+class Title2MenuDataLinkState final : public TitleMenuState {
+    void Enter() override;
+    // Remembers how the account is linked while the menu is there.
+    Own<DataLink> data_link;
 };
 
 // Asks the server to delete the account.

@@ -1,8 +1,6 @@
 #include "game/title/Title2MenuState.h"
 
-#include "engine/device/Phone.h"
 #include "game/core/UIManager.h"
-#include "game/platform/SystemUtility.h"
 #include "game/title/Title2MenuServices.h"
 
 namespace solvane {
@@ -21,8 +19,10 @@ void Title2MenuState::Enter() {
     add((Title2MenuDownloadState*)nullptr, BatchDownload);
     add((Title2MenuDataDeleteState*)nullptr, DataDelete);
     add((Title2MenuDataRecoveryState*)nullptr, DataRecovery);
-    if (title().title_context.mode == TitleContext::Mode::Normal)
+    if (title().title_context.mode == TitleContext::Mode::Normal) {
+        add((Title2MenuDataLinkState*)nullptr, DataLink);
         add((Title2MenuAccountDeleteState*)nullptr, AccountDelete);
+    }
     if (title().title_context.mode == TitleContext::Mode::RequestingDeletion)
         add((Title2MenuAccountReserveState*)nullptr, AccountDelete);
     menu_state_machine->SetStartState<Title2MenuMainState>();
@@ -31,14 +31,8 @@ void Title2MenuState::Enter() {
 void Title2MenuState::Update() { menu_state_machine->Update(); }
 
 Task<> Title2MenuState::OpenWebPage(WebViewPopup::WebID in_web_id, Callback<> in_close_callback) {
-    if (Phone::RunsAs() == Phone::Platform::Desktop)
-        co_return OpenWebBrowser(in_web_id, std::move(in_close_callback));
-    auto popup =
-        co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", title().popup_parent);
-    popup->Open(in_web_id, [popup, in_close_callback] {
-        SceneObject::Remove(&popup->object());
-        in_close_callback();
-    });
+    co_await WebViewPopup::Show(in_web_id, title().popup_parent);
+    in_close_callback();
 }
 
 void Title2MenuState::OpenWebBrowser(WebViewPopup::WebID in_web_id, Callback<> in_close_callback) {

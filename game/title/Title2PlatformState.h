@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/device/Vendors.h"
 #include "game/title/Title2Scene.h"
 
 namespace solvane {
@@ -9,13 +10,12 @@ namespace solvane {
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 
-    // Also set by an account transfer that has signed in.
-    static bool& authenticate_check();
+    // The player's account there. Whoever has declined is not asked again in the same run.
+    static Task<std::optional<SignIn::Account>> SignInOnce();
 
 private:
     Task<> Run();
-    Task<bool> SignInWithin(double seconds);
-    Task<> Link();
+    Task<> Link(std::string idToken);
 };
 
 }

@@ -8,7 +8,9 @@
 #include "game/title/Title2Scene.h"
 
 namespace solvane {
-namespace {
+
+static const WindowButtonParameter deleteButton = {
+    ._tableName = "Title", ._key = "BUTTON_DATADELET", ._cueName = "se_sys_menu_choose_01"};
 
 std::string TitleLines(std::initializer_list<const char*> keys) {
     std::string lines;
@@ -17,21 +19,26 @@ std::string TitleLines(std::initializer_list<const char*> keys) {
     return lines;
 }
 
-const WindowButtonParameter deleteButton = {
-    ._tableName = "Title", ._key = "BUTTON_DATADELET", ._cueName = "se_sys_menu_choose_01"};
-
-}
-
 void TitleQuestionPopup::OnCreate() {
-    _okButton->AddClickEvent({this, [this] { Answer(okEvent_); }});
-    for (auto& button : {_canselButton, _backgroundButton})
-        button->AddClickEvent({this, [this] { Answer(canselEvent_); }});
+    for (auto& [button, choice] : {std::pair(_okButton, Choice::Ok),
+                                   {_canselButton, Choice::Cansel},
+                                   {_backgroundButton, Choice::Cansel},
+                                   {_otherButton, Choice::Other}})
+        if (button)
+            button->AddClickEvent({this, [this, choice] {
+                                       if (!IsOpening() && !IsClosing()) choice_.SetResult(choice);
+                                   }});
 }
 
-void TitleQuestionPopup::Answer(Callback<> answer) {
-    if (IsOpening() || IsClosing()) return;
-    answer();
-    Close();
+Task<TitleQuestionPopup::Choice> TitleQuestionPopup::Ask() {
+    AddFinishCloseEvent([popup = Ref(this)] { SceneObject::Remove(&popup->object()); });
+    Open();
+    return choice_.task();
+}
+
+void TitleQuestionPopup::DisableButtons() {
+    for (auto& button : {_okButton, _canselButton, _backgroundButton, _otherButton})
+        if (button) button->interactable = false;
 }
 
 void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std::string warning,
@@ -46,11 +53,20 @@ void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std
 
 void TitleQuestionPopup::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, ClassName(*this));
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, keyGuideType,
+                                                       ClassName(*this));
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _canselButton, &_canselButton->object());
+    Bind(*_controllerData);
     _controllerData->SetFinished();
+}
+
+std::string TitleQuestionPopup::AboutPlayer(const char* before, int64_t id, const std::string& name,
+                                            const char* after) {
+    std::string digits = fmt::format("{:012}", id);
+    for (int i = 0; i < 3; ++i)
+        digits.insert(digits.size() - size_t(3 + 4 * i), " ");
+    return fmt::format("{}\n\n{}\n{}\n\n{}", TitleText(before), digits, name, TitleText(after));
 }
 
 void BatchDownloadPopup2::Initialize(const WindowInitDataBase&) {
@@ -73,12 +89,8 @@ void UserDataDeletePopup2::Initialize(const WindowInitDataBase&) {
 
 void UserDataDeleteFinalConfirmationPopup2::Initialize(const WindowInitDataBase&) {
     const auto& user = GameDataAccessor::instance()->system->user;
-    std::string id = fmt::format("{:012}", user.player_id);
-    for (size_t group : {9, 6, 3})
-        id.insert(group, " ");
     Show("DATADELETEFINAL_TITLE",
-         fmt::format("{}\n\n{}\n{}\n\n{}", TitleText("DATALINKCHECK_BODY_1"), id, user.user_name,
-                     TitleText("DATALINKCHECK_BODY_2")),
+         AboutPlayer("DATALINKCHECK_BODY_1", user.player_id, user.user_name, "DATALINKCHECK_BODY_2"),
          TitleLines({"DATADELETEFINAL_WARNING", "DATADELETE_WARNING"}),
          {._tableName = "Title", ._key = "BUTTON_DATADELET"});
 }
@@ -98,7 +110,9 @@ Task<> DataRestoringPopup::ClearChase() {
     VersionParameter& version = GameDataAccessor::instance()->system->version;
     version.resource_version = version.tutorial_resource_version = 0;
     SaveDataManager::instance()->Save();
-    co_await DownloadManager::instance()->DeleteDownloadResource();
+    auto clearing = DownloadManager::instance()->DeleteDownloadResource();
+    co_await Until([clearing] { return clearing.IsDone(); });
+    failed_ = clearing.HasFailed();
     Close();
 }
 

@@ -1,32 +1,46 @@
 #pragma once
 
-#include "game/title/TitleWindowBase.h"
+#include "engine/async/Task.h"
+#include "game/ui/KeyGuideType.h"
 #include "game/ui/PopupBase.h"
 
 namespace solvane {
 
+// The texts of the table "Title", one below the other.
+std::string TitleLines(std::initializer_list<const char*> keys);
+
 // Tells what a service of the title menu will do, and asks whether it may. The background and the back key
 // count as "cancel".
-class TitleQuestionPopup : public PopupBase<WindowInitDataBase>, public SetUpButtoneEvent {
+class TitleQuestionPopup : public PopupBase<WindowInitDataBase> {
 public:
+    enum class Choice { Ok, Cansel, Other };
+
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel;
     Ref<CustomButton> _okButton, _canselButton, _backgroundButton;
+    // For something else that only some windows offer.
+    Ref<CustomButton> _otherButton;
 
-    void SetUpButtonEvent(Callback<> okEvent, Callback<> canselEvent, Callback<> otherEvent = {}) override {
-        okEvent_ = std::move(okEvent);
-        canselEvent_ = std::move(canselEvent);
-    }
+    // Opens, and stays until whoever asked closes it.
+    Task<Choice> Ask();
+    // While something is under way that can't be called off.
+    void DisableButtons();
 
 protected:
     void OnCreate() override;
     void OnController() override;
-    void OnBackKey() override { Answer(canselEvent_); }
+    void OnBackKey() override { _canselButton->ClickEventController(); }
+    // Where a window departs from the input that presses each button.
+    virtual void Bind(ControllerData& data) {}
     void Show(const std::string& titleKey, std::string body, std::string warning,
               const WindowButtonParameter& ok);
+    // An account's id and name, between two texts.
+    static std::string AboutPlayer(const char* before, int64_t id, const std::string& name,
+                                   const char* after);
+
+    KeyGuideType keyGuideType = KeyGuideType::None;
 
 private:
-    void Answer(Callback<> answer);
-    Callback<> okEvent_, canselEvent_;
+    TaskSource<Choice> choice_;
 };
 
 // Before everything is downloaded; shows how much that is.
@@ -57,12 +71,15 @@ public:
     Ref<Label> _label1, _label2;
 
     void Initialize(const WindowInitDataBase& data) override;
+    // Something could not be cleared.
+    bool HasFailed() const { return failed_; }
 
 protected:
     void FinishOpen() override;
 
 private:
     Task<> ClearChase();
+    bool failed_ = false;
 };
 
 }

@@ -6,8 +6,10 @@
 #include "engine/http/Http.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
 
 namespace solvane {
 namespace {
@@ -103,6 +105,21 @@ std::string WebViewPopup::ConvertLangage(std::string target) {
     if (size_t at = target.find(mark); at != std::string::npos)
         target.replace(at, mark.size(), locale == "ja" ? "" : "_" + locale);
     return target;
+}
+
+Task<> WebViewPopup::Show(WebID in_web_id, Ref<SceneObject> parent) {
+    if (Phone::RunsAs() == Phone::Platform::Desktop) co_return co_await ShowInBrowser(in_web_id);
+    auto popup = co_await SystemUtility::InstantiateAssetObject<WebViewPopup>("UI/WebViewPopup", parent);
+    TaskSource<> closed;
+    popup->Open(in_web_id, [closed] { closed.SetResult(); });
+    co_await closed.task();
+    SceneObject::Remove(&popup->object());
+}
+
+Task<> WebViewPopup::ShowInBrowser(WebID in_web_id) {
+    TaskSource<> back;
+    UIManager::instance()->OpenWebBrowser(GetURL(in_web_id).url, [back] { back.SetResult(); });
+    return back.task();
 }
 
 void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::string in_url) {

@@ -75,6 +75,10 @@ public:
     static std::string GetUserStatus();
     static std::string ConvertLangage(std::string target);
 
+    // Ends when the player is back. On phones the page shows within the game.
+    static Task<> Show(WebID in_web_id, Ref<SceneObject> parent);
+    static Task<> ShowInBrowser(WebID in_web_id);
+
     // The address counts only for the service-end notice.
     void Open(WebID in_web_id, Callback<> in_finish_close_event = {}, std::string in_url = "");
 

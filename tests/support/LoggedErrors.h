@@ -2,12 +2,12 @@
 
 #include "engine/core/Log.h"
 
-// The errors logged while this lives.
+// The errors logged while this lives, or more.
 class LoggedErrors {
 public:
-    LoggedErrors()
-        : id_(engine::log::AddListener([this](engine::LogLevel level, std::string_view text) {
-              if (level == engine::LogLevel::Error) texts.emplace_back(text);
+    explicit LoggedErrors(engine::LogLevel lowest = engine::LogLevel::Error)
+        : id_(engine::log::AddListener([this, lowest](engine::LogLevel level, std::string_view text) {
+              if (level >= lowest) texts.emplace_back(text);
           })) {}
     ~LoggedErrors() { engine::log::RemoveListener(id_); }
 

@@ -13,6 +13,13 @@ inline void Refresh(Game& game, int what = solvane::ClientAPI::GetUserInfoAPI::A
     if (!Call(game, info)) throw engine::Error("the player's data did not come");
 }
 
+// How far the player has come with a mission.
+inline int64_t MissionProgress(const localserver::PlayerAccount& player, int missionId) {
+    for (const solvane::ClientAPI::MissionData& mission : player.rewards.missions)
+        if (mission.challengeId == missionId) return mission.progress;
+    return 0;
+}
+
 // A new player with the starting data, in the game and on the server, whose account can be furnished before
 // the next Refresh.
 inline localserver::PlayerAccount& SignIn(Game& game) {

@@ -1,12 +1,11 @@
 #include "game/menus/options/PlaySettings.h"
 
 #include "game/core/LocalizeManager.h"
-#include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
-#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/platform/SystemUtility.h"
 #include "game/ui/Toast.h"
 
 namespace solvane {
@@ -47,9 +46,8 @@ void DownloadSetting::Reset() {
 // The title downloads what is missing.
 void DownloadSetting::OnConfirmed(bool ok) {
     if (!ok) return;
-    UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
     PlayData().is_all_download = true;
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
+    SystemUtility::ToTitle();
 }
 
 void LanguageSetting::OnCreate() {

@@ -54,6 +54,8 @@ public:
     }
 
     bool isRequestExist() const { return !runRequestList.empty(); }
+    // Of other errors the player is told before the caller.
+    static bool IsForCaller(const ErrorResponce& error);
     const ErrorResponce& errorResponce() const { return _errorResponce; }
     void SetMaintenance() { isMaintenance = true; }
 

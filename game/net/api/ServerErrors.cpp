@@ -6,6 +6,7 @@
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StatusCode.h"
+#include "game/platform/SystemUtility.h"
 #include "game/ui/SystemUI.h"
 
 // What the player sees, and the caller hears, when the game server refuses or can't be reached.
@@ -66,9 +67,7 @@ bool ClientAPIManager::IsTitleScene() {
 }
 
 void ClientAPIManager::ToTitleScene() {
-    if (IsTitleScene()) return;
-    UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
+    if (!IsTitleScene()) SystemUtility::ToTitle();
 }
 
 void ClientAPIManager::ExecuteErrorCallBack(const Endpoint& api, const ErrorResponce& error) {
@@ -76,12 +75,14 @@ void ClientAPIManager::ExecuteErrorCallBack(const Endpoint& api, const ErrorResp
         callback(error);
 }
 
+bool ClientAPIManager::IsForCaller(const ErrorResponce& error) {
+    return std::ranges::find(callersCodes, StatusCode(NumberOf(error))) != std::end(callersCodes);
+}
+
 void ClientAPIManager::CommonError(EndpointRef api, const ErrorResponce& error) {
-    StatusCode code{NumberOf(error)};
-    if (std::ranges::find(callersCodes, code) != std::end(callersCodes))
-        return ExecuteErrorCallBack(*api, error);
+    if (IsForCaller(error)) return ExecuteErrorCallBack(*api, error);
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    if (system.isLink && code == StatusCode::CertificationError) system.isError = true;
+    if (system.isLink && StatusCode(NumberOf(error)) == StatusCode::CertificationError) system.isError = true;
     if (api->traits().errorsToCaller) ExecuteErrorCallBack(*api, error);
     if (api->traits().errorPopup) OpenErrorPopup(api, error);
 }

@@ -1,5 +1,7 @@
+#include "engine/input/Input.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/title/DataLinkPopups.h"
 #include "game/title/Title2Menu.h"
-#include "game/title/TitleMenuPopups.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
@@ -23,4 +25,44 @@ static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
         popup.Open();
         gallery.Take(name);
     }
+});
+
+static const Exhibit dataLinkWindows("data-link", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Title"});
+    GameDataAccessor::instance()->system->user.player_id = 100000000001;
+    GameDataAccessor::instance()->system->user.user_name = "さくら";
+    auto show = [&]<class Popup, class Data>(Popup*, const Data& data, const char* name) -> Popup& {
+        auto& popup = gallery.AddWindow<Popup>("Title/Popup/" + ClassName(typeid(Popup)));
+        popup.Initialize(data);
+        popup.Open();
+        gallery.Take(name);
+        return popup;
+    };
+    WindowInitDataBase none;
+    show((DataLinkPopup2*)nullptr, none, "info");
+    show((DataLinkSelectPopup2*)nullptr, DataLinkSelectPopup2Data{{}, true}, "select");
+    show((DataLinkMethodPopup2*)nullptr, none, "method");
+    show((DataLinkCheckPopup*)nullptr, DataLinkCheckPopupInitData{{}, 42, "ハルノヒノサクラモチ"}, "check");
+    show((DataLinkOverwriteCheckPopup2*)nullptr, none, "overwrite");
+    show((DataLinkRescissionPopup*)nullptr, none, "rescission");
+    show((DataLinkInputPopup2*)nullptr, none, "input");
+    auto& password = show((DataLinkPasswordSettingPopup2*)nullptr, none, "password");
+    for (auto& field : {password._input1Field, password._input2Field})
+        field->SetText("sakura2026");
+    gallery.Take("password-typed");
+});
+
+static const Exhibit dataLinkByGamepad("data-link-gamepad", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Title"});
+    Input::ConnectGamepad(true);
+    gallery.game.Frames(2);
+    auto& select = gallery.AddWindow<DataLinkSelectPopup2>("Title/Popup/DataLinkSelectPopup2");
+    select.Initialize(DataLinkSelectPopup2Data());
+    select.Open();
+    gallery.Take("select");
+    auto& password =
+        gallery.AddWindow<DataLinkPasswordSettingPopup2>("Title/Popup/DataLinkPasswordSettingPopup2");
+    password.Initialize({});
+    password.Open();
+    gallery.Take("password");
 });

@@ -29,12 +29,10 @@ TEST_CASE("a linked account is taken over by another device, which then is its o
     std::string oldDevice = Stored().web.device_token;
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
     CHECK(Stored().is_platform_login);
-    CHECK(Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink);
 
     SignIn(game);
     std::string newDevice = Stored().web.device_token;
     REQUIRE(newDevice != oldDevice);
-    CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink);
     std::string error;
     CHECK_FALSE(Call(game, Asking<DataLinkCheckAPI>(password, "wrong horse", player), &error));
     CHECK(error == "13004");
@@ -56,13 +54,30 @@ TEST_CASE("a linked account is taken over by another device, which then is its o
     CHECK(Stored().isError);
 }
 
-TEST_CASE("a rescission ends the link and is saved") {
+TEST_CASE("a platform's account leads to one player only, until the rescission, which keeps the password") {
+    constexpr int android = int(LinkageType::Android);
     Game game;
+    auto isLinked = [&] { return Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink; };
     SignIn(game);
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
+    CHECK_FALSE(isLinked());
+    REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
+    CHECK(isLinked());
+    std::string first = Stored().web.session_token;
+    int64_t player = Stored().user.player_id;
+
+    SignIn(game);
+    std::string error;
+    CHECK_FALSE(Call(game, Asking<DataLinkSettingsAPI>(android, "google"), &error));
+    CHECK(error == "13005");
+
+    std::swap(Stored().web.session_token, first);
     REQUIRE(Call(game, std::make_shared<DataLinkRescissionAPI>()));
     CHECK_FALSE(Stored().is_platform_login);
-    CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink);
+    CHECK_FALSE(isLinked());
+    std::swap(Stored().web.session_token, first);
+    CHECK(Call(game, Asking<DataLinkCheckAPI>(password, "correct horse", player)));
+    CHECK(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
 }
 
 TEST_CASE("the deletion of an account is reserved and cancelled before there is master data") {

@@ -98,6 +98,8 @@ TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
     auto end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
     CHECK(end->defeat == 3);
+    constexpr int beatOpponents = 100102;
+    CHECK(MissionProgress(player, beatOpponents) == 3);
     CHECK(end->point.itemId == eventItem);
     CHECK(end->point.itemNum == 10 + 10 + 100 + 150);
     CHECK(end->entryConsumeItem.itemId == stamina);

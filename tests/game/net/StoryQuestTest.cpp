@@ -49,6 +49,8 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     REQUIRE(Call(game, Update()));
     // The last step has enemies of its own.
     CHECK(Call(game, Update())->enemyDatas.size() == 3);
+    constexpr int talk = 100051;
+    CHECK(MissionProgress(player, talk) == 2);
     auto end = Call(game, Update());
     REQUIRE(end);
     CHECK(end->currentQuestDatas.empty());

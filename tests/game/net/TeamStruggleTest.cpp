@@ -55,6 +55,8 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
 
     REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
     CHECK(Data().team_conflict_data.point == 1050);
+    constexpr int beatOpponents = 100102;
+    CHECK(MissionProgress(player, beatOpponents) == 5);
     CHECK(Data().team_conflict_data.grade_id == 2);
     CHECK(SystemUtility::GetItemNum(conflictPoints) == 100);
     std::string earned = State();

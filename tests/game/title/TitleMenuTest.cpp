@@ -1,61 +1,23 @@
 #include "engine/assets/Catalogue.h"
 #include "engine/device/Phone.h"
+#include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/menus/home/InfoCheckWindow.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/AccountDeletePopup.h"
-#include "game/title/Title2AccountStates.h"
-#include "game/title/Title2Menu.h"
 #include "game/title/TitleMenuPopups.h"
-#include "game/ui/CommonWindow.h"
 #include "game/ui/CustomToggle.h"
-#include "tests/support/Game.h"
+#include "tests/support/MenuVisitor.h"
 
 using namespace solvane;
 
-namespace {
-
 using Mode = TitleContext::Mode;
-
-struct MenuVisitor : Game {
-    MenuVisitor() {
-        PlayTitle();
-        WaitForTitle();
-    }
-    Title2Scene& Title() { return *Find<Title2Scene>(); }
-    void WaitForTitle() {
-        REQUIRE(Until([&] {
-            return Title().state_machine && Title().state_machine->IsCurrentState<Title2MainState>();
-        }));
-        Frames(30);
-    }
-    void OpenMenu() { fingers.Click(*Title().menu_button); }
-    CustomButton& Item(Title2MenuState::MenuEventState event) {
-        auto& menu = Opened<Title2Menu>();
-        size_t at = 0;
-        while (Title2Menu::items.at(at).event != event)
-            ++at;
-        return *menu.select_button_items.at(at);
-    }
-    void Choose(Title2MenuState::MenuEventState event) { fingers.Click(Item(event)); }
-    void Confirm() { fingers.Click(*Opened<CommonWindow>()._button2); }
-    void Press(std::string_view control) {
-        Input::Set(control, 1);
-        Frames(3);
-        Input::Set(control, 0);
-        Frames(3);
-    }
-    template <class Popup> void Agree() { fingers.Click(*Opened<Popup>()._okButton); }
-};
-
-}
 
 TEST_CASE("the title menu leads to pages and to the account's deletion, and back") {
     LoggedErrors errors;
     MenuVisitor game;
     game.OpenMenu();
-    CHECK(!game.Item(Title2MenuState::DataLink).interactable);
     for (auto page : {Title2MenuState::Notice, Title2MenuState::Inquiry, Title2MenuState::Web,
                       Title2MenuState::License}) {
         game.Choose(page);
@@ -75,6 +37,7 @@ TEST_CASE("the title menu leads to pages and to the account's deletion, and back
     CHECK(game.Title().title_context.mode == Mode::RequestingDeletion);
 
     game.OpenMenu();
+    CHECK(!game.Item(Title2MenuState::DataLink).interactable);
     game.Choose(Title2MenuState::AccountDelete);
     game.Confirm();
     game.Frames(60);
@@ -120,6 +83,20 @@ TEST_CASE("the title menu downloads, recovers and deletes the data on this devic
     game.WaitForTitle();
     CHECK(game.Title().title_context.player_id != player);
     CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a recovery that can't clear everything says so, and still leads back") {
+    MenuVisitor game;
+    auto bundle = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0)).at(0);
+    // Nobody can delete a folder that isn't empty.
+    DataFolder::CreateFolder(fmt::format("bundles/{}/inside", bundle->hash));
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataRecovery);
+    game.Agree<DataRecoveryPopup2>();
+    CHECK(game.Opened<CommonWindow>()._bodyLabel->text == TitleText("DATARECOVERY_FAILED_BODY"));
+    game.Confirm();
+    game.WaitForTitle();
+    CHECK(GameDataAccessor::instance()->system->version.resource_version == 0);
 }
 
 TEST_CASE("the title menu's cursor stays where it was") {

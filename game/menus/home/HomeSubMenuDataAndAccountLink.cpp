@@ -1,0 +1,21 @@
+#include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
+
+#include "game/platform/SystemUtility.h"
+
+namespace solvane {
+
+void HomeSubMenuDataAndAccountLink::Enter() {
+    // While there is no window, the back key must not close the menu under a request.
+    SystemUtility::SetAndroidBackKeyEvent({});
+    if (!data_link) {
+        Callback<> back = {this, [this] { context().StateMachineSendEvent(HomeSubMenu::Next); }};
+        data_link = Make<DataLink>(DataLink::Menu{context()._popupRoot, back, back, &SystemUtility::ToTitle});
+    }
+    data_link->Run().Forget();
+}
+
+void HomeSubMenuDataAndAccountLink::Exit() {
+    SystemUtility::SetAndroidBackKeyEvent({&context(), &HomeSubMenu::CloseSubMenu});
+}
+
+}

@@ -1,0 +1,222 @@
+#include "game/title/DataLink.h"
+
+#include "engine/device/Phone.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/StatusCode.h"
+#include "game/platform/SystemUtility.h"
+#include "game/title/Title2PlatformState.h"
+#include "game/ui/WebViewPopup.h"
+
+namespace solvane {
+
+using ClientAPI::ClientAPIManager;
+using ClientAPI::LinkageType;
+
+Task<> DataLink::Run() {
+    for (Next next = {&DataLink::DataLinkInfo}; next.step;) {
+        next = co_await (this->*next.step)();
+        if (popup_) popup_->Close();
+    }
+}
+
+template <class Popup, class Data> Task<Ref<Popup>> DataLink::Create(Data data) {
+    auto popup = co_await SystemUtility::InstantiateAssetObject<Popup>(
+        "Title/Popup/" + ClassName(typeid(Popup)), menu_.popupParent);
+    popup->Initialize(data);
+    popup_ = popup;
+    co_return popup;
+}
+
+template <class Popup, class Data> Task<DataLink::Choice> DataLink::Ask(Data data) {
+    auto popup = co_await Create<Popup>(std::move(data));
+    co_return co_await popup->Ask();
+}
+
+// The window stays meanwhile, and no button counts: what the server is doing can't be called off.
+template <class Api> auto DataLink::Send(std::shared_ptr<Api> api) {
+    popup_->DisableButtons();
+    return ClientAPIManager::instance()->Ask(std::move(api), true);
+}
+
+Task<DataLink::Next> DataLink::DataLinkInfo() {
+    Choice choice = co_await Ask<DataLinkPopup2>();
+    if (choice == Choice::Other) co_return {&DataLink::DataLinkWebView};
+    if (choice == Choice::Cansel) {
+        menu_.back();
+        co_return {};
+    }
+    if (is_check_linked_api) {
+        auto status = co_await Send(std::make_shared<ClientAPI::DataLinkStatusCheckAPI>());
+        if (!status) {
+            menu_.leave();
+            co_return {};
+        }
+        is_check_linked_api = false;
+        is_linked = status->dataLink;
+    }
+    co_return {&DataLink::DataLinkSelect};
+}
+
+Task<DataLink::Next> DataLink::DataLinkWebView() {
+    co_await WebViewPopup::ShowInBrowser(WebViewPopup::WebID::DataLinkInfomation);
+    co_return {&DataLink::DataLinkInfo};
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelect() {
+    Choice choice = co_await Ask<DataLinkSelectPopup2>(DataLinkSelectPopup2Data{{}, is_linked});
+    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkInfo};
+    co_return {choice == Choice::Ok ? &DataLink::DataLinkSelectRecieve
+                                    : &DataLink::DataLinkSelectSettingInfo};
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectRecieve() {
+    Choice choice = co_await Ask<DataLinkMethodPopup2>();
+    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelect};
+    if (choice == Choice::Ok) co_return {&DataLink::DataLinkSelectRecieveId};
+    if (is_linked) co_return {&DataLink::DataLinkSVRescission};
+    co_return co_await DataLinkSelectRecieveStore();
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectRecieveStore() {
+    if (co_await AskOnTitle("PLATFORM_TITLE_ANDROID", "PLATFORM_BODY_ANDROID") != 1)
+        co_return {&DataLink::DataLinkSelectRecieve};
+    popup_->DisableButtons();
+    auto account = co_await Title2PlatformState::SignInOnce();
+    if (account)
+        co_return co_await Find(LinkageType::Android, account->idToken, 0, {&DataLink::DataLinkSelect});
+    co_await AskOnTitle("SIGNIN_FAILED_TITLE", "SIGNIN_FAILED_BODY", false);
+    co_return Restart();
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectRecieveId() {
+    auto popup = co_await Create<DataLinkInputPopup2>();
+    if (co_await popup->Ask() == Choice::Cansel) co_return {&DataLink::DataLinkSelectRecieve};
+    co_return co_await Find(LinkageType::Password, popup->token(), popup->playerId(),
+                            {&DataLink::DataLinkSelectRecieveId});
+}
+
+Task<DataLink::Next> DataLink::Find(LinkageType type, std::string token, int64_t playerId, Next ifRefused) {
+    auto api = std::make_shared<ClientAPI::DataLinkCheckAPI>();
+    api->SetRequestParam(int(type), std::move(token), playerId);
+    auto found = co_await Send(api);
+    if (!found) co_return Fail(*found.error, ifRefused);
+    platform_type = type;
+    data_ = {{}, found->playerId, found->playerName, found->token};
+    co_return {&DataLink::DataLinkCheck};
+}
+
+Task<DataLink::Next> DataLink::DataLinkCheck() {
+    Next back = {platform_type == LinkageType::Password ? &DataLink::DataLinkSelectRecieveId
+                                                        : &DataLink::DataLinkSelectRecieve};
+    const UserParameter& user = GameDataAccessor::instance()->system->user;
+    if (data_._playerId == user.player_id) co_return Fail({}, back);
+    if (co_await Ask<DataLinkCheckPopup>(data_) == Choice::Cansel) co_return back;
+    if (user.IsCreateUserData()) co_return {&DataLink::DataLinkSelectRecieveOverride};
+    co_return co_await TakeOver(back);
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectRecieveOverride() {
+    Next back = {&DataLink::DataLinkCheck};
+    if (co_await Ask<DataLinkOverwriteCheckPopup2>() == Choice::Cansel) co_return back;
+    co_return co_await TakeOver(back);
+}
+
+Task<DataLink::Next> DataLink::TakeOver(Next ifRefused) {
+    auto api = std::make_shared<ClientAPI::DataLinkExecutionAPI>();
+    api->SetRequestParam(int(platform_type), data_._token, data_._playerId);
+    auto answer = co_await Send(api);
+    if (!answer) co_return Fail(*answer.error, ifRefused);
+    GameDataAccessor::instance()->system->user.user_name = data_._userName;
+    SaveDataManager::instance()->Save();
+    data_ = {};
+    is_check_linked_api = true;
+    co_return {&DataLink::DataLinkSelectRecieveSuccess};
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectRecieveSuccess() {
+    co_await AskOnTitle("DATALINKRESULT_TITLE", "DATALINKRESULT_BODY", false);
+    co_return Restart();
+}
+
+Task<DataLink::Next> DataLink::DataLinkSVRescission() {
+    if (co_await Ask<DataLinkRescissionPopup>() == Choice::Cansel)
+        co_return {&DataLink::DataLinkSelectRecieve};
+    auto answer = co_await Send(std::make_shared<ClientAPI::DataLinkRescissionAPI>());
+    if (answer) co_return {&DataLink::DataLinkRescissionSuccess};
+    // Of all other errors the player has been told.
+    if (ClientAPIManager::IsForCaller(*answer.error))
+        co_return Fail(*answer.error, {&DataLink::DataLinkSelectRecieve});
+    co_return {&DataLink::DataLinkSVRescission};
+}
+
+Task<DataLink::Next> DataLink::DataLinkRescissionSuccess() {
+    is_linked = false;
+    co_await AskOnTitle("DATALINKRESCISSIONRESULT_TITLE", "DATALINKRESCISSIONRESULT_BODY", false);
+    menu_.back();
+    co_return {};
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectSettingInfo() {
+    co_await AskOnTitle("DATALINKSETTING_TITLE", "DATALINKINFO_BODY", false);
+    co_return {&DataLink::DataLinkSelectSettingPassword};
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectSettingPassword() {
+    auto popup = co_await Create<DataLinkPasswordSettingPopup2>();
+    Choice choice = co_await popup->Ask();
+    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelect};
+    if (choice == Choice::Other) co_return {&DataLink::DataLinkSelectSettingPasswordPolicy};
+    auto api = std::make_shared<ClientAPI::DataLinkSettingsAPI>();
+    api->SetRequestParam(int(LinkageType::Password), popup->password());
+    if (co_await Send(api)) co_return {&DataLink::DataLinkSelectSettingSuccess};
+    co_await AskOnTitle("DATASETTING_FAILED_TITLE", "PASSWORD_SETTING_FAILED_BODY", false);
+    co_return Restart();
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectSettingPasswordPolicy() {
+    co_await WebViewPopup::Show(WebViewPopup::WebID::PrivacyPolicy, menu_.popupParent);
+    co_return {&DataLink::DataLinkSelectSettingPassword};
+}
+
+Task<DataLink::Next> DataLink::DataLinkSelectSettingSuccess() {
+    co_await AskOnTitle("DATALINKSETTINGRESULT_TITLE", "DATALINKSETTINGRESULT_BODY", false);
+    menu_.back();
+    co_return {};
+}
+
+DataLink::Next DataLink::Restart() {
+    menu_.restart();
+    return {};
+}
+
+// Without a code the account is the one on this device.
+DataLink::Next DataLink::Fail(const ClientAPI::ErrorResponce& error, Next goOn) {
+    error_code = error.code;
+    afterError_ = goOn;
+    return {&DataLink::DataLinkError};
+}
+
+Task<DataLink::Next> DataLink::DataLinkError() {
+    if (error_code == std::to_string(int(ClientAPI::StatusCode::DMMSignatureVerificationFailed))) {
+        CommonWindowInitData data;
+        data._titleTableName = data._bodyTableName = "System";
+        data._titleKey = "ERROR";
+        data._bodyKey = "DMM_ERROR_ONE_TIME_TOKEN";
+        data._button1Parameter._enable = false;
+        data._button2Parameter._key = "APPLICATION_CLOSE";
+        data._selectButtonEvent = [](int) { Phone::Quit(); };
+        UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
+        co_return {};
+    }
+    co_await AskOnTitleText("DATALINKERROR_TITLE",
+                            error_code.empty() ? TitleText("SAME_PLAYER_ID_ERROR")
+                                               : TitleText("DATALINKERROR_BODY_1") + "\n\n" + error_code +
+                                                     "\n\n" + TitleText("DATALINKERROR_BODY_2"),
+                            false);
+    co_return afterError_;
+}
+
+}

@@ -1,0 +1,334 @@
+#include "engine/device/Phone.h"
+#include "engine/device/Vendors.h"
+#include "engine/files/DataFolder.h"
+#include "engine/ui/Build.h"
+#include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
+#include "tests/support/MenuVisitor.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr const char* password = "sakura2026";
+constexpr int android = int(ClientAPI::LinkageType::Android);
+
+std::string Shown(CommonWindow& notice) { return notice._bodyLabel->text; }
+std::string Body(TitleQuestionPopup& popup) { return popup._bodyLabel->text; }
+
+struct Mover : MenuVisitor {
+    using MenuVisitor::MenuVisitor;
+
+    void OpenDataLink() {
+        OpenMenu();
+        Choose(Title2MenuState::DataLink);
+        Agree<DataLinkPopup2>();
+    }
+    template <class Popup> void Other() { fingers.Click(*Opened<Popup>()._otherButton); }
+    template <class Popup> void Cancel() { fingers.Click(*Opened<Popup>()._canselButton); }
+    void Type(const Ref<TextInput>& field, const std::string& text) {
+        fingers.Click(*field);
+        Input::TypeText(text);
+        Frames(2);
+    }
+    void TypeAccount(const std::string& id, const std::string& secret) {
+        auto& popup = Opened<DataLinkInputPopup2>();
+        Type(popup._input1Field, id);
+        Type(popup._input2Field, secret);
+    }
+    // Agrees to something, and tries to get out of it before the server has answered.
+    template <class Popup> void AgreeForGood() {
+        auto& popup = Opened<Popup>();
+        auto answers = server.api.Hold();
+        fingers.Click(*popup._okButton);
+        Frames(3);
+        for (auto& button : {popup._canselButton, popup._okButton, popup._otherButton})
+            if (button) fingers.Click(*button);
+        fingers.Click({5, 5});
+        Press("<Keyboard>/escape");
+        CHECK(ClientAPI::ClientAPIManager::instance()->isRequestExist());
+        CHECK(!popup.IsClosing());
+        // Pressed, a button moves, but stays in view.
+        auto look = Ref<CustomButton>(popup._okButton)->object().Get<CanvasGroup>();
+        CHECK((!look || look->alpha == 1));
+    }
+    SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
+    // Puts another account on the device, with data of its own.
+    void BeginAnew() {
+        ::SignIn(*this);
+        REQUIRE(Call(*this, std::make_shared<ClientAPI::GenerateSessionAPI>()));
+    }
+    // The account of this device can also be reached through the phone's game services.
+    void LinkToPlatform() {
+        std::string token = Run(SignIn::Start("google"))->idToken;
+        REQUIRE(Call(*this, Asking<ClientAPI::DataLinkSettingsAPI>(android, token)));
+    }
+    int Calls(std::string_view path) {
+        auto calls = server.api.Calls();
+        return int(std::ranges::count(calls, path, [](auto& call) { return call.first; }));
+    }
+};
+
+// Two devices, each with files of its own; the server is the same.
+struct TwoDevices {
+    std::filesystem::path folder =
+        std::filesystem::temp_directory_path() / fmt::format("two-devices-{}", getpid());
+    EngineOptions first{.dataFolder = folder / "first"}, second{.dataFolder = folder / "second"};
+
+    TwoDevices() { std::filesystem::remove_all(folder); }
+    ~TwoDevices() { std::filesystem::remove_all(folder); }
+    void TakeServerAlong() {
+        std::filesystem::create_directories(folder / "second");
+        std::filesystem::copy(folder / "first/server", folder / "second/server",
+                              std::filesystem::copy_options::recursive);
+    }
+    bool HasFileWith(const std::string& text) const {
+        for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
+            if (entry.is_regular_file() && ReadFile(entry.path()).find(text) != std::string::npos)
+                return true;
+        return false;
+    }
+};
+
+}
+
+TEST_CASE("an account moves to another device by its id and password") {
+    LoggedErrors errors, lines(LogLevel::Debug);
+    TwoDevices devices;
+    int64_t player = 0;
+    {
+        Mover old(devices.first);
+        player = old.Title().title_context.player_id;
+        old.server.accounts.All().at(0).info.userData.userName = "ハル";
+        old.OpenDataLink();
+        old.Other<DataLinkSelectPopup2>();
+        old.Confirm();
+        auto& setting = old.Opened<DataLinkPasswordSettingPopup2>();
+        old.Type(setting._input1Field, password + std::string("🌸 "));
+        old.Type(setting._input2Field, "sakura202");
+        CHECK(!setting._okButton->interactable);
+        old.Type(setting._input2Field, "6");
+        old.AgreeForGood<DataLinkPasswordSettingPopup2>();
+        old.Confirm();
+        old.Opened<Title2Menu>();
+    }
+    devices.TakeServerAlong();
+    Mover game(devices.second);
+    CHECK(game.Title().title_context.player_id != player);
+    game.OpenDataLink();
+    game.Agree<DataLinkSelectPopup2>();
+    game.Agree<DataLinkMethodPopup2>();
+    game.TypeAccount(std::to_string(player), "sakura2025");
+    game.Agree<DataLinkInputPopup2>();
+    CHECK(Shown(game.Opened<CommonWindow>()).find("13004") != std::string::npos);
+    game.Confirm();
+    game.TypeAccount(std::to_string(player), password);
+    game.AgreeForGood<DataLinkInputPopup2>();
+    std::string shown = Body(game.Opened<DataLinkCheckPopup>());
+    CHECK(shown.find("100 000 000 001") != std::string::npos);
+    CHECK(shown.find("ハル") != std::string::npos);
+    // There is nothing on this device yet that could be lost.
+    game.AgreeForGood<DataLinkCheckPopup>();
+    game.Confirm();
+    game.WaitForTitle();
+    CHECK(game.Title().title_context.player_id == player);
+    CHECK(game.Stored().user.user_name == "ハル");
+
+    game.OpenDataLink();
+    game.Agree<DataLinkSelectPopup2>();
+    game.Agree<DataLinkMethodPopup2>();
+    game.TypeAccount(std::to_string(player), password);
+    game.Agree<DataLinkInputPopup2>();
+    CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("SAME_PLAYER_ID_ERROR"));
+    for (const std::string& line : lines.texts)
+        CHECK(line.find("sakura") == std::string::npos);
+    CHECK(!devices.HasFileWith("sakura"));
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("an account moves to another device by the phone's game services") {
+    Mover game;
+    game.LinkToPlatform();
+    int64_t player = game.Stored().user.player_id;
+    game.BeginAnew();
+    int64_t own = game.Stored().user.player_id;
+    REQUIRE(own != player);
+    game.OpenDataLink();
+    game.Agree<DataLinkSelectPopup2>();
+    game.Other<DataLinkMethodPopup2>();
+    game.Confirm();
+    game.Agree<DataLinkCheckPopup>();
+    // The device's own account would be lost, and is shown.
+    CHECK(Body(game.Opened<DataLinkOverwriteCheckPopup2>()).find("100 000 000 002") != std::string::npos);
+    game.Cancel<DataLinkOverwriteCheckPopup2>();
+    game.Agree<DataLinkCheckPopup>();
+    game.AgreeForGood<DataLinkOverwriteCheckPopup2>();
+    game.Confirm();
+    game.WaitForTitle();
+    CHECK(game.Stored().user.player_id == player);
+}
+
+TEST_CASE("whoever can't sign in to the game services comes back to the title") {
+    Mover game;
+    Steering::Set("signin.google", Outcome::Cancel);
+    for (int i = 0; i < 2; ++i) {
+        game.OpenDataLink();
+        game.Agree<DataLinkSelectPopup2>();
+        game.Other<DataLinkMethodPopup2>();
+        game.Confirm();
+        game.Frames(60);
+        CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("SIGNIN_FAILED_BODY"));
+        game.Confirm();
+        game.WaitForTitle();
+        // Nobody is asked twice.
+        Steering::Set("signin.google", Outcome::Succeed);
+    }
+}
+
+TEST_CASE("the link with the phone's game services is ended") {
+    Mover game;
+    game.LinkToPlatform();
+    game.OpenDataLink();
+    CHECK(Body(game.Opened<DataLinkSelectPopup2>()).find(TitleText("DATALINKSELECT_BODY_1_1")) == 0);
+    game.Agree<DataLinkSelectPopup2>();
+    game.Other<DataLinkMethodPopup2>();
+    game.server.api.Make({.path = "/user/dataLinkage/rescission", .code = "1002"});
+    game.Agree<DataLinkRescissionPopup>();
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.Frames(60);
+    game.AgreeForGood<DataLinkRescissionPopup>();
+    game.Confirm();
+    CHECK(!game.Stored().is_platform_login);
+
+    game.Choose(Title2MenuState::DataLink);
+    game.Agree<DataLinkPopup2>();
+    game.Agree<DataLinkSelectPopup2>();
+    game.Other<DataLinkMethodPopup2>();
+    CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("PLATFORM_BODY_ANDROID"));
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    for (int i = 0; i < 3; ++i) {
+        game.Frames(60);
+        game.Press("<Keyboard>/escape");
+    }
+    game.Opened<Title2Menu>();
+    CHECK(game.Calls("/user/dataLinkage/checkStatus") == 1);
+}
+
+TEST_CASE("a server in trouble leaves the player a way on in every step of the data link") {
+    Mover game;
+    game.LinkToPlatform();
+    game.BeginAnew();
+    auto fail = [&](const char* code) { game.server.api.Make({.path = "/user/dataLinkage", .code = code}); };
+    auto showsError = [&](const std::string& code) {
+        bool shown = Shown(game.Opened<CommonWindow>()).find(code) != std::string::npos;
+        game.Confirm();
+        return shown;
+    };
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataLink);
+    game.Opened<DataLinkPopup2>();
+    fail("13006");
+    game.Agree<DataLinkPopup2>();
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.WaitForTitle();
+
+    // The answer is lost on its way, and comes when the player tries again.
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataLink);
+    game.Opened<DataLinkPopup2>();
+    game.server.api.Make({.path = "/user/dataLinkage", .cut = 5});
+    game.Agree<DataLinkPopup2>();
+    game.Confirm();
+    game.Agree<DataLinkSelectPopup2>();
+    game.Opened<DataLinkMethodPopup2>();
+    fail("13001");
+    game.Other<DataLinkMethodPopup2>();
+    game.Confirm();
+    game.Frames(60);
+    CHECK(showsError("13001"));
+    game.Agree<DataLinkSelectPopup2>();
+    game.Other<DataLinkMethodPopup2>();
+    game.Confirm();
+    game.Agree<DataLinkCheckPopup>();
+    game.Opened<DataLinkOverwriteCheckPopup2>();
+    fail("13002");
+    game.Agree<DataLinkOverwriteCheckPopup2>();
+    CHECK(showsError("13002"));
+    game.Cancel<DataLinkCheckPopup>();
+    game.Cancel<DataLinkMethodPopup2>();
+
+    game.Other<DataLinkSelectPopup2>();
+    game.Confirm();
+    auto& setting = game.Opened<DataLinkPasswordSettingPopup2>();
+    for (auto& field : {setting._input1Field, setting._input2Field})
+        game.Type(field, password);
+    fail("99999");
+    game.Agree<DataLinkPasswordSettingPopup2>();
+    CHECK(Shown(game.Opened<CommonWindow>()) == TitleText("PASSWORD_SETTING_FAILED_BODY"));
+    game.Confirm();
+    game.WaitForTitle();
+
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataLink);
+    game.Agree<DataLinkPopup2>();
+    game.Agree<DataLinkSelectPopup2>();
+    game.Opened<DataLinkMethodPopup2>();
+    fail("16001");
+    game.Other<DataLinkMethodPopup2>();
+    game.Confirm();
+    game.Frames(60);
+    game.Confirm();
+    CHECK(game.Until([] { return Phone::QuitWanted(); }));
+}
+
+TEST_CASE("a gamepad leads through the data link") {
+    Mover game;
+    Input::ConnectGamepad(true);
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataLink);
+    game.Opened<DataLinkPopup2>();
+    game.Press("<Gamepad>/buttonSouth");
+    game.Opened<DataLinkSelectPopup2>();
+    game.Press("<Gamepad>/dpad/left");
+    game.Press("<Gamepad>/buttonSouth");
+    game.Opened<CommonWindow>();
+    game.Press("<Gamepad>/buttonSouth");
+    auto& popup = game.Opened<DataLinkPasswordSettingPopup2>();
+    game.Press("<Gamepad>/dpad/down");
+    game.Press("<Gamepad>/buttonWest");
+    CHECK(TextInput::Focused() == popup._input2Field.Get());
+    Input::TypeText("a");
+    // Ends the typing; what was typed keeps the window open.
+    for (int i = 0; i < 2; ++i) {
+        game.Press("<Gamepad>/buttonEast");
+        CHECK(!TextInput::Focused());
+        CHECK(!popup.IsClosing());
+    }
+    popup._input2Field->SetText("");
+    game.Press("<Gamepad>/buttonEast");
+    game.Opened<DataLinkSelectPopup2>();
+}
+
+TEST_CASE("the home offers the data link too, and the back key doesn't close its menu meanwhile") {
+    Mover game;
+    ::SignIn(game);
+    HomeSubMenu* menu = nullptr;
+    engine::Scene::Open("Home", [&](engine::Scene& scene) {
+        auto& canvas = ui::Screen(scene, "Canvas", 900);
+        menu = &ui::Area(canvas, "Menu").object().Add<HomeSubMenu>();
+        menu->_popupRoot = &canvas.object();
+    });
+    menu->Initialize();
+    menu->Open();
+    game.Frames(2);
+    menu->StateMachineSendEvent(HomeSubMenu::DataAndAccountLink);
+    game.Frames(1);
+    game.Press("<Keyboard>/escape");
+    game.AgreeForGood<DataLinkPopup2>();
+    game.Cancel<DataLinkSelectPopup2>();
+    game.Cancel<DataLinkPopup2>();
+    game.Frames(60);
+    CHECK(menu->IsActive());
+    game.Press("<Keyboard>/escape");
+    CHECK(!menu->IsActive());
+}
