@@ -198,6 +198,8 @@ private:
 
 // What the end of the service shows stays until the game ends.
 static const std::string staysOpen = "service-end";
+// Cancel doesn't lose what was typed.
+static const std::string keepsText = "data-link password-typed";
 
 // `GALLERY=dots build/test/test-game-gallery -tc="*alone*"` walks only what is named so.
 TEST_CASE("every window can be used and left with the keyboard alone, and with the gamepad alone") {
@@ -209,7 +211,7 @@ TEST_CASE("every window can be used and left with the keyboard alone, and with t
             CAPTURE(where);
             Walk walk(gallery.game, gamepad);
             if (Walk::OpenThings() == 0) return;
-            walk.UseEverything();
+            if (name != keepsText) walk.UseEverything();
             if (!name.starts_with(staysOpen)) walk.Leave();
         });
 }
