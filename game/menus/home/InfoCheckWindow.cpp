@@ -73,10 +73,12 @@ void InfoCheckWindow::OnController() {
                                                        KeyGuideType::Info, "solvane.InfoCheckWindow");
     _controllerData->SetUICommonButton(Type::Cancel, _button, &_button->object());
     tabs_ = Make<TabControllerSetting>(_tab_bar);
-    _controllerData->SetUICommonAction(Type::ChangeTabRight, {this, [this] { tabs_->SelectNextTab(); }});
-    _controllerData->SetUICommonAction(Type::ChangeTabLeft, {this, [this] { tabs_->SelectBackTab(); }});
+    for (auto input : {Type::ChangeTabRight, Type::MoveRight})
+        _controllerData->SetUICommonAction(input, {this, [this] { tabs_->SelectNextTab(); }});
+    for (auto input : {Type::ChangeTabLeft, Type::MoveLeft})
+        _controllerData->SetUICommonAction(input, {this, [this] { tabs_->SelectBackTab(); }});
     if (toggleRow->ActiveSelf())
-        _controllerData->SetUICommonAction(Type::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
+        _controllerData->SetUICommonAction(Type::Decide, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetScrollArea(_webView->ScrollArea());
     _controllerData->SetFinished();
 }
