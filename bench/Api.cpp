@@ -4,6 +4,7 @@
 
 #include "engine/files/DataFolder.h"
 #include "game/net/api/APIUtility.h"
+#include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
 
 #include <benchmark/benchmark.h>
@@ -44,70 +45,98 @@ struct ApiGame : Game {
     }
 };
 
-}
-
-// A request with its cipher, signature and records, from the call to the callback.
-static void ApiRoundTrip(benchmark::State& state) {
-    ApiGame game(int(state.range(0)));
-    using Clock = std::chrono::steady_clock;
-    for (auto _ : state) {
-        std::optional<Clock::time_point> answered;
-        Clock::time_point begin = Clock::now();
-        ClientAPIManager::instance()->Request(std::make_shared<EchoAPI>(int(state.range(0))),
-                                              [&](const ResponseEcho&) { answered = Clock::now(); });
-        if (!game.Until([&] { return answered.has_value(); })) state.SkipWithError("no answer");
-        // Without the rest of the frame.
-        state.SetIterationTime(std::chrono::duration<double>(*answered - begin).count());
+// Sends the same bytes again and again, on a connection that it keeps.
+class BareClient {
+public:
+    BareClient(const localserver::ServerRequest& request, const std::string& server,
+               const std::string& certificate)
+        : body_(request.body) {
+        for (auto& [name, value] : request.headers)
+            if (name != "host" && name != "content-length")
+                headers_ = curl_slist_append(headers_, (name + ": " + value).c_str());
+        headers_ = curl_slist_append(headers_, "Expect:");
+        curl_easy_setopt(curl_, CURLOPT_URL, (server + request.path).c_str());
+        curl_easy_setopt(curl_, CURLOPT_CAINFO, certificate.c_str());
+        curl_easy_setopt(curl_, CURLOPT_HTTPHEADER, headers_);
+        curl_easy_setopt(curl_, CURLOPT_TCP_NODELAY, 1L);
+        curl_easy_setopt(curl_, CURLOPT_POSTFIELDS, body_.data());
+        curl_easy_setopt(curl_, CURLOPT_POSTFIELDSIZE, long(body_.size()));
+        curl_easy_setopt(curl_, CURLOPT_WRITEFUNCTION, &Collect);
+        curl_easy_setopt(curl_, CURLOPT_WRITEDATA, &reply_);
     }
-}
-BENCHMARK(ApiRoundTrip)->Arg(0)->Arg(100)->Arg(2500)->UseManualTime()->Unit(benchmark::kMicrosecond);
-
-// What the game sends for that call.
-static localserver::ServerRequest Overhear(ApiGame& game, int size) {
-    std::optional<localserver::ServerRequest> heard;
-    localserver::HttpsServer listener(DataFolder::Path("server"),
-                                      [&](const localserver::ServerRequest& request) {
-                                          if (!heard) heard = request;
-                                          return localserver::ServerReply{.status = 400, .body = "{}"};
-                                      });
-    std::string host = ApiSettings::Get().host;
-    ApiSettings::SetHost(listener.Url().substr(8) + "/api");
-    ClientAPIManager::instance()->Request(std::make_shared<EchoAPI>(size), [](const ResponseEcho&) {});
-    game.Until([&] { return heard.has_value(); });
-    ApiSettings::SetHost(host);
-    return *heard;
-}
-
-// The same bytes through a bare client on a kept connection.
-static void BareRoundTrip(benchmark::State& state) {
-    ApiGame game(int(state.range(0)));
-    localserver::ServerRequest request = Overhear(game, int(state.range(0)));
-    CURL* curl = curl_easy_init();
-    curl_slist* headers = curl_slist_append(nullptr, "Expect:");
-    for (auto& [name, value] : request.headers)
-        if (name != "host" && name != "content-length")
-            headers = curl_slist_append(headers, (name + ": " + value).c_str());
-    std::string reply;
-    curl_easy_setopt(curl, CURLOPT_URL, (game.server.Url() + "/api/bench/echo").c_str());
-    curl_easy_setopt(curl, CURLOPT_CAINFO, game.server.Certificate().c_str());
-    curl_easy_setopt(curl, CURLOPT_HTTPHEADER, headers);
-    curl_easy_setopt(curl, CURLOPT_TCP_NODELAY, 1L);
-    curl_easy_setopt(curl, CURLOPT_POSTFIELDS, request.body.data());
-    curl_easy_setopt(curl, CURLOPT_POSTFIELDSIZE, long(request.body.size()));
-    curl_easy_setopt(curl, CURLOPT_WRITEFUNCTION, &Collect);
-    curl_easy_setopt(curl, CURLOPT_WRITEDATA, &reply);
-    for (auto _ : state) {
-        reply.clear();
+    ~BareClient() {
+        curl_slist_free_all(headers_);
+        curl_easy_cleanup(curl_);
+    }
+    bool Post() {
+        reply_.clear();
         long status = 0;
-        curl_easy_perform(curl);
-        curl_easy_getinfo(curl, CURLINFO_RESPONSE_CODE, &status);
-        if (status != 200) state.SkipWithError("no answer");
+        curl_easy_perform(curl_);
+        curl_easy_getinfo(curl_, CURLINFO_RESPONSE_CODE, &status);
+        return status == 200;
     }
-    state.counters["bytes"] = double(reply.size());
-    curl_slist_free_all(headers);
-    curl_easy_cleanup(curl);
+
+private:
+    CURL* curl_ = curl_easy_init();
+    curl_slist* headers_ = nullptr;
+    std::string body_, reply_;
+};
+
+class Stopwatch {
+public:
+    void Start() { begin_ = Clock::now(); }
+    void Stop() { times_.push_back(std::chrono::duration<double>(Clock::now() - begin_).count()); }
+    double Last() const { return times_.back(); }
+    // Other programs on this machine disturb a mean.
+    double Median() {
+        auto middle = times_.begin() + ptrdiff_t(times_.size() / 2);
+        std::ranges::nth_element(times_, middle);
+        return *middle;
+    }
+
+private:
+    using Clock = std::chrono::steady_clock;
+    Clock::time_point begin_;
+    std::vector<double> times_;
+};
+
 }
-BENCHMARK(BareRoundTrip)->Arg(0)->Arg(100)->Arg(2500)->UseRealTime()->Unit(benchmark::kMicrosecond);
+
+// A request with its cipher, signature and records, from the call to the callback, in turn with the same
+// bytes through a bare client: `served` to the same server, `wire` to one that has its reply ready.
+static void ApiRoundTrip(benchmark::State& state) {
+    int size = int(state.range(0));
+    ApiGame game(size);
+    localserver::ServerRequest request = Overhear(game, [&] { return std::make_shared<EchoAPI>(size); });
+    localserver::ServerReply ready = game.server.api.Answer(request, "/bench/echo");
+    localserver::HttpsServer wireServer(DataFolder::Path("server"),
+                                        [&](const localserver::ServerRequest&) { return ready; });
+    BareClient served(request, game.server.Url(), game.server.Certificate());
+    BareClient wire(request, wireServer.Url(), wireServer.Certificate());
+    Stopwatch gameTime, servedTime, wireTime;
+    for (auto _ : state) {
+        bool answered = false;
+        gameTime.Start();
+        ClientAPIManager::instance()->Request(std::make_shared<EchoAPI>(size), [&](const ResponseEcho&) {
+            // Without the rest of the frame.
+            gameTime.Stop();
+            answered = true;
+        });
+        if (!game.Until([&] { return answered; })) state.SkipWithError("no answer");
+        state.SetIterationTime(gameTime.Last());
+        for (auto [client, time] : {std::pair(&served, &servedTime), std::pair(&wire, &wireTime)}) {
+            time->Start();
+            if (!client->Post()) state.SkipWithError("no answer for the bare client");
+            time->Stop();
+        }
+    }
+    state.counters["bytes"] = double(ready.body.size());
+    state.counters["game_us"] = gameTime.Median() * 1e6;
+    state.counters["per_served"] = gameTime.Median() / servedTime.Median();
+    state.counters["per_wire"] = gameTime.Median() / wireTime.Median();
+}
+// Replies of 0.2, 20 and 500 kB.
+BENCHMARK(ApiRoundTrip)->Arg(0)->Arg(137)->Arg(3460)->UseManualTime()->Unit(benchmark::kMicrosecond);
 
 // What the frame around it costs.
 static void TitleFrame(benchmark::State& state) {

@@ -29,7 +29,13 @@ std::string HeaderIn(const ServerRequest& request, const std::string& name) {
 
 }
 
-ApiServer::ApiServer() : settings_(LoadSettings<ApiSettings>("api")) {}
+ApiServer::ApiServer() : ApiServer(LoadSettings<ApiSettings>("api")) {}
+ApiServer::ApiServer(const ApiSettings& settings)
+    : romVersion_(int(settings.romVersion)), cipher_(settings) {}
+
+void ApiServer::Add(std::string path, const Records& records, Answerer answer) {
+    answers_[std::move(path)] = {&records, std::move(answer)};
+}
 
 void ApiServer::Make(Trouble trouble) {
     std::lock_guard lock(mutex_);
@@ -71,27 +77,25 @@ Trouble ApiServer::TakeTrouble(const std::string& path, bool isCall) {
 // The reply's JSON; throws Refusal.
 std::string ApiServer::Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble) {
     if (!trouble.code.empty()) throw Refusal{trouble.code, trouble.message};
-    std::string plain = Decipher(FromBase64(request.body), FromBase64(settings_.cipherKey),
-                                 FromBase64(settings_.cipherVector));
-    std::string signature = ToBase64(HmacSha256(plain, FromBase64(settings_.signatureKey)));
-    if (!SameSecret(signature, HeaderIn(request, "x-api-signature")))
+    std::string plain = cipher_.Open(request.body);
+    if (!SameSecret(cipher_.Sign(plain), HeaderIn(request, "x-api-signature")))
         throw Refusal{"901", "the signature is wrong"};
     auto found = answers_.find(path);
     if (found == answers_.end()) throw Refusal{"1001", fmt::format("nobody answers {}", path)};
-    const Answerer& answerer = found->second;
-    auto asked = answerer.newRequest(), reply = answerer.newReply();
-    ReadJson(plain, *answerer.requestType, asked.get());
+    auto& [records, answerer] = found->second;
+    auto asked = records->newRequest(), reply = records->reply.create();
+    ReadJson(plain, records->requestType, asked.get());
     std::string session = HeaderIn(request, "authorization");
     if (session.starts_with("Bearer ")) session.erase(0, 7);
-    ApiResponseStructBase& common = *answerer.common(reply.get());
+    ApiResponseStructBase& common = *records->reply.common(reply.get());
     common.code = "0";
     common.timestamp = NowMilliseconds();
     common.requestId = std::to_string(++requests_);
-    common.romVersion = int(settings_.romVersion);
+    common.romVersion = romVersion_;
     common.masterVersion = trouble.masterVersion >= 0 ? trouble.masterVersion : masterVersion;
     common.resourceVersion = trouble.resourceVersion >= 0 ? trouble.resourceVersion : resourceVersion;
-    answerer.answer(asked.get(), reply.get(), session);
-    return WriteJson(*answerer.replyType, reply.get());
+    answerer(asked.get(), reply.get(), session);
+    return WriteJson(records->reply.type, reply.get());
 }
 
 ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {
@@ -127,8 +131,7 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
     bool packed = json.size() > worthPacking;
     reply.headers["X-Api-Compression"] = packed ? "gzip" : "no";
     if (packed) json = Deflate(json, Compression::Gzip);
-    reply.body =
-        ToBase64(Encipher(json, FromBase64(settings_.cipherKey), FromBase64(settings_.cipherVector)));
+    reply.body = cipher_.Close(json);
     return reply;
 }
 

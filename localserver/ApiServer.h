@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "game/net/api/APIUtility.h"
 #include "localserver/HttpsServer.h"
 
@@ -44,19 +45,24 @@ public:
     int masterVersion = 1;
     int resourceVersion = 1;
 
-    // The last argument is the session token; empty when the request has none.
-    template <class Req, class Res>
-    void On(std::string path, std::function<void(const Req&, Res&, const std::string&)> answer) {
-        answers_[std::move(path)] = {
-            &engine::FieldTypeOf<Req>::type,
-            &engine::FieldTypeOf<Res>::type,
-            [] { return std::shared_ptr<void>(std::make_shared<Req>()); },
-            [] { return std::shared_ptr<void>(std::make_shared<Res>()); },
-            [](void* reply) { return static_cast<ApiResponseStructBase*>(static_cast<Res*>(reply)); },
+    struct Records {
+        const engine::FieldType& requestType;
+        std::shared_ptr<void> (*newRequest)();
+        const ReplyKind& reply;
+    };
+    template <class Req, class Res> static constexpr Records recordsOf = {
+        engine::FieldTypeOf<Req>::type, &engine::NewValue<Req>, replyKind<Res>};
+    using Answerer = engine::Callback<const void*, void*, const std::string&>;
+
+    // Calls answer(const Req&, Res&, const std::string&). The last argument is the session token; empty when
+    // the request has none.
+    template <class Req, class Res, class F> void On(std::string path, F answer) {
+        Add(std::move(path), recordsOf<Req, Res>,
             [answer](const void* request, void* reply, const std::string& session) {
                 answer(*static_cast<const Req*>(request), *static_cast<Res*>(reply), session);
-            }};
+            });
     }
+    void Add(std::string path, const Records& records, Answerer answer);
     ServerReply Answer(const ServerRequest& request, const std::string& path);
     void Make(Trouble trouble);
     // Until the lock goes, every call waits for its answer.
@@ -71,20 +77,15 @@ public:
     size_t CountCalls(std::string_view path) const;
 
 private:
-    struct Answerer {
-        const engine::FieldType* requestType;
-        const engine::FieldType* replyType;
-        std::shared_ptr<void> (*newRequest)();
-        std::shared_ptr<void> (*newReply)();
-        ApiResponseStructBase* (*common)(void* reply);
-        std::function<void(const void*, void*, const std::string&)> answer;
-    };
+    explicit ApiServer(const ApiSettings& settings);
+
     std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
     Trouble TakeTrouble(const std::string& path, bool isCall);
 
-    const ApiSettings settings_;
+    const int romVersion_;
+    const ApiCipher cipher_;
     mutable std::mutex mutex_;
-    std::map<std::string, Answerer> answers_;
+    std::map<std::string, std::pair<const Records*, Answerer>> answers_;
     std::vector<Trouble> troubles_;
     std::vector<std::pair<std::string, std::string>> calls_;
     // Replies that may not have arrived, by retry key: what is asked again is not carried out again.

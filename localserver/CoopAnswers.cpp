@@ -202,6 +202,8 @@ void EndQuest(GameServer& server, PlayerAccount& player, const RequestEventCoopQ
         }
         SpendStamina(server, player, group.staminaGroupId, quest.consumeStamina, reply.timestamp);
         Achieve(server, player, reply, MissionCondition::Coop);
+        Achieve(server, player, reply, MissionCondition::Quest);
+        Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(request.enemyList.size()));
     }
     auto stamina = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
     reply.defeat = int(request.enemyList.size());

@@ -41,7 +41,8 @@ void EndFieldBattle(GameServer& server, PlayerAccount& player, int generateId, R
     if (TakeAway(server, player, generateId, reply.timestamp)) {
         reply.reward = player.Reward(DrawRewards(server, beaten.rewardGroupId));
         reply.characterExpList = Train(server, player, reply, battleExp);
-        Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.enemies.size()));
+        Achieve(server, player, reply, MissionCondition::EnemiesBeaten, int(beaten.enemies.size()),
+                beaten.fieldId);
     }
     reply.onceFieldGenerateIdDataList = AwayFrom(player, reply.timestamp);
 }

@@ -132,8 +132,7 @@ void SendGreetings(GameServer& server, PlayerAccount& player, const Codes& codes
 }
 
 // Answers a player's call, who has met the neighbours by then.
-template <class Req, class Res> void OnFriend(GameServer& server, const char* path,
-                                              std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
+template <class Req, class Res, class F> void OnFriend(GameServer& server, const char* path, F answer) {
     server.OnPlayer<Req, Res>(path, [answer](PlayerAccount& player, const Req& request, Res& reply) {
         MeetNeighbours(player.friends);
         answer(player, request, reply);

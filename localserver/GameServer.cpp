@@ -55,18 +55,21 @@ std::string GameServer::File(const std::string& path) const {
     return files_.at(path);
 }
 
-void GameServer::ForPlayer(const std::string& session, const std::function<void(PlayerAccount&)>& answer) {
-    PlayerAccount& player = accounts.OfSession(session);
-    std::vector<PlayerAccount> before = accounts.All();
-    try {
-        answer(player);
-    } catch (...) {
-        // In place: others hold references to the accounts.
-        std::ranges::move(before, accounts.All().begin());
-        throw;
-    }
-    CompleteStyles(player);
-    accounts.Save();
+void GameServer::AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer) {
+    api.Add(std::move(path), records,
+            [this, answer](const void* request, void* reply, const std::string& session) {
+                PlayerAccount& player = accounts.OfSession(session);
+                std::vector<PlayerAccount> before = accounts.All();
+                try {
+                    answer(player, request, reply);
+                } catch (...) {
+                    // In place: others hold references to the accounts.
+                    std::ranges::move(before, accounts.All().begin());
+                    throw;
+                }
+                CompleteStyles(player);
+                accounts.Save();
+            });
 }
 
 int GameServer::CharacterOfStyle(int styleId) {

@@ -17,19 +17,19 @@ public:
     ApiServer api;
     Accounts accounts;
 
-    // Answers a call of a player who is logged in; what it changes in the account is kept, unless it refuses.
-    template <class Req, class Res>
-    void OnPlayer(std::string path, std::function<void(PlayerAccount&, const Req&, Res&)> answer) {
-        api.On<Req, Res>(
-            std::move(path), [this, answer](const Req& request, Res& reply, const std::string& session) {
-                ForPlayer(session, [&](PlayerAccount& player) { answer(player, request, reply); });
-            });
+    // Calls answer(PlayerAccount&, const Req&, Res&) for a player who is logged in; what it changes in the
+    // account is kept, unless it refuses.
+    template <class Req, class Res, class F> void OnPlayer(std::string path, F answer) {
+        AddForPlayer(std::move(path), ApiServer::recordsOf<Req, Res>,
+                     [answer](PlayerAccount& player, const void* request, void* reply) {
+                         answer(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
+                     });
     }
     // The authored rows of a master table.
     template <class Row> const std::vector<Row>& Rows(const std::string& table) {
         std::shared_ptr<void>& rows = tables_[table];
         if (!rows) {
-            auto read = std::make_shared<std::vector<Row>>();
+            auto read = engine::NewValue<std::vector<Row>>();
             ReadRows(table, engine::FieldTypeOf<std::vector<Row>>::type, read.get());
             rows = read;
         }
@@ -65,7 +65,8 @@ public:
     std::map<std::string, std::string> Environment() const;
 
 private:
-    void ForPlayer(const std::string& session, const std::function<void(PlayerAccount&)>& answer);
+    using PlayerAnswerer = engine::Callback<PlayerAccount&, const void*, void*>;
+    void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer);
     ServerReply Answer(const ServerRequest& request);
     void ReadRows(const std::string& table, const engine::FieldType& type, void* rows) const;
 

@@ -95,6 +95,7 @@ void Awaken(GameServer& server, PlayerAccount& player, const RequestStylePotenti
         skill.level = std::min(1 + target, GameDefine::SKILL_MAX_LEVEL);
         reply.skillList.push_back(skill);
     }
+    Achieve(server, player, reply, MissionCondition::Awakening);
 }
 
 void Learn(GameServer& server, PlayerAccount& player, const RequestPassiveSkillLearning& request,

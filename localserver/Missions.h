@@ -25,7 +25,7 @@ enum class MissionCondition {
 };
 
 // Counts towards the player's missions, and tells the client in the reply which of them are done. `which` is
-// the quest's id or the level reached, for missions that ask for one.
+// the quest's id, the field of the enemies or the level reached, for missions that ask for one.
 void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& reply,
              MissionCondition condition, int count = 1, int which = 0);
 // Daily missions begin anew.

@@ -83,8 +83,12 @@ CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type) {
     return *found;
 }
 
-bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type) {
+bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiResponseStructBase& reply) {
     CurrentQuestData& quest = CurrentQuest(player, type);
+    // In such a step somebody has something to say.
+    if (auto* step = StepRow(server, quest.questId, quest.step);
+        step && step->eventType == QuestEventType::Normal)
+        Achieve(server, player, reply, MissionCondition::Talk);
     if (StepRow(server, quest.questId, ++quest.step)) return true;
     EndQuest(player, type);
     return false;
@@ -133,7 +137,7 @@ FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now) {
         throw Refusal{"1002", fmt::format("no enemies are at {}", generateId)};
     auto groups = server.FindAll<DinamicEnemyGroupMasterData>(
         "DinamicEnemyGroupMaster", &DinamicEnemyGroupMasterData::DinamicGroupId, slot->DinamicGroupId);
-    FieldEnemies found;
+    FieldEnemies found{.fieldId = slot->FieldId};
     int64_t chance = (DayOf(now) * 37 + generateId * 17) % 100;
     for (auto* group : groups) {
         chance -= group->Probability;

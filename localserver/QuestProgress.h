@@ -21,7 +21,7 @@ void EndQuest(PlayerAccount& player, QuestTypes type);
 // Throws Refusal when the player is in none of that type.
 CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type);
 // Goes on to the next step; false after the last, with which the quest ends.
-bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type);
+bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiResponseStructBase& reply);
 std::vector<CurrentQuestDataAPI> QuestsOf(const PlayerAccount& player);
 
 // What waits in a field, with what the player's quests put there.
@@ -32,6 +32,7 @@ void ShowQuest(GameServer& server, const PlayerAccount& player, int questId, Fie
 struct FieldEnemies {
     std::vector<int> enemies;
     int rewardGroupId = 0;
+    int fieldId = 0;
 };
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
 // Takes an enemy group or a thing out of its field for a while. False for what is away already.

@@ -96,7 +96,7 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
          server.FindAll<QuestStepMasterData>("QuestStepMaster", &QuestStepMasterData::questId, questId))
         if (step->step == current.step && step->eventType == QuestEventType::Battle)
             JudgeBattle(server, player, *quest, battle, reply);
-    if (!NextStep(server, player, QuestTypes::Main)) {
+    if (!NextStep(server, player, QuestTypes::Main, reply)) {
         CompleteQuest(server, player, questId, QuestTypes::Main, *quest, reply);
         Achieve(server, player, reply, MissionCondition::StoryQuest, 1, questId);
         if (auto* next = server.Find<MainStoryQuestMasterData>(
@@ -133,7 +133,7 @@ const AnswerSet storyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestUpdateSubQuest, ResponceUpdateSubQuest>(
         "/quest/sub/update", [&server](PlayerAccount& player, auto&, ResponceUpdateSubQuest& reply) {
             int questId = CurrentQuest(player, QuestTypes::Sub).questId;
-            if (!NextStep(server, player, QuestTypes::Sub))
+            if (!NextStep(server, player, QuestTypes::Sub, reply))
                 CompleteQuest(server, player, questId, QuestTypes::Sub, SubQuest(server, questId), reply);
             ShowQuest(server, player, questId, reply);
         });

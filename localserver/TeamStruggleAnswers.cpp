@@ -2,6 +2,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/net/api/TeamStruggleAPI.h"
+#include "localserver/Missions.h"
 #include "localserver/Teams.h"
 
 namespace localserver {
@@ -105,8 +106,7 @@ IoOpponentInfo OpponentOf(GameServer& server, const PlayerAccount& rival, int64_
 
 void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStruggleStartBattle& request) {
     TeamSeason& season = player.teamSeason;
-    auto& members = TeamAt(season.teams, request.teamNum).detailList;
-    if (std::ranges::none_of(members, [](auto& member) { return member.styleId != 0; }))
+    if (CountMembers(TeamAt(season.teams, request.teamNum)) == 0)
         throw Refusal{"1002", "nobody is in the team"};
     auto rivals = Rivals(server);
     if (std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::userId) == rivals.end())
@@ -116,9 +116,16 @@ void BeginBattle(GameServer& server, PlayerAccount& player, const RequestTeamStr
     season.opponentId = request.opponentPlayerId;
 }
 
-void EndBattle(PlayerAccount& player, Outcome outcome, ResponseTeamStruggleEndBattle& reply) {
+void EndBattle(GameServer& server, PlayerAccount& player, Outcome outcome,
+               ResponseTeamStruggleEndBattle& reply) {
     TeamSeason& season = player.teamSeason;
-    if (std::exchange(season.opponentId, "").empty()) throw Refusal{"1002", "the player is in no battle"};
+    std::string opponentId = std::exchange(season.opponentId, "");
+    if (opponentId.empty()) throw Refusal{"1002", "the player is in no battle"};
+    if (outcome == Outcome::Won)
+        for (const PlayerAccount& rival : Rivals(server))
+            if (rival.userId == opponentId)
+                Achieve(server, player, reply, MissionCondition::EnemiesBeaten,
+                        CountMembers(rival.teamSeason.teams.at(0)));
     int earned = outcome == Outcome::Won ? 100 : outcome == Outcome::Draw ? 50 : 10;
     ++season.battleCount;
     reply.point = season.point += earned;
@@ -198,9 +205,10 @@ const AnswerSet teamStruggleAnswers([](GameServer& server) {
             reply.stamina = player.teamSeason.stamina;
         });
     server.OnPlayer<RequestTeamStruggleEndBattle, ResponseTeamStruggleEndBattle>(
-        "/teamStruggle/endBattle", [](PlayerAccount& player, const RequestTeamStruggleEndBattle& request,
-                                      ResponseTeamStruggleEndBattle& reply) {
-            EndBattle(player, Outcome(request.battleResult), reply);
+        "/teamStruggle/endBattle",
+        [&server](PlayerAccount& player, const RequestTeamStruggleEndBattle& request,
+                  ResponseTeamStruggleEndBattle& reply) {
+            EndBattle(server, player, Outcome(request.battleResult), reply);
         });
 });
 

@@ -161,6 +161,10 @@ IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum) {
     return teams[size_t(teamNum)];
 }
 
+int CountMembers(const IoTeamStruggleTeamData& team) {
+    return int(std::ranges::count_if(team.detailList, [](auto& member) { return member.styleId != 0; }));
+}
+
 void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
                    const std::vector<TeamIndexData>& members) {
     for (const TeamIndexData& data : members) {

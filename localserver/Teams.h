@@ -48,6 +48,7 @@ Teams NewTeams(GameServer& server, const PlayerAccount& player);
 std::vector<int> Formations(GameServer& server);
 // Throws Refusal for none.
 IoTeamStruggleTeamData& TeamAt(Teams& teams, int teamNum);
+int CountMembers(const IoTeamStruggleTeamData& team);
 void ChangeMembers(const PlayerAccount& player, IoTeamStruggleTeamData& team,
                    const std::vector<TeamIndexData>& members);
 void ChangeFormation(GameServer& server, IoTeamStruggleTeamData& team, int formationId);

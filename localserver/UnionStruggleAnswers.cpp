@@ -187,9 +187,8 @@ void BeginUnionBattle(GameServer& server, PlayerAccount& player,
                       const RequestUnionStruggleStartBattle& request) {
     CheckTheme(player, request.themaId);
     UnionSeason& season = player.unionSeason;
-    auto& members = TeamAt(season.teams, request.partyNum).detailList;
-    if (std::ranges::none_of(members, [](auto& member) { return member.styleId != 0; }))
-        throw Refusal{"1002", "nobody is in the team"};
+    const IoTeamStruggleTeamData& team = TeamAt(season.teams, request.partyNum);
+    if (CountMembers(team) == 0) throw Refusal{"1002", "nobody is in the team"};
     auto rivals = Rivals(server);
     auto rival = std::ranges::find(rivals, request.opponentPlayerId, &PlayerAccount::playerId);
     if (rival == rivals.end() || ThemeOf(server, *rival, season.themaGroupId) == season.themaId)
@@ -223,6 +222,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
         season.beaten.push_back(opponent);
         Achieve(server, player, reply, MissionCondition::UnionWin);
     }
+    Achieve(server, player, reply, MissionCondition::EnemiesBeaten, std::max(request.destroyNum, 0));
     auto* theme = server.Find<UnionStruggleMasterData>("UnionStruggleMaster",
                                                        &UnionStruggleMasterData::themaId, season.themaId);
     reply.reward = player.Reward({{int(ItemType::Event), theme->eventId, earned / 10}});

@@ -6,10 +6,16 @@
 
 using namespace solvane;
 
-// With a third button, if it offers more. Gives the room around the text, for what stands below it.
-static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, bool offersMore = false) {
+struct QuestionLook {
+    // Has a third button.
+    bool offersMore = false;
+    // The gamepad goes from answer to answer.
+    bool walked = false;
+};
+// Gives the room around the text, for what stands below it.
+static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
     auto [background, rows, animation] =
-        parts::Window(popup.object(), {offersMore ? 1400.0f : 1240.0f, 780});
+        parts::Window(popup.object(), {look.offersMore ? 1400.0f : 1240.0f, 780});
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     popup._titleLabel = &parts::Title(rows);
@@ -19,13 +25,15 @@ static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, bool offersMore
         rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     auto& buttons = parts::Buttons(rows);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
-    if (offersMore) popup._otherButton = &ui::PushButton<CustomButton>(buttons, "Other", "");
+    if (look.offersMore) popup._otherButton = &ui::PushButton<CustomButton>(buttons, "Other", "");
     popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
     parts::ButtonGlyph(*popup._canselButton);
     for (auto& button : {popup._otherButton, popup._okButton}) {
         if (!button) continue;
-        parts::ButtonGlyph(*button);
-        if (offersMore) parts::ButtonCursor(*button, theme.radius + 8);
+        if (look.walked)
+            parts::ButtonCursor(*button, theme.radius);
+        else
+            parts::ButtonGlyph(*button);
     }
     return middle;
 }
@@ -45,13 +53,13 @@ static const AuthoredTemplate
     });
 
 static const AuthoredTemplate dataLink("Title/Popup/DataLinkPopup2", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<DataLinkPopup2>(), true);
+    TitleQuestionLook(root.Add<DataLinkPopup2>(), {.offersMore = true});
 });
 static const AuthoredTemplate dataLinkSelect("Title/Popup/DataLinkSelectPopup2", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<DataLinkSelectPopup2>(), true);
+    TitleQuestionLook(root.Add<DataLinkSelectPopup2>(), {.offersMore = true, .walked = true});
 });
 static const AuthoredTemplate dataLinkMethod("Title/Popup/DataLinkMethodPopup2", [](SceneObject& root) {
-    TitleQuestionLook(root.Add<DataLinkMethodPopup2>(), true);
+    TitleQuestionLook(root.Add<DataLinkMethodPopup2>(), {.offersMore = true});
 });
 static const AuthoredTemplate dataLinkCheck("Title/Popup/DataLinkCheckPopup", [](SceneObject& root) {
     TitleQuestionLook(root.Add<DataLinkCheckPopup>());
@@ -72,8 +80,8 @@ static TextInput& WalkedField(LayoutGroup& rows, const char* name) {
     return field;
 }
 
-static void LinkFieldsLook(DataLinkFieldsPopup& popup, bool offersMore = false) {
-    auto& rows = TitleQuestionLook(popup, offersMore);
+static void LinkFieldsLook(DataLinkFieldsPopup& popup, QuestionLook look = {}) {
+    auto& rows = TitleQuestionLook(popup, look);
     popup._input1Field = &WalkedField(rows, "Input1");
     popup._body2Label = &ui::Text(rows, "Body2", "", {.horizontal = Align::Middle});
     popup._input2Field = &WalkedField(rows, "Input2");
@@ -84,7 +92,7 @@ static const AuthoredTemplate dataLinkInput("Title/Popup/DataLinkInputPopup2", [
 });
 static const AuthoredTemplate
     dataLinkPassword("Title/Popup/DataLinkPasswordSettingPopup2", [](SceneObject& root) {
-        LinkFieldsLook(root.Add<DataLinkPasswordSettingPopup2>(), true);
+        LinkFieldsLook(root.Add<DataLinkPasswordSettingPopup2>(), {.offersMore = true});
     });
 
 static const AuthoredTemplate dataRestoring("Title/Popup/DataRestoring", [](SceneObject& root) {

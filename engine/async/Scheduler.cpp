@@ -5,6 +5,7 @@
 #include "engine/core/Phases.h"
 
 #include <condition_variable>
+#include <thread>
 
 namespace engine {
 namespace {
@@ -23,8 +24,8 @@ struct Inbox {
     std::mutex mutex;
     std::condition_variable filled;
     std::vector<std::function<void()>> calls;
-    // The main thread waits in `idleWork`.
-    bool idles = false;
+    // Who waits in `idleWork`, and posts from there without a need to be woken.
+    std::thread::id idler;
 };
 Scheduler::IdleWork idleWork;
 
@@ -147,7 +148,8 @@ void Scheduler::Post(std::function<void()> call) {
     std::lock_guard lock(inbox.mutex);
     inbox.calls.push_back(std::move(call));
     inbox.filled.notify_all();
-    if (inbox.idles && idleWork.wake) idleWork.wake();
+    bool idles = inbox.idler != std::thread::id() && inbox.idler != std::this_thread::get_id();
+    if (idles && idleWork.wake) idleWork.wake();
 }
 
 bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
@@ -157,11 +159,11 @@ bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
     if (!idleWork.work) return inbox.filled.wait_for(lock, longest, isFilled);
     auto end = std::chrono::steady_clock::now() + longest;
     while (!isFilled() && std::chrono::steady_clock::now() < end) {
-        inbox.idles = true;
+        inbox.idler = std::this_thread::get_id();
         lock.unlock();
         idleWork.work(longest);
         lock.lock();
-        inbox.idles = false;
+        inbox.idler = {};
     }
     return isFilled();
 }

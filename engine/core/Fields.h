@@ -62,6 +62,12 @@ struct FieldType {
 
 template <class T> struct FieldTypeOf;
 
+// A new value whose owner need not know its type, which costs far less code than a shared pointer of that
+// type.
+template <class T> std::shared_ptr<void> NewValue() {
+    return {static_cast<void*>(new T()), +[](void* value) { delete static_cast<T*>(value); }};
+}
+
 // One field while its record is being described.
 struct FieldPlace {
     const void* address;
@@ -99,16 +105,16 @@ template <class T> const RecordInfo& InfoOf() {
 }
 
 #define FIELDS(Name, ...)                                                                                    \
-    template <class Info> void DescribeFields(Info& record_) const {                                            \
-        if (record_.name.empty()) record_.name = #Name;                                                            \
-        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
+    template <class Info> void DescribeFields(Info& record_) const {                                         \
+        if (record_.name.empty()) record_.name = #Name;                                                      \
+        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                      \
     }
 
 #define DERIVED_FIELDS(Name, Base, ...)                                                                      \
-    template <class Info> void DescribeFields(Info& record_) const {                                            \
-        if (record_.name.empty()) record_.name = #Name;                                                            \
-        Base::DescribeFields(record_);                                                                          \
-        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                         \
+    template <class Info> void DescribeFields(Info& record_) const {                                         \
+        if (record_.name.empty()) record_.name = #Name;                                                      \
+        Base::DescribeFields(record_);                                                                       \
+        record_.Add(this, #__VA_ARGS__, {__VA_ARGS__});                                                      \
     }
 
 struct EnumValue {
@@ -175,43 +181,57 @@ template <class T> constexpr const char* NumberName() {
     return names[std::is_signed_v<T>][width];
 }
 
-template <class T> constexpr ContainerCalls listCalls = {
-    [](const void* list) { return static_cast<const T*>(list)->size(); },
-    [](void* list) { static_cast<T*>(list)->clear(); },
-    [](void* list, std::string_view) -> void* { return &static_cast<T*>(list)->emplace_back(); },
-    [](const void* list, void* context, void (*call)(void*, std::string_view, const void*)) {
+// Plain functions rather than lambdas, which would compile to twice as many.
+template <class T> struct ListFunctions {
+    static size_t Size(const void* list) { return static_cast<const T*>(list)->size(); }
+    static void Clear(void* list) { static_cast<T*>(list)->clear(); }
+    static void* Add(void* list, std::string_view) {
+        // As most other code adds to lists, so that it shares theirs.
+        static_cast<T*>(list)->push_back(typename T::value_type());
+        return &static_cast<T*>(list)->back();
+    }
+    static void Each(const void* list, void* context, void (*call)(void*, std::string_view, const void*)) {
         for (const auto& element : *static_cast<const T*>(list))
             call(context, {}, &element);
-    }};
+    }
+    static constexpr ContainerCalls calls = {&Size, &Clear, &Add, &Each};
+};
 
-template <class T> constexpr ContainerCalls mapCalls = {
-    [](const void* map) { return static_cast<const T*>(map)->size(); },
-    [](void* map) { static_cast<T*>(map)->clear(); },
-    [](void* map, std::string_view text) -> void* {
+template <class T> struct MapFunctions {
+    static size_t Size(const void* map) { return static_cast<const T*>(map)->size(); }
+    static void Clear(void* map) { static_cast<T*>(map)->clear(); }
+    static void* Add(void* map, std::string_view text) {
         using Key = std::conditional_t<std::is_integral_v<typename T::key_type>, int64_t, std::string>;
         Key key{};
         ReadKey(text, key);
         return &(*static_cast<T*>(map))[typename T::key_type(key)];
-    },
-    [](const void* map, void* context, void (*call)(void*, std::string_view, const void*)) {
+    }
+    static void Each(const void* map, void* context, void (*call)(void*, std::string_view, const void*)) {
         for (const auto& [key, element] : *static_cast<const T*>(map))
             call(context, KeyText(key), &element);
-    }};
+    }
+    static constexpr ContainerCalls calls = {&Size, &Clear, &Add, &Each};
+};
 
 template <class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
-template <class T> void Refill(std::shared_ptr<T>& holder) { holder = std::make_shared<T>(); }
+template <class T> void Refill(std::shared_ptr<T>& holder) {
+    holder = std::make_shared<std::remove_const_t<T>>();
+}
 template <class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
 
-template <class T> constexpr ContainerCalls holderCalls = {
-    [](const void* holder) { return size_t(bool(*static_cast<const T*>(holder))); },
-    [](void* holder) { static_cast<T*>(holder)->reset(); },
-    [](void* holder, std::string_view) -> void* {
+template <class T> struct HolderFunctions {
+    static size_t Size(const void* holder) { return bool(*static_cast<const T*>(holder)); }
+    static void Clear(void* holder) { static_cast<T*>(holder)->reset(); }
+    static void* Add(void* holder, std::string_view) {
         Refill(*static_cast<T*>(holder));
-        return &**static_cast<T*>(holder);
-    },
-    [](const void* holder, void* context, void (*call)(void*, std::string_view, const void*)) {
+        // What others may only read is still to be filled.
+        return const_cast<void*>(static_cast<const void*>(&**static_cast<T*>(holder)));
+    }
+    static void Each(const void* holder, void* context, void (*call)(void*, std::string_view, const void*)) {
         if (*static_cast<const T*>(holder)) call(context, {}, &**static_cast<const T*>(holder));
-    }};
+    }
+    static constexpr ContainerCalls calls = {&Size, &Clear, &Add, &Each};
+};
 
 template <class T> constexpr CustomCalls customCalls = {
     [](void* value, std::string_view text) { return ReadText(text, *static_cast<T*>(value)); },
@@ -239,18 +259,18 @@ template <class T> constexpr FieldType Describe() {
         return {.kind = FieldKind::Map,
                 .name = "Map",
                 .element = &FieldTypeOf<typename T::mapped_type>::type,
-                .container = &mapCalls<T>};
+                .container = &MapFunctions<T>::calls};
     else if constexpr (ListLike<T>)
         return {.kind = FieldKind::List,
                 .name = "List",
                 .element = &FieldTypeOf<typename T::value_type>::type,
-                .container = &listCalls<T>};
+                .container = &ListFunctions<T>::calls};
     else {
         static_assert(HolderLike<T>, "this type can't be a field: give it FIELDS, or ReadText and ToText");
         return {.kind = FieldKind::Holder,
                 .name = "Optional",
                 .element = &FieldTypeOf<std::remove_cvref_t<decltype(*std::declval<T>())>>::type,
-                .container = &holderCalls<T>};
+                .container = &HolderFunctions<T>::calls};
     }
 }
 

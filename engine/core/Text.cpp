@@ -28,6 +28,23 @@ std::u32string Decode(std::string_view utf8) {
     return text;
 }
 
+std::optional<size_t> FindBroken(std::string_view utf8) {
+    std::string_view rest = utf8;
+    while (!rest.empty()) {
+        // Most of what is checked is ASCII.
+        uint64_t next = 0x80;
+        if (rest.size() >= sizeof next) std::memcpy(&next, rest.data(), sizeof next);
+        if ((next & 0x8080808080808080) == 0) {
+            rest.remove_prefix(sizeof next);
+            continue;
+        }
+        size_t at = utf8.size() - rest.size();
+        bool replacement = rest.starts_with("\xef\xbf\xbd");
+        if (NextCharacter(rest) == 0xfffd && !replacement) return at;
+    }
+    return std::nullopt;
+}
+
 void Append(std::string& utf8, char32_t c) {
     if (c < 0x80) {
         utf8 += char(c);

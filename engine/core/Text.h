@@ -6,6 +6,8 @@ namespace engine {
 std::u32string Decode(std::string_view utf8);
 std::string Encode(std::u32string_view text);
 void Append(std::string& utf8, char32_t character);
+// Where the first broken character begins; none when there is no such.
+std::optional<size_t> FindBroken(std::string_view utf8);
 
 // In UTF-16 units, as servers and stored texts count.
 int Length(std::string_view utf8);

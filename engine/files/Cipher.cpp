@@ -15,10 +15,25 @@ const unsigned char* Raw(std::string_view text) {
 }
 unsigned char* Raw(std::string& text) { return reinterpret_cast<unsigned char*>(text.data()); }
 
+// Looked up once: with a short text, finding an algorithm takes the library longer than using it.
+const EVP_CIPHER* AesOf(size_t keySize) {
+    static const EVP_CIPHER* const aes128 = EVP_CIPHER_fetch(nullptr, "AES-128-CBC", nullptr);
+    static const EVP_CIPHER* const aes256 = EVP_CIPHER_fetch(nullptr, "AES-256-CBC", nullptr);
+    return keySize == 16 ? aes128 : keySize == 32 ? aes256 : nullptr;
+}
+
+const EVP_MD* Sha256Kind() {
+    static const EVP_MD* const kind = EVP_MD_fetch(nullptr, "SHA256", nullptr);
+    return kind;
+}
+
+const EVP_MD* Md5Kind() {
+    static const EVP_MD* const kind = EVP_MD_fetch(nullptr, "MD5", nullptr);
+    return kind;
+}
+
 Bytes Run(std::string_view input, std::string_view key, std::string_view vector, bool encipher) {
-    const EVP_CIPHER* cipher = key.size() == 16   ? EVP_aes_128_cbc()
-                               : key.size() == 32 ? EVP_aes_256_cbc()
-                                                  : nullptr;
+    const EVP_CIPHER* cipher = AesOf(key.size());
     if (!cipher || vector.size() != 16)
         throw Error("AES takes a key of 16 or 32 bytes and a vector of 16, not {} and {}", key.size(),
                     vector.size());
@@ -58,17 +73,27 @@ Bytes Decipher(std::string_view enciphered, std::string_view key, std::string_vi
 Bytes HmacSha256(std::string_view text, std::string_view key) {
     Bytes digest(32, '\0');
     unsigned size = 0;
-    if (!HMAC(EVP_sha256(), key.data(), int(key.size()), Raw(text), text.size(), Raw(digest), &size))
-        throw Error("no signature");
+    std::unique_ptr<HMAC_CTX, decltype(&HMAC_CTX_free)> context(HMAC_CTX_new(), &HMAC_CTX_free);
+    bool done = HMAC_Init_ex(context.get(), key.data(), int(key.size()), Sha256Kind(), nullptr) == 1 &&
+                HMAC_Update(context.get(), Raw(text), text.size()) == 1 &&
+                HMAC_Final(context.get(), Raw(digest), &size) == 1;
+    if (!done) throw Error("no signature");
     return digest;
 }
 
-Bytes Sha256(std::string_view text) { return Digest(text, EVP_sha256()); }
-Bytes Md5(std::string_view text) { return Digest(text, EVP_md5()); }
+Bytes Sha256(std::string_view text) { return Digest(text, Sha256Kind()); }
+Bytes Md5(std::string_view text) { return Digest(text, Md5Kind()); }
 
 Bytes RandomBytes(size_t count) {
-    Bytes bytes(count, '\0');
-    if (RAND_bytes(Raw(bytes), int(count)) != 1) throw Error("no random bytes");
+    // A page of them costs little more than one.
+    static constexpr size_t page = 4096;
+    thread_local Bytes store;
+    if (store.size() < count) {
+        store.resize(std::max(page, count));
+        if (RAND_bytes(Raw(store), int(store.size())) != 1) throw Error("no random bytes");
+    }
+    Bytes bytes = store.substr(store.size() - count);
+    store.resize(store.size() - count);
     return bytes;
 }
 
@@ -77,9 +102,11 @@ bool SameSecret(std::string_view a, std::string_view b) {
 }
 
 std::string ToHex(std::string_view bytes) {
+    static constexpr char digits[] = "0123456789abcdef";
     std::string text;
+    text.reserve(2 * bytes.size());
     for (unsigned char byte : bytes)
-        fmt::format_to(std::back_inserter(text), "{:02x}", byte);
+        text += {digits[byte >> 4], digits[byte & 15]};
     return text;
 }
 

@@ -2,22 +2,80 @@
 
 #include "engine/core/Error.h"
 #include "engine/core/Numbers.h"
+#include "engine/core/Text.h"
 #include "engine/core/Values.h"
 
 // The library adds offsets to an empty stack's null pointer, which is harmless.
 #pragma clang attribute push(__attribute__((no_sanitize("pointer-overflow"))), apply_to = function)
 #include <rapidjson/error/en.h>
 #include <rapidjson/reader.h>
-#include <rapidjson/stringbuffer.h>
-#include <rapidjson/writer.h>
 #pragma clang attribute pop
+#include <charconv>
 
 namespace engine {
 namespace {
 
+// How much of a string stands in JSON as it is.
+size_t PlainSize(std::string_view text) {
+    // Marks the bytes below a limit. Eight at a time is what makes reading quick.
+    constexpr uint64_t each = 0x0101010101010101;
+    auto below = [](uint64_t bytes, uint8_t limit) {
+        return (bytes - each * limit) & ~bytes & (each * 0x80);
+    };
+    size_t size = 0;
+    for (uint64_t bytes; text.size() - size >= sizeof bytes; size += sizeof bytes) {
+        std::memcpy(&bytes, text.data() + size, sizeof bytes);
+        uint64_t special =
+            below(bytes, ' ') | below(bytes ^ (each * '"'), 1) | below(bytes ^ (each * '\\'), 1);
+        if (special != 0) return size + size_t(std::countr_zero(special)) / 8;
+    }
+    while (size < text.size() && uint8_t(text[size]) >= ' ' && text[size] != '"' && text[size] != '\\')
+        ++size;
+    return size;
+}
+
+// Shows the parser a text. Strings are handed on from where they stand; those with escapes go through
+// `spare`.
+class JsonStream {
+public:
+    using Ch = char;
+    JsonStream(std::string_view text, std::string& spare)
+        : begin_(text.data()), at_(begin_), end_(begin_ + text.size()), spare_(&spare) {}
+
+    char Peek() const { return at_ == end_ ? '\0' : *at_; }
+    char Take() { return at_ == end_ ? '\0' : *at_++; }
+    size_t Tell() const { return size_t(at_ - begin_); }
+
+    char* PutBegin() {
+        const char* string = at_;
+        at_ += PlainSize({at_, end_});
+        put_ = nullptr;
+        if (Peek() != '\\') return const_cast<char*>(string);
+        // No string grows by losing its escapes.
+        spare_->resize(size_t(end_ - begin_));
+        put_ = std::copy(string, at_, spare_->data());
+        return spare_->data();
+    }
+    void Put(char c) {
+        if (put_) *put_++ = c;
+    }
+    // With the character that ends the string.
+    size_t PutEnd(const char* string) const { return size_t((put_ ? put_ : at_) - string); }
+
+private:
+    const char *begin_, *at_, *end_;
+    char* put_ = nullptr;
+    std::string* spare_;
+};
+
+// The parser calls itself for every level.
+constexpr size_t deepest = 200;
+
 // Puts values where they belong while the text is read; nothing stands between the parser and the records.
+// Without a place for them it only reads.
 class Reader {
 public:
+    Reader() = default;
     Reader(const FieldType& type, void* value) : next_{&type, value} {}
 
     bool Null() {
@@ -103,6 +161,7 @@ private:
     }
 
     bool Start(FieldKind kind, FieldKind orKind) {
+        if (frames_.size() == deepest) throw Error("JSON is nested deeper than {} levels", deepest);
         Place place = TakeFilledPlace();
         if (place.type && place.type->kind != kind && place.type->kind != orKind) place = {};
         if (place.type && place.type->container) place.type->container->clear(place.value);
@@ -120,96 +179,126 @@ private:
     Place next_;
 };
 
-template <class Writer> void Write(Writer& writer, const FieldType& type, const void* value) {
-    auto element = [](void* context, std::string_view key, const void* at) {
-        auto& [writer, type] = *static_cast<std::pair<Writer&, const FieldType&>*>(context);
-        if (type.kind == FieldKind::Map) writer.Key(key.data(), rapidjson::SizeType(key.size()));
-        Write(writer, *type.element, at);
-    };
-    std::pair<Writer&, const FieldType&> context(writer, type);
-    switch (type.kind) {
-    case FieldKind::Record:
-        writer.StartObject();
-        for (const Field& field : type.record().fields) {
-            writer.Key(field.name.data(), rapidjson::SizeType(field.name.size()));
-            Write(writer, *field.type, field.In(value));
+class Writer {
+public:
+    std::string json;
+
+    void Write(const FieldType& type, const void* value) {
+        switch (type.kind) {
+        case FieldKind::Record:
+            json += '{';
+            for (const Field& field : type.record().fields) {
+                json += '"';
+                json += field.name;
+                json += "\":";
+                Write(*field.type, field.In(value));
+                json += ',';
+            }
+            End('}');
+            break;
+        case FieldKind::Map:
+        case FieldKind::List:
+            json += type.kind == FieldKind::Map ? '{' : '[';
+            WriteElements(type, value);
+            End(type.kind == FieldKind::Map ? '}' : ']');
+            break;
+        case FieldKind::Holder:
+            if (type.container->size(value) == 0) {
+                json += "null";
+                break;
+            }
+            WriteElements(type, value);
+            json.pop_back();
+            break;
+        case FieldKind::Text:
+            Quote(*static_cast<const std::string*>(value));
+            break;
+        case FieldKind::Custom:
+            Quote(type.custom->write(value));
+            break;
+        case FieldKind::Bool:
+            json += *static_cast<const bool*>(value) ? "true" : "false";
+            break;
+        case FieldKind::Float: {
+            std::string text = type.size == 4 ? ToText(*static_cast<const float*>(value))
+                                              : ToText(*static_cast<const double*>(value));
+            bool finite = text.find_first_of("in") == std::string::npos;
+            json += finite ? text : "null";
+            break;
         }
-        writer.EndObject();
-        break;
-    case FieldKind::Map:
-        writer.StartObject();
-        type.container->each(value, &context, element);
-        writer.EndObject();
-        break;
-    case FieldKind::List:
-        writer.StartArray();
-        type.container->each(value, &context, element);
-        writer.EndArray();
-        break;
-    case FieldKind::Holder:
-        if (type.container->size(value) == 0)
-            writer.Null();
+        case FieldKind::Enum:
+        case FieldKind::Signed:
+            WriteNumber(LoadInteger(type, value));
+            break;
+        case FieldKind::Unsigned:
+            WriteNumber(uint64_t(LoadInteger(type, value)));
+            break;
+        }
+    }
+
+private:
+    // Each with a comma after it.
+    void WriteElements(const FieldType& type, const void* value) {
+        std::pair<Writer*, const FieldType*> context(this, &type);
+        type.container->each(value, &context, [](void* context, std::string_view key, const void* element) {
+            auto& [self, type] = *static_cast<std::pair<Writer*, const FieldType*>*>(context);
+            if (type->kind == FieldKind::Map) {
+                self->Quote(key);
+                self->json += ':';
+            }
+            self->Write(*type->element, element);
+            self->json += ',';
+        });
+    }
+
+    void End(char bracket) {
+        if (json.back() == ',')
+            json.back() = bracket;
         else
-            type.container->each(value, &context, element);
-        break;
-    case FieldKind::Text: {
-        const auto& text = *static_cast<const std::string*>(value);
-        writer.String(text.data(), rapidjson::SizeType(text.size()));
-        break;
+            json += bracket;
     }
-    case FieldKind::Custom: {
-        std::string text = type.custom->write(value);
-        writer.String(text.data(), rapidjson::SizeType(text.size()));
-        break;
+
+    void WriteNumber(std::integral auto number) {
+        char digits[20];
+        json.append(digits, std::to_chars(digits, std::end(digits), number).ptr);
     }
-    case FieldKind::Bool:
-        writer.Bool(*static_cast<const bool*>(value));
-        break;
-    case FieldKind::Float: {
-        std::string text = type.size == 4 ? ToText(*static_cast<const float*>(value))
-                                          : ToText(*static_cast<const double*>(value));
-        bool finite = text.find_first_of("in") == std::string::npos;
-        writer.RawValue(finite ? text.data() : "null", finite ? text.size() : 4, rapidjson::kNumberType);
-        break;
+
+    void Quote(std::string_view text) {
+        json += '"';
+        for (;;) {
+            size_t plain = PlainSize(text);
+            json += text.substr(0, plain);
+            if (plain == text.size()) break;
+            char c = text[plain];
+            json += c < ' ' ? fmt::format("\\u{:04x}", int(c)) : std::string{'\\', c};
+            text.remove_prefix(plain + 1);
+        }
+        json += '"';
     }
-    case FieldKind::Enum:
-    case FieldKind::Signed:
-        writer.Int64(LoadInteger(type, value));
-        break;
-    case FieldKind::Unsigned:
-        writer.Uint64(uint64_t(LoadInteger(type, value)));
-        break;
-    }
-}
+};
 
 }
 
-template <class Handler> static void Parse(std::string_view text, Handler& target) {
+static void Parse(std::string_view text, Reader target) {
+    if (auto broken = FindBroken(text))
+        throw Error("JSON breaks at byte {} of {}: no UTF-8", *broken, text.size());
     rapidjson::Reader parser;
-    rapidjson::MemoryStream stream(text.data(), text.size());
-    // Recursion would let a text of brackets exhaust the stack.
-    constexpr unsigned flags = rapidjson::kParseIterativeFlag | rapidjson::kParseValidateEncodingFlag;
-    auto result = parser.Parse<flags>(stream, target);
+    std::string spare;
+    JsonStream stream(text, spare);
+    auto result = parser.Parse<rapidjson::kParseInsituFlag>(stream, target);
     if (!result)
         throw Error("JSON breaks at byte {} of {}: {}", result.Offset(), text.size(),
                     rapidjson::GetParseError_En(result.Code()));
 }
 
-void CheckJson(std::string_view text) {
-    rapidjson::BaseReaderHandler<> nobody;
-    Parse(text, nobody);
-}
+void CheckJson(std::string_view text) { Parse(text, {}); }
 
-void ReadJson(std::string_view text, const FieldType& type, void* value) {
-    Reader target(type, value);
-    Parse(text, target);
-}
+void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, {type, value}); }
 
 std::string WriteJson(const FieldType& type, const void* value) {
-    rapidjson::StringBuffer buffer;
-    rapidjson::Writer writer(buffer);
-    Write(writer, type, value);
-    return {buffer.GetString(), buffer.GetSize()};
+    Writer writer;
+    writer.Write(type, value);
+    return std::move(writer.json);
 }
 
 }

@@ -84,11 +84,8 @@ public:
     }
 
     void Add(Transfer transfer) {
-        {
-            std::lock_guard lock(mutex_);
-            added_.push_back(std::move(transfer));
-        }
-        Wake();
+        std::lock_guard lock(mutex_);
+        added_.push_back(std::move(transfer));
     }
     void Wake() { curl_multi_wakeup(multi_); }
     void Work() {
@@ -257,6 +254,7 @@ HttpCall::HttpCall(HttpRequest request) : transfer_(std::make_shared<Transfer>()
         all.posts.Work();
     } else {
         all.downloads.Add(transfer_);
+        all.downloads.Wake();
     }
 }
 

@@ -10,17 +10,21 @@
 // one first.
 template <class T> class SingletonBehaviour : public engine::Behaviour {
 public:
-    static engine::Ref<T> instance() { return *registered_; }
+    static engine::Ref<T> instance() {
+        engine::Behaviour* found = registered_->Get();
+        return engine::Ref<T>(found, static_cast<T*>(found));
+    }
 
 protected:
     void OnCreate() override {
         if (!*registered_)
-            *registered_ = static_cast<T*>(this);
+            *registered_ = this;
         else
             engine::log::Error("{}: new instance {}, current instance {}", engine::ClassName(*this),
                                object().name, (*registered_)->object().name);
     }
 
 private:
-    inline static engine::Global<engine::Ref<T>> registered_;
+    // All managers share the code of this type.
+    inline static engine::Global<engine::Ref<engine::Behaviour>> registered_;
 };

@@ -42,12 +42,15 @@ std::vector<Column> MatchColumns(const RecordInfo& record, const std::vector<std
 
 void ClearMasterTables() {
     for (auto& [name, table] : Tables())
-        table->Clear();
+        table->Set(table->kind_.create());
 }
 
 static const PhaseStep clearTables(Phase::Start, &ClearMasterTables);
 
-ConvertMasterData::ConvertMasterData(std::string name) : masterTableName(std::move(name)) {
+void ThrowNoRow(const std::type_info& row) { throw Error("there is no such {}", ClassName(row)); }
+
+ConvertMasterData::ConvertMasterData(std::string name, const RowsKind& kind)
+    : masterTableName(std::move(name)), kind_(kind), rows_(kind.create()) {
     if (Tables().emplace(masterTableName, this).second) return;
     fmt::print(stderr, "error: two master tables are called {}\n", masterTableName);
     std::abort();
@@ -67,20 +70,83 @@ std::vector<std::string> ConvertMasterData::Names() {
     return names;
 }
 
+std::function<void()> ConvertMasterData::Convert(std::string_view masterBinary) {
+    std::shared_ptr<void> rows = kind_.create();
+    detail::ConvertRows(masterBinary, kind_.type, rows.get());
+    return [this, rows] { Set(rows); };
+}
+
+void ConvertMasterData::Set(std::shared_ptr<const void> rows) {
+    std::lock_guard lock(mutex_);
+    rows_ = std::move(rows);
+    indexes_.clear();
+    ++version_;
+}
+
 namespace detail {
 
-void KeyIndex::Build(size_t rows, const std::function<size_t(size_t)>& hashOf) {
-    size_t size = 16;
-    while (size < 2 * rows)
-        size *= 2;
-    heads_.assign(size, none);
-    next_.assign(rows, none);
-    // Backwards, so that each chain runs in file order.
-    for (size_t row = rows; row-- > 0;) {
-        uint32_t& head = heads_[hashOf(row) & (size - 1)];
-        next_[row] = std::exchange(head, uint32_t(row));
+// Finds rows by key without looking at the others: each row knows the next with the same hash, in file order.
+class KeyIndex {
+public:
+    static constexpr uint32_t none = ~0u;
+
+    explicit KeyIndex(const std::vector<size_t>& hashes) : next_(hashes.size(), none) {
+        size_t size = 16;
+        while (size < 2 * hashes.size())
+            size *= 2;
+        heads_.assign(size, none);
+        // Backwards, so that each chain runs in file order.
+        for (size_t row = hashes.size(); row-- > 0;)
+            next_[row] = std::exchange(heads_[hashes[row] & (size - 1)], uint32_t(row));
     }
+    uint32_t First(size_t hash) const { return heads_[hash & (heads_.size() - 1)]; }
+    uint32_t Next(uint32_t row) const { return next_[row]; }
+
+private:
+    std::vector<uint32_t> heads_;
+    std::vector<uint32_t> next_;
+};
+
+static size_t HashOf(std::span<const KeyValue> values) {
+    size_t hash = 0;
+    for (const KeyValue& value : values) {
+        size_t own = value.text.empty() ? size_t(value.number) : std::hash<std::string_view>()(value.text);
+        hash = (hash ^ own) * 0x9e3779b97f4a7c15 ^ hash >> 29;
+    }
+    return hash ^ hash >> 32;
 }
+
+}
+
+// Made at the first query by these keys; worker tasks ask too.
+std::shared_ptr<const detail::KeyIndex> ConvertMasterData::IndexOf(ReadKeys readKeys, size_t keys) const {
+    std::lock_guard lock(mutex_);
+    for (auto& [read, index] : indexes_)
+        if (read == readKeys) return index;
+    std::vector<detail::KeyValue> values(keys);
+    std::vector<size_t> hashes(kind_.count(rows_.get()));
+    for (size_t row = 0; row < hashes.size(); ++row) {
+        readKeys(kind_.at(rows_.get(), row), values.data());
+        hashes[row] = detail::HashOf(values);
+    }
+    return indexes_.emplace_back(readKeys, std::make_shared<detail::KeyIndex>(hashes)).second;
+}
+
+std::vector<size_t> ConvertMasterData::Search(ReadKeys readKeys,
+                                              std::initializer_list<detail::KeyValue> wanted,
+                                              size_t atMost) const {
+    auto index = IndexOf(readKeys, wanted.size());
+    std::vector<size_t> found;
+    std::vector<detail::KeyValue> values(wanted.size());
+    for (uint32_t row = index->First(detail::HashOf(wanted));
+         row != detail::KeyIndex::none && found.size() < atMost; row = index->Next(row)) {
+        readKeys(kind_.at(rows_.get(), row), values.data());
+        if (std::ranges::equal(values, wanted)) found.push_back(row);
+    }
+    return found;
+}
+
+namespace detail {
 
 void ConvertRows(std::string_view text, const FieldType& listType, void* rows) {
     if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);

@@ -5,6 +5,8 @@
 
 namespace solvane {
 
+[[noreturn]] void ThrowNoRow(const std::type_info& row);
+
 // A row of a master table, or none. Rows stay valid for whoever keeps them, also after their table was loaded
 // anew.
 template <class Row> class MasterRow {
@@ -12,15 +14,18 @@ public:
     MasterRow() = default;
     MasterRow(std::nullptr_t) {}
     MasterRow(std::shared_ptr<const Row> row) : row_(std::move(row)) {}
+    // One of several that `owner` keeps.
+    MasterRow(const std::shared_ptr<const void>& owner, const Row* row) : row_(owner, row) {}
     // A row also counts as what it derives from.
     template <class Derived>
         requires(!std::same_as<Derived, Row> && std::convertible_to<const Derived*, const Row*>)
-    MasterRow(const MasterRow<Derived>& row) : row_(row.row_) {}
+    MasterRow(const MasterRow<Derived>& row)
+        : row_(row.row_, static_cast<const Row*>(static_cast<const Derived*>(row.row_.get()))) {}
 
     explicit operator bool() const { return row_ != nullptr; }
     const Row* operator->() const {
-        if (!row_) throw engine::Error("there is no such {}", engine::InfoOf<Row>().name);
-        return row_.get();
+        if (!row_) ThrowNoRow(typeid(Row));
+        return static_cast<const Row*>(row_.get());
     }
     const Row& operator*() const { return *operator->(); }
     bool operator==(const MasterRow&) const = default;
@@ -28,7 +33,8 @@ public:
 
 private:
     template <class> friend class MasterRow;
-    std::shared_ptr<const Row> row_;
+    // Of no type, so that all kinds of rows share its code.
+    std::shared_ptr<const void> row_;
 };
 
 template <class Row> using MasterRows = std::vector<MasterRow<Row>>;
@@ -44,62 +50,73 @@ MasterRow<Row> Reached(const MasterRows<Row>& rows, Threshold Row::* threshold, 
     return reached;
 }
 
-// The operation that every table offers to the download of the master data.
+namespace detail {
+
+class KeyIndex;
+
+// What a row has under one key. Integers and enumerations of all kinds meet as one.
+struct KeyValue {
+    KeyValue() = default;
+    template <class Value> KeyValue(const Value& value) {
+        if constexpr (std::is_convertible_v<const Value&, std::string_view>)
+            text = value;
+        else
+            number = int64_t(value);
+    }
+    bool operator==(const KeyValue&) const = default;
+
+    int64_t number = 0;
+    std::string_view text;
+};
+
+void ConvertRows(std::string_view masterBinary, const engine::FieldType& listType, void* rows);
+
+}
+
+// The operation that every table offers to the download of the master data, and what tables do without
+// knowing their rows.
 class ConvertMasterData {
 public:
     const std::string masterTableName;
 
     // Reads a table's text on any thread. Its rows count once the returned call has run on the main thread.
-    virtual std::function<void()> Convert(std::string_view masterBinary) = 0;
+    std::function<void()> Convert(std::string_view masterBinary);
     void ConvertMaster(std::string_view masterBinary) { Convert(masterBinary)(); }
+    // Derived groupings of the rows compare this to know when to build themselves anew.
+    int Version() const { return version_; }
 
     // Every table there is, by its name in the master index.
     static ConvertMasterData* Find(std::string_view name);
     static std::vector<std::string> Names();
 
 protected:
-    explicit ConvertMasterData(std::string name);
+    struct RowsKind {
+        const engine::FieldType& type;
+        std::shared_ptr<void> (*create)();
+        size_t (*count)(const void* rows);
+        const void* (*at)(const void* rows, size_t index);
+    };
+    // Fills in what a row has under the keys of one kind of query.
+    using ReadKeys = void (*)(const void* row, detail::KeyValue* values);
+
+    ConvertMasterData(std::string name, const RowsKind& kind);
     ~ConvertMasterData();
-    virtual void Clear() = 0;
+    // The places, in file order, of the rows with these values.
+    std::vector<size_t> Search(ReadKeys readKeys, std::initializer_list<detail::KeyValue> wanted,
+                               size_t atMost = -1) const;
+    const std::shared_ptr<const void>& rows() const { return rows_; }
 
 private:
     friend void ClearMasterTables();
+    void Set(std::shared_ptr<const void> rows);
+    std::shared_ptr<const detail::KeyIndex> IndexOf(ReadKeys readKeys, size_t keys) const;
+
+    const RowsKind& kind_;
+    std::shared_ptr<const void> rows_;
+    int version_ = 0;
+    mutable std::mutex mutex_;
+    mutable std::vector<std::pair<ReadKeys, std::shared_ptr<const detail::KeyIndex>>> indexes_;
 };
-
-namespace detail {
-
-// Finds rows by key without looking at the others: each row knows the next with the same hash, in file order.
-class KeyIndex {
-public:
-    void Build(size_t rows, const std::function<size_t(size_t)>& hashOf);
-    static constexpr uint32_t none = ~0u;
-    uint32_t First(size_t hash) const { return heads_.empty() ? none : heads_[hash & (heads_.size() - 1)]; }
-    uint32_t Next(uint32_t row) const { return next_[row]; }
-
-private:
-    std::vector<uint32_t> heads_;
-    std::vector<uint32_t> next_;
-};
-
-template <class... Key> size_t HashOf(const Key&... keys) {
-    size_t hash = 0;
-    ((hash = (hash ^ std::hash<Key>()(keys)) * 0x9e3779b97f4a7c15 ^ hash >> 29), ...);
-    return hash ^ hash >> 32;
-}
-
-// Integers and enumerations of all kinds meet as one, texts as views.
-template <class Key> auto Plain(const Key& key) {
-    if constexpr (std::is_convertible_v<const Key&, std::string_view>)
-        return std::string_view(key);
-    else
-        return int64_t(key);
-}
-
-void ConvertRows(std::string_view masterBinary, const engine::FieldType& listType, void* rows);
-
-template <auto... Keys> inline constexpr char keyTag = 0;
-
-}
 
 // The rows of one table and the ways to find them. A table is one line beside its queries:
 //
@@ -109,97 +126,61 @@ template <auto... Keys> inline constexpr char keyTag = 0;
 template <class Row> class MasterTable final : public ConvertMasterData {
 public:
     using Rows = std::vector<Row>;
-    explicit MasterTable(std::string name) : ConvertMasterData(std::move(name)) {}
+    explicit MasterTable(std::string name) : ConvertMasterData(std::move(name), kind) {}
 
-    const Rows& data() const { return *rows_; }
+    const Rows& data() const { return *static_cast<const Rows*>(rows().get()); }
     MasterRow<Row> At(size_t index) const {
-        return index < rows_->size() ? MasterRow<Row>(std::shared_ptr<const Row>(rows_, &(*rows_)[index]))
-                                     : nullptr;
+        return index < data().size() ? MasterRow<Row>(rows(), &data()[index]) : nullptr;
     }
 
     // The first row, or all rows, in file order whose keys (members or getters of the row) have these values.
     template <auto... Keys, class... Values> MasterRow<Row> First(const Values&... values) const {
-        MasterRow<Row> found;
-        Each<Keys...>(
-            [&](size_t row) {
-                found = At(row);
-                return false;
-            },
-            values...);
-        return found;
+        static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
+        auto found = Search(&Read<Keys...>, {values...}, 1);
+        return found.empty() ? nullptr : At(found[0]);
     }
     template <auto... Keys, class... Values> MasterRows<Row> All(const Values&... values) const {
+        static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
         MasterRows<Row> found;
-        Each<Keys...>(
-            [&](size_t row) {
-                found.push_back(At(row));
-                return true;
-            },
-            values...);
+        for (size_t row : Search(&Read<Keys...>, {values...}))
+            found.push_back(At(row));
         return found;
     }
     // For conditions that are no keys; looks at every row.
     template <class Condition> MasterRow<Row> FirstWhere(Condition condition) const {
-        for (size_t i = 0; i < rows_->size(); ++i)
-            if (condition((*rows_)[i])) return At(i);
+        for (const Row& row : data())
+            if (condition(row)) return MasterRow<Row>(rows(), &row);
         return nullptr;
     }
     template <class Condition> MasterRows<Row> AllWhere(Condition condition) const {
         MasterRows<Row> found;
-        for (size_t i = 0; i < rows_->size(); ++i)
-            if (condition((*rows_)[i])) found.push_back(At(i));
+        for (const Row& row : data())
+            if (condition(row)) found.push_back(MasterRow<Row>(rows(), &row));
         return found;
     }
     MasterRows<Row> AllRows() const {
         return AllWhere([](const Row&) { return true; });
     }
 
-    std::function<void()> Convert(std::string_view masterBinary) override {
-        auto rows = std::make_shared<Rows>();
-        detail::ConvertRows(masterBinary, engine::FieldTypeOf<Rows>::type, rows.get());
-        return [this, rows] { Set(rows); };
-    }
-
-    // Derived groupings of the rows compare this to know when to build themselves anew.
-    int Version() const { return version_; }
-
 private:
-    void Clear() override { Set(std::make_shared<const Rows>()); }
-    void Set(std::shared_ptr<const Rows> rows) {
-        std::lock_guard lock(mutex_);
-        rows_ = std::move(rows);
-        indexes_.clear();
-        ++version_;
+    static size_t Count(const void* rows) { return static_cast<const Rows*>(rows)->size(); }
+    static const void* RowAt(const void* rows, size_t index) {
+        return &(*static_cast<const Rows*>(rows))[index];
     }
+    static constexpr RowsKind kind = {engine::FieldTypeOf<Rows>::type, &engine::NewValue<Rows>, &Count,
+                                      &RowAt};
 
-    template <auto... Keys, class Call, class... Values> void Each(Call call, const Values&... values) const {
-        static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
-        auto index = IndexOf<Keys...>();
-        size_t hash = detail::HashOf(detail::Plain(values)...);
-        for (uint32_t row = index->First(hash); row != detail::KeyIndex::none; row = index->Next(row)) {
-            const Row& at = (*rows_)[row];
-            if (((detail::Plain(std::invoke(Keys, at)) == detail::Plain(values)) && ...) && !call(row))
-                return;
+    template <auto Key> static detail::KeyValue ValueOf(const Row& row) {
+        if constexpr (std::is_member_function_pointer_v<decltype(Key)>) {
+            static_assert(!std::same_as<decltype((row.*Key)()), std::string>, "its text would be gone");
+            return (row.*Key)();
+        } else {
+            return row.*Key;
         }
     }
-
-    // Made at the first query by these keys; worker tasks ask too.
-    template <auto... Keys> std::shared_ptr<const detail::KeyIndex> IndexOf() const {
-        std::lock_guard lock(mutex_);
-        for (auto& [tag, index] : indexes_)
-            if (tag == &detail::keyTag<Keys...>) return index;
-        auto index = std::make_shared<detail::KeyIndex>();
-        index->Build(rows_->size(), [&](size_t row) {
-            return detail::HashOf(detail::Plain(std::invoke(Keys, (*rows_)[row]))...);
-        });
-        indexes_.emplace_back(&detail::keyTag<Keys...>, index);
-        return index;
+    template <auto... Keys> static void Read(const void* row, detail::KeyValue* values) {
+        ((*values++ = ValueOf<Keys>(*static_cast<const Row*>(row))), ...);
     }
-
-    std::shared_ptr<const Rows> rows_ = std::make_shared<const Rows>();
-    int version_ = 0;
-    mutable std::mutex mutex_;
-    mutable std::vector<std::pair<const char*, std::shared_ptr<const detail::KeyIndex>>> indexes_;
 };
 
 }

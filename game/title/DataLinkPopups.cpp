@@ -21,7 +21,6 @@ void DataLinkPopup2::Initialize(const WindowInitDataBase&) {
 }
 
 void DataLinkPopup2::Bind(ControllerData& data) {
-    TitleQuestionPopup::Bind(data);
     data.SetUICommonButton(ControllerData::UICommonType::RightStickPress, _otherButton,
                            &_otherButton->object());
 }
@@ -35,13 +34,18 @@ void DataLinkSelectPopup2::Initialize(const DataLinkSelectPopup2Data& data) {
     keyGuideType = KeyGuideType::Datalink_Popup2;
 }
 
+void DataLinkSelectPopup2::Bind(ControllerData& data) {
+    auto choices = std::make_shared<ListControllerData>(ListControllerData::Cells(), 1);
+    choices->SetGrid({{&_otherButton->object(), &_okButton->object()}});
+    data.SetListControllerData(choices);
+}
+
 void DataLinkMethodPopup2::Initialize(const WindowInitDataBase&) {
     Show("DATALINKMETHOD_TITLE", TitleText("DATALINKMETHOD_BODY"), "", LinkButton("BUTTON_ID"));
     InitializeButton(_otherButton, LinkButton("BUTTON_PLATFORM"));
 }
 
 void DataLinkMethodPopup2::Bind(ControllerData& data) {
-    TitleQuestionPopup::Bind(data);
     data.SetUICommonButton(ControllerData::UICommonType::West, _otherButton, &_otherButton->object());
 }
 
@@ -87,12 +91,6 @@ void DataLinkFieldsPopup::Bind(ControllerData& data) {
     fields->SetGrid({{&_input1Field->object()}, {&_input2Field->object()}});
     data.SetMainUIListControllerData(fields);
     data.SetUICommonAction(ControllerData::UICommonType::West, [fields] { fields->Select(); });
-    // Keyboards have no West: until the texts will do, Decide types them.
-    data.SetUICommonAction(ControllerData::UICommonType::Decide, {this, [this, fields] {
-                                                                      _okButton->interactable
-                                                                          ? _okButton->ClickEventController()
-                                                                          : fields->Select();
-                                                                  }});
     // What was typed is not lost by a slip of the thumb.
     auto leave = [this] {
         if (_input1Field->Text().empty() && _input2Field->Text().empty())

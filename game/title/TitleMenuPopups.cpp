@@ -57,12 +57,6 @@ void TitleQuestionPopup::OnController() {
     _controllerData->SetFinished();
 }
 
-void TitleQuestionPopup::Bind(ControllerData&) {
-    if (!_otherButton) return;
-    SetSelectItemIndex(1);
-    SetMenu({&_otherButton->object(), &_okButton->object()});
-}
-
 std::string TitleQuestionPopup::AboutPlayer(const char* before, int64_t id, const std::string& name,
                                             const char* after) {
     std::string digits = fmt::format("{:012}", id);

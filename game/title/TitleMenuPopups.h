@@ -28,8 +28,8 @@ protected:
     void OnCreate() override;
     void OnController() override;
     void OnBackKey() override { _canselButton->ClickEventController(); }
-    // What drives the window besides OK and cancel; here the cursor goes to the third button.
-    virtual void Bind(ControllerData& data);
+    // Where a window departs from the input that presses each button.
+    virtual void Bind(ControllerData& data) {}
     void Show(const std::string& titleKey, std::string body, std::string warning,
               const WindowButtonParameter& ok);
     // An account's id and name, between two texts.

@@ -47,12 +47,11 @@ void InputUserNamePopup::OnController() {
     SetControllerData(KeyGuideType::PopupInputField, FullClassName(*this));
     SetOkCancel(_okButton, _canselButton);
     Callback<> type{this, [this] { _inputField->OnSubmit(); }};
-    // While there is no name to accept, Decide asks for one: keyboards have no West.
+    // While there is no name to accept, Decide asks for one too.
     _controllerData->SetUICommonAction(
         UICommonType::Decide,
         {this, [this, type] { _okButton->interactable ? _okButton->ClickEventController() : type(); }});
-    for (auto input : {UICommonType::West, UICommonType::MoveUp})
-        _controllerData->SetUICommonAction(input, type);
+    _controllerData->SetUICommonAction(UICommonType::West, type);
     _controllerData->AddInputField(_inputField);
     _controllerData->SetFinished();
 }
@@ -112,6 +111,7 @@ void TitleAgreementPopup::OnController() {
     SetControllerData(KeyGuideType::None, FullClassName(*this));
     SetOkCancel(_button2, _button1);
     _controllerData->SetUICommonButton(UICommonType::North, _backgroudButton);
+    _controllerData->SetScrollArea(_webView->ScrollArea());
     _controllerData->SetFinished();
 }
 
@@ -128,9 +128,12 @@ void TitleAgreementPopupForPC::Initialize(const TitleAgreementPopupInitData& dat
 void TitleAgreementPopupForPC::OnController() {
     SetControllerData(KeyGuideType::None, FullClassName(*this));
     SetOkCancel(_button2, _button1);
+    // One row, from the left; Decide agrees until the player moves on.
+    _select_item_max_col = 3;
     SetSelectItemIndex(2);
     SetMenu({&_webButton->object(), &_button1->object(), &_button2->object()});
     _controllerData->SetUICommonButton(UICommonType::RightStickPress, _webButton, &_webButton->object());
+    _controllerData->SetScrollArea(_webView->ScrollArea());
     _controllerData->SetFinished();
 }
 

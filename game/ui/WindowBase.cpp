@@ -58,7 +58,7 @@ void WindowTransition::FinishClose() {
 void WindowTransition::RemoveControllerData(bool removeOnly) {
     auto data = std::exchange(_controllerData, nullptr);
     if (auto owner = SolvaneActionsAssessor::instance(); owner && data)
-        owner->RemoveControllerData(data->GetKey(), removeOnly);
+        owner->RemoveControllerData(data, removeOnly);
 }
 
 void WindowTransition::RemoveAllEvent() {

@@ -3,26 +3,15 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "tests/support/Game.h"
 
+// The same for Call, whatever the endpoint.
+std::shared_ptr<const solvane::ClientAPI::ApiResponseStructBase>
+CallEndpoint(Game& game, solvane::ClientAPI::EndpointRef api, std::string* error);
+
 // Sends an endpoint's request and gives its reply; none when the callers heard of an error, which is then in
 // `error`.
 template <class Api> std::shared_ptr<const typename Api::Reply> Call(Game& game, std::shared_ptr<Api> api,
                                                                      std::string* error = nullptr) {
-    std::shared_ptr<const typename Api::Reply> reply;
-    bool answered = false;
-    solvane::ClientAPI::ClientAPIManager::instance()->Request(
-        api,
-        [&](const typename Api::Reply& answer) {
-            reply = std::make_shared<typename Api::Reply>(answer);
-            answered = true;
-        },
-        [&](const solvane::ClientAPI::ErrorResponce& refused) {
-            if (error) *error = refused.code;
-            answered = true;
-        });
-    if (!game.Until([&] { return answered; }))
-        throw engine::Error("{} was not answered", api->GetRequestPath());
-    game.Frames(1);
-    return reply;
+    return std::static_pointer_cast<const typename Api::Reply>(CallEndpoint(game, std::move(api), error));
 }
 
 // An endpoint with its request filled in.

@@ -10,17 +10,7 @@
 
 // The player's state, the master tables and some string tables, without the rest of the game.
 struct GameState {
-    explicit GameState(std::initializer_list<const char*> texts = {}) {
-        engine::Scene::Open("State", [](engine::Scene& scene) {
-            auto& root = scene.Add("Accessors");
-            root.Add<solvane::MasterDataAccessor>();
-            root.Add<solvane::GameDataAccessor>();
-            root.Add<solvane::LocalizeManager>();
-        });
-        engine::Localisation::Initialize().Forget();
-        for (const char* table : texts)
-            engine::Localisation::GetTableNow(table);
-    }
+    explicit GameState(std::initializer_list<const char*> texts = {}, engine::EngineOptions options = {});
 
     engine::Engine engine;
     solvane::SystemParameters& System() { return *solvane::GameDataAccessor::instance()->system; }

@@ -11,12 +11,34 @@ namespace solvane::ClientAPI {
 namespace {
 
 Global<ApiSettings> apiSettings;
-const PhaseStep readApiSettings(Phase::Start, [] { *apiSettings = LoadSettings<ApiSettings>("api"); });
+Global<ApiCipher> apiCipher;
+const PhaseStep readApiSettings(Phase::Start, [] {
+    *apiSettings = LoadSettings<ApiSettings>("api");
+    *apiCipher = ApiCipher(*apiSettings);
+});
 
 }
 
 const ApiSettings& ApiSettings::Get() { return *apiSettings; }
 void ApiSettings::SetHost(std::string host) { apiSettings->host = std::move(host); }
+
+ApiCipher::ApiCipher(const ApiSettings& settings)
+    : cipherKey_(FromBase64(settings.cipherKey)), cipherVector_(FromBase64(settings.cipherVector)),
+      signatureKey_(FromBase64(settings.signatureKey)) {}
+
+const ApiCipher& ApiCipher::Get() { return *apiCipher; }
+
+std::string ApiCipher::Close(std::string_view plain) const {
+    return ToBase64(Encipher(plain, cipherKey_, cipherVector_));
+}
+
+std::string ApiCipher::Open(std::string_view body) const {
+    return Decipher(FromBase64(body), cipherKey_, cipherVector_);
+}
+
+std::string ApiCipher::Sign(std::string_view plain) const {
+    return ToBase64(HmacSha256(plain, signatureKey_));
+}
 
 std::string APIUtility::GetServerUrl(bool is_review) {
     return "https://" + (is_review ? ReviewInfoManager::instance().server_api : apiSettings->host);

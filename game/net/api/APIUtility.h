@@ -26,6 +26,22 @@ struct ApiSettings {
     static void SetHost(std::string host);
 };
 
+// The cipher and the signature of the wire, at both of its ends.
+class ApiCipher {
+public:
+    explicit ApiCipher(const ApiSettings& settings = {});
+    // The game's own.
+    static const ApiCipher& Get();
+
+    // A body, and what it says.
+    std::string Close(std::string_view plain) const;
+    std::string Open(std::string_view body) const;
+    std::string Sign(std::string_view plain) const;
+
+private:
+    std::string cipherKey_, cipherVector_, signatureKey_;
+};
+
 class APIUtility {
 public:
     // The production server, or the one that the access check has chosen; without a "/" at the end.

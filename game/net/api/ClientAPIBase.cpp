@@ -6,8 +6,8 @@
 
 namespace solvane::ClientAPI {
 
-Endpoint::Endpoint(const char* path, EndpointTraits traits)
-    : path_(path), traits_(traits),
+Endpoint::Endpoint(const char* path, EndpointTraits traits, const FieldType& request, const ReplyKind& reply)
+    : path_(path), traits_(traits), requestType_(request), replyKind_(reply),
       baseUrl(APIUtility::GetServerUrl(!ReviewInfoManager::instance().server_api.empty())) {
     InitRequest();
 }
@@ -25,7 +25,12 @@ void Endpoint::FillCommonParam(ApiRequestStructBase& request) {
     request.languageCode = APIUtility::GetLanguageCode();
 }
 
-std::string ToRequestJson(const FieldType& type, const void* request) { return WriteJson(type, request); }
-void ReadReplyJson(std::string_view json, const FieldType& type, void* reply) { ReadJson(json, type, reply); }
+std::string Endpoint::GetSendParam() const { return WriteJson(requestType_, RequestRecord()); }
+
+std::shared_ptr<ApiResponseStructBase> Endpoint::GetResponceParam(std::string_view json) const {
+    std::shared_ptr<void> reply = replyKind_.create();
+    ReadJson(json, replyKind_.type, reply.get());
+    return {reply, replyKind_.common(reply.get())};
+}
 
 }

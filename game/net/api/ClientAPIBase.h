@@ -30,25 +30,31 @@ public:
     // A request that is tried again keeps its key, so that the server carries it out once.
     const std::string& retryKey() const { return _retryKey; }
     const EndpointTraits& traits() const { return traits_; }
+    // The last reply; none once the endpoint was made ready for the next request.
+    const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
 
 protected:
-    Endpoint(const char* path, EndpointTraits traits);
+    Endpoint(const char* path, EndpointTraits traits, const FieldType& request, const ReplyKind& reply);
     static void FillCommonParam(ApiRequestStructBase& request);
 
 private:
     friend class ClientAPIManager;
     virtual ApiRequestStructBase& Request() = 0;
-    virtual std::string GetSendParam() const = 0;
+    // The whole of it.
+    virtual const void* RequestRecord() const = 0;
+    virtual void Succeed(const ApiResponseStructBase& reply) = 0;
+    std::string GetSendParam() const;
     // Any thread may read replies.
-    virtual std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const = 0;
-    virtual void Succeed(std::shared_ptr<const ApiResponseStructBase> reply) = 0;
-    virtual void Forget() = 0;
+    std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
     // The connection failed, and the player did not try again.
     virtual void Failure() {}
     void InitRequest();
 
     const std::string path_;
     const EndpointTraits traits_;
+    const FieldType& requestType_;
+    const ReplyKind& replyKind_;
+    std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
     std::vector<Callback<const ApiResponseStructBase&>> successCallbacks_;
@@ -57,9 +63,6 @@ private:
     bool _deleteSystemPopup = false;
 };
 using EndpointRef = std::shared_ptr<Endpoint>;
-
-std::string ToRequestJson(const FieldType& type, const void* request);
-void ReadReplyJson(std::string_view json, const FieldType& type, void* reply);
 
 // One endpoint is a pair of records, a path and what a reply does to the game data:
 //
@@ -71,12 +74,14 @@ template <class TReq, class TRes> class ClientAPIBase : public Endpoint {
 public:
     using Reply = TRes;
 
-    // The last reply; none once the endpoint was made ready for the next request.
-    const std::shared_ptr<const TRes>& response() const { return response_; }
+    std::shared_ptr<const TRes> response() const {
+        return std::static_pointer_cast<const TRes>(Endpoint::response());
+    }
     const TReq& requestParam() const { return _requestParam; }
 
 protected:
-    explicit ClientAPIBase(const char* path, EndpointTraits traits = {}) : Endpoint(path, traits) {
+    explicit ClientAPIBase(const char* path, EndpointTraits traits = {})
+        : Endpoint(path, traits, FieldTypeOf<TReq>::type, replyKind<TRes>) {
         SetRequestParam();
     }
 
@@ -93,21 +98,8 @@ protected:
 
 private:
     ApiRequestStructBase& Request() override { return _requestParam; }
-    std::string GetSendParam() const override {
-        return ToRequestJson(FieldTypeOf<TReq>::type, &_requestParam);
-    }
-    std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const override {
-        auto reply = std::make_shared<TRes>();
-        ReadReplyJson(json, FieldTypeOf<TRes>::type, reply.get());
-        return reply;
-    }
-    void Succeed(std::shared_ptr<const ApiResponseStructBase> reply) override {
-        response_ = std::static_pointer_cast<const TRes>(reply);
-        Success(*response_);
-    }
-    void Forget() override { response_ = nullptr; }
-
-    std::shared_ptr<const TRes> response_;
+    const void* RequestRecord() const override { return &_requestParam; }
+    void Succeed(const ApiResponseStructBase& reply) override { Success(static_cast<const TRes&>(reply)); }
 };
 
 }

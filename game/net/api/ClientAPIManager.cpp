@@ -4,7 +4,6 @@
 #include "engine/core/Guarded.h"
 #include "engine/core/Time.h"
 #include "engine/device/Phone.h"
-#include "engine/files/Cipher.h"
 #include "engine/files/Compress.h"
 #include "engine/files/Json.h"
 #include "game/core/UIManager.h"
@@ -18,17 +17,16 @@ namespace solvane::ClientAPI {
 namespace {
 
 // Longer replies are read on a worker, so that no frame waits for them.
-constexpr size_t longReply = 64 << 10;
+constexpr size_t longReply = 32 << 10;
 
 std::string HeaderOf(const HttpReply& reply, const std::string& name) {
     auto found = reply.headers.find(name);
     return found == reply.headers.end() ? "" : found->second;
 }
 
-std::string PlainText(const HttpReply& reply, const ApiSettings& settings) {
+std::string PlainText(const HttpReply& reply) {
     if (HeaderOf(reply, "content-type") == "application/json") return reply.body;
-    std::string text =
-        Decipher(FromBase64(reply.body), FromBase64(settings.cipherKey), FromBase64(settings.cipherVector));
+    std::string text = ApiCipher::Get().Open(reply.body);
     return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text) : text;
 }
 
@@ -52,7 +50,6 @@ void ClientAPIManager::Send(EndpointRef api, Callback<const ApiResponseStructBas
 }
 
 HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
-    const ApiSettings& settings = ApiSettings::Get();
     api.Request().requestTime = SystemUtility::GetUnixTime();
     std::string plain = api.GetSendParam();
     // Only its name: the body holds secrets.
@@ -63,12 +60,10 @@ HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
         if (begin != std::string::npos && IsPrintable(link)) _mtToken = link.substr(begin + 4);
     }
     HttpRequest request{.url = api.GetRequestPath(), .timeoutSeconds = TIME_OUT};
-    request.body =
-        ToBase64(Encipher(plain, FromBase64(settings.cipherKey), FromBase64(settings.cipherVector)));
-    request.headers = {"Content-Type: application/octet-stream",
-                       "X-Api-Signature: " + ToBase64(HmacSha256(plain, FromBase64(settings.signatureKey))),
-                       "X-Api-Platform: " + api.Request().platform,
-                       "X-Language-Code: " + APIUtility::GetLanguageCode()};
+    request.body = ApiCipher::Get().Close(plain);
+    request.headers = {
+        "Content-Type: application/octet-stream", "X-Api-Signature: " + ApiCipher::Get().Sign(plain),
+        "X-Api-Platform: " + api.Request().platform, "X-Language-Code: " + APIUtility::GetLanguageCode()};
     if (api.traits().needLogin)
         request.headers.push_back("Authorization: Bearer " +
                                   GameDataAccessor::instance()->system->web.session_token);
@@ -130,8 +125,8 @@ Task<> ClientAPIManager::RequestAsync(EndpointRef api) {
 
 Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointRef api, HttpReply reply) {
     bool isLong = reply.body.size() > longReply;
-    auto read = [api, reply = std::move(reply), settings = ApiSettings::Get()] {
-        std::string json = PlainText(reply, settings);
+    auto read = [api, reply = std::move(reply)] {
+        std::string json = PlainText(reply);
         if (json.empty()) throw Error("the reply is empty");
         return api->GetResponceParam(json);
     };
@@ -149,13 +144,14 @@ void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseS
         system.version.server_master_version = reply->masterVersion;
         system.version.server_resource_version = reply->resourceVersion;
         system.challenge_parameter.Clear(reply->challengeList);
-        api.Succeed(reply);
+        api.response_ = reply;
+        api.Succeed(*reply);
         log::Info("{} Success", ClassName(api));
         for (auto& callback : std::vector(api.successCallbacks_))
             Guarded("a reply's callback", [&] { callback(*reply); });
         Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
     }
-    api.Forget();
+    api.response_ = nullptr;
     api.InitRequest();
 }
 

@@ -53,6 +53,11 @@ public:
         return answer.task();
     }
 
+    // The same for those whom the common fields suffice.
+    void Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
+              Callback<const ErrorResponce&> error = {}, bool toTitleError = true,
+              bool deletePopupToError = false);
+
     bool isRequestExist() const { return !runRequestList.empty(); }
     // Of other errors the player is told before the caller.
     static bool IsForCaller(const ErrorResponce& error);
@@ -70,8 +75,6 @@ private:
         bool isAbort = false;
     };
 
-    void Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
-              Callback<const ErrorResponce&> error, bool toTitleError, bool deletePopupToError);
     Task<> RequestAsync(EndpointRef api);
     Task<HttpReply> Exchange(EndpointRef api);
     HttpRequest CreateWebRequest(Endpoint& api);

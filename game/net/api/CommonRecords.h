@@ -44,6 +44,16 @@ struct ApiResponseStructBase {
            challengeList, timeSaleIdList)
 };
 
+// What the wire needs to know of a kind of reply.
+struct ReplyKind {
+    const engine::FieldType& type;
+    std::shared_ptr<void> (*create)();
+    ApiResponseStructBase* (*common)(void* reply);
+};
+template <class Reply> ApiResponseStructBase* CommonPart(void* reply) { return static_cast<Reply*>(reply); }
+template <class Reply> constexpr ReplyKind replyKind = {engine::FieldTypeOf<Reply>::type,
+                                                        &engine::NewValue<Reply>, &CommonPart<Reply>};
+
 // Negative codes are the client's own.
 struct ErrorResponce {
     std::string code;

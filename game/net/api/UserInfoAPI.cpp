@@ -1,5 +1,6 @@
 #include "game/net/api/UserInfoAPI.h"
 
+#include "engine/core/Numbers.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
@@ -75,14 +76,16 @@ void SetItems(SystemParameters& system, const ResponceUserInfoData& reply) {
 }
 
 void SetParties(SystemParameters& system, const ResponceUserInfoData& reply) {
-    system.user.party_index = reply.currentPartyNum;
-    system.party.resize(std::max(system.party.size(), reply.partyList.size()));
+    auto parties = system.party;
+    parties.resize(std::max(parties.size(), reply.partyList.size()));
     for (auto& party : reply.partyList) {
-        if (party.partyNum >= 0 && party.partyNum < int(system.party.size()))
-            system.party[size_t(party.partyNum)].Set(party);
+        if (party.partyNum >= 0 && party.partyNum < int(parties.size()))
+            parties[size_t(party.partyNum)].Set(party);
         else
-            log::Warning("the server sent a party {} of {}", party.partyNum, system.party.size());
+            log::Warning("the server sent a party {} of {}", party.partyNum, parties.size());
     }
+    system.party = std::move(parties);
+    system.user.party_index = reply.currentPartyNum;
 }
 
 void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
@@ -106,7 +109,8 @@ void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     std::ranges::copy(events, std::back_inserter(system.current_quest));
     system.daily_quest.clear();
     for (auto& data : reply.dailyQuestUserInfo)
-        system.daily_quest.push_back({data.groupId, data.tryMaxCnt - data.tryCntDay, data.recoverCntDay});
+        system.daily_quest.push_back(
+            {data.groupId, Fit<int>(int64_t(data.tryMaxCnt) - data.tryCntDay), data.recoverCntDay});
     QuestUtility::CrateSubquestActivedList();
 }
 
@@ -133,6 +137,8 @@ void GetUserInfoAPI::SetRequestUserData(int flags) {
 void GetUserInfoAPI::Success(const ResponceUserInfoData& reply) {
     SystemParameters& system = *GameDataAccessor::instance()->system;
     const RequestUserInfoData& asked = requestParam();
+    // First, as a party that doesn't fit refuses the whole reply.
+    if (asked.getParty) SetParties(system, reply);
     if (asked.getCharacter) SetCharacters(system, reply);
     if (asked.getStyle) SetStyles(system, reply);
     if (asked.getUserData) SetUser(system, reply.userData);
@@ -148,7 +154,6 @@ void GetUserInfoAPI::Success(const ResponceUserInfoData& reply) {
         system.paid_stone = reply.stone.paidStone;
     }
     if (asked.getCurrency) system.currency = reply.currency;
-    if (asked.getParty) SetParties(system, reply);
     if (asked.getQuestInfo) SetQuests(system, reply);
     if (asked.getTutorialFlag) SetTutorials(system, reply);
     if (asked.getArena) {

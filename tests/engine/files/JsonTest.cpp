@@ -52,6 +52,8 @@ TEST_CASE("a record comes back from its own JSON unchanged") {
     CHECK(json.find(R"("id":9007199254740993,"level":5,"weight":0.1,"new":true,"kind":2)") !=
           std::string::npos);
     CHECK(ToJson(FromJson<Item>(json)) == json);
+    CHECK(FromJson<Item>(R"({"name": "a\ud83d\ude00\/b"})").name == "a😀/b");
+    CHECK(FromJson<Item>(R"({"notes": {"\u0031": "x\ty"}})").notes.at(1) == "x\ty");
 }
 
 TEST_CASE("foreign values are converted where that makes sense and else leave the initial one") {

@@ -18,13 +18,12 @@ using namespace solvane;
 
 namespace {
 
-SystemParameters& System() { return *GameDataAccessor::instance()->system; }
 BadgeInfo& Badges() { return *GameDataAccessor::instance()->badge->info; }
 
 void HoldItems(std::initializer_list<std::pair<int, int>> items) {
-    System().item.clear();
+    PlayerData().item.clear();
     for (auto& [id, count] : items)
-        System().item.push_back({1, id, count});
+        PlayerData().item.push_back({1, id, count});
 }
 
 }
@@ -38,7 +37,7 @@ TEST_CASE("characters are marked when they can rise or release potential") {
         "PotentialReleaseItemMaster",
         "potentialReleaseItemId,potentialReleaseId,itemType,itemId,itemNum\n1,11,15,500,2\n2,12,15,500,3\n");
     auto marked = [](int level, int exp, int released) {
-        System().character = {
+        PlayerData().character = {
             {.character_id = 1, .level = level, .exp = exp, .migrate_num = uint8_t(released)}};
         return MemberBadgeInfo::CanUpgrade();
     };
@@ -67,11 +66,11 @@ TEST_CASE("styles are marked for levels, awakenings and abilities that the playe
     SetMasterRows("SkillItemMaster",
                   "condId,itemType,itemId,itemNum\n70,14,600,1\n71,14,600,2\n71,14,600,2\n");
     SetMasterRows("AbilityLevelCurrencyMaster", "abilityLevel,currency\n1,10\n2,50\n");
-    System().character = {{.character_id = 1, .level = 1}};
-    System().style = {StyleParameter(9, 0)};
-    StyleParameter& style = System().style[0];
+    PlayerData().character = {{.character_id = 1, .level = 1}};
+    PlayerData().style = {StyleParameter(9, 0)};
+    StyleParameter& style = PlayerData().style[0];
     auto marked = [](int money, std::initializer_list<std::pair<int, int>> items) {
-        System().currency = money;
+        PlayerData().currency = money;
         HoldItems(items);
         return StyleBadgeInfo::CanUpgrade();
     };
@@ -95,11 +94,11 @@ TEST_CASE("styles are marked for levels, awakenings and abilities that the playe
     // To learn it, then to raise it.
     CHECK(marked(10, {{600, 1}}));
     CHECK_FALSE(marked(9, {{600, 1}}));
-    System().character[0].abilities = {{41, 1}};
+    PlayerData().character[0].abilities = {{41, 1}};
     CHECK_FALSE(marked(50, {{600, 3}}));
     CHECK_FALSE(marked(49, {{600, 4}}));
     CHECK(marked(50, {{600, 4}}));
-    System().character[0].abilities = {{41, 5}};
+    PlayerData().character[0].abilities = {{41, 5}};
     CHECK_FALSE(marked(9999, {{600, 99}}));
 }
 
@@ -114,9 +113,9 @@ TEST_CASE("equipment is marked by what no party wears") {
         "equipType,rarity,releaseNum,levelCap,currency,condId\n1,1,0,2,0,0\n1,1,1,3,20,8\n1,1,4,3,20,8\n");
     SetMasterRows("ItemCondMaster", "itemCondId,condId,itemType,itemId,itemNum\n1,8,16,700,2\n");
     SetMasterRows("ExtraAbilityUpgradeMaster", "equipType,rarity,releaseNum,currency\n1,1,1,30\n");
-    auto& owned = System().equipments;
+    auto& owned = PlayerData().equipments;
     auto marked = [&](int money) {
-        System().currency = money;
+        PlayerData().currency = money;
         return EquipBadgeInfo::CanUpgrade();
     };
     // The second is worn, and complete.
@@ -158,7 +157,7 @@ TEST_CASE("equipment is marked by what no party wears") {
 TEST_CASE("what has been seen is no longer new, and that is saved") {
     Game game;
     SaveDataManager::instance()->Load();
-    System().SetResLoginUtcTime(1'700'000'000'000);
+    PlayerData().SetResLoginUtcTime(1'700'000'000'000);
     SetMasterRows("GachaMaster", "gachaId,gachaType,needItemId,openDate,closeDate,displayOrder\n"
                                  "1,1,0,2020/01/01,2030/01/01,2\n2,6,800,2020/01/01,2030/01/01,1\n"
                                  "3,1,0,2020/01/01,2021/01/01,0\n");
@@ -183,14 +182,14 @@ TEST_CASE("what has been seen is no longer new, and that is saved") {
     CHECK(Badges().gacha.Any());
 
     CHECK_FALSE(Badges().daily_quest.Any());
-    System().quest_status = {{1, int(QuestTypes::Main), 2, {}}, {2, int(QuestTypes::Daily), 2, {}}};
+    PlayerData().quest_status = {{1, int(QuestTypes::Main), 2, {}}, {2, int(QuestTypes::Daily), 2, {}}};
     CHECK(Badges().daily_quest.Any());
     Badges().daily_quest.AddConfirmed(2);
     CHECK_FALSE(Badges().daily_quest.Any());
 
     SetMasterRows("StyleMaster", "styleId,characterId\n5,1001\n6,1001\n7,1002\n");
     SetMasterRows("CharacterGalleryMaster", "characterGalleryId,characterId\n1,1001\n2,1002\n");
-    System().style = {StyleParameter(7, 0), StyleParameter(5, 0), StyleParameter(6, 0)};
+    PlayerData().style = {StyleParameter(7, 0), StyleParameter(5, 0), StyleParameter(6, 0)};
     CHECK(Badges().gallery.GetUnconfirmedCharacterIdList() == std::vector{1002, 1001});
     Badges().gallery.character_id_list = {1002, 1001};
     CHECK_FALSE(Badges().gallery.Any());
@@ -220,7 +219,7 @@ TEST_CASE("marks from the server come in every case") {
     auto exchange = [](auto tell) { ShopBadgeInfo::CanExchange([tell](bool can) { tell(can); }); };
     auto missions = [](auto tell) { MissionBadgeInfo::ConnectMissionListAPI(0, [tell] { tell(1); }); };
     CHECK(ask(missions) == 1);
-    CHECK(MissionBadgeInfo::GetBadgeInfo().first == System().challenge_parameter.IsReceive());
+    CHECK(MissionBadgeInfo::GetBadgeInfo().first == PlayerData().challenge_parameter.IsReceive());
     CHECK(ask(presents) >= 0);
 
     SetMasterRows("ShopTypeMaster", "shopTypeID,shopType\n1,4\n");
@@ -240,8 +239,8 @@ TEST_CASE("marks from the server come in every case") {
         game.server.api.Make({.path = "/shop/list", .body = ToJson(reply)});
         return ask(exchange);
     };
-    System().quest_status = {{8, int(QuestTypes::Main), int(QuestStatusType::Clear), {}},
-                             {9, int(QuestTypes::Main), int(QuestStatusType::InProgress), {}}};
+    PlayerData().quest_status = {{8, int(QuestTypes::Main), int(QuestStatusType::Clear), {}},
+                                 {9, int(QuestTypes::Main), int(QuestStatusType::InProgress), {}}};
     HoldItems({{800, 5}});
     CHECK(offer("30,1,1,800,5,8", 1) == 1);
     CHECK(offer("30,1,1,800,5,8", -1) == 1);

@@ -3,7 +3,8 @@
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "tests/support/Game.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/Player.h"
 
 #include <csignal>
 #include <sys/resource.h>
@@ -14,16 +15,53 @@ using namespace solvane;
 
 namespace {
 
-SystemParameters& System() { return *GameDataAccessor::instance()->system; }
 Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
 
-// Outlives the runs of the game that keep their files in it.
-struct KeptFolder {
-    std::filesystem::path path = std::filesystem::temp_directory_path() / fmt::format("kept-{}", getpid());
-    KeptFolder() { std::filesystem::remove_all(path); }
-    ~KeptFolder() { std::filesystem::remove_all(path); }
+// As another version may have written them.
+struct OtherOperation {
+    bool is_flip_vertical = true;
+    int camera_shake_id = 7;
+    int camera_rotaion_id = 1;
+    int use_device = -1;
+    FIELDS(OtherOperation, is_flip_vertical, camera_shake_id, camera_rotaion_id, use_device)
+};
+struct OtherSave {
+    std::string device_token = "a secret";
+    SoundParameter sound_data = {{{4, true}, {11, true}, {-1, false}}};
+    GraphicsParameter graphics_data = {5, 60};
+    BrightnessParameter brightness_data = {-3};
+    OtherOperation operation_data;
+    LanguageParameter language_data = {3, "xx"};
+    std::string input_setting = "{\"bindings\":[{";
+    FIELDS(OtherSave, device_token, sound_data, graphics_data, brightness_data, operation_data, language_data,
+           input_setting)
 };
 
+}
+
+TEST_CASE("settings of another version stay where this one knows them, and begin anew alone where not") {
+    Game game;
+    SaveDataAccesser::Save("sv_save", OtherSave());
+    Saves()->Load();
+    CHECK(System().web.device_token == "a secret");
+    const auto& volume = System().sound_data.volume;
+    REQUIRE(volume.size() == 4);
+    const SoundParameter::Volume expected[] = {{4, true}, {10, true}, {10, false}, {10, false}};
+    for (size_t i = 0; i < 4; ++i) {
+        CHECK(volume[i].volume_value == expected[i].volume_value);
+        CHECK(volume[i].is_mute == expected[i].is_mute);
+    }
+    CHECK(System().graphics_data.quality == 1);
+    CHECK(System().graphics_data.framerate == 60);
+    CHECK(System().brightness_data.brightness == 1);
+    const OperationParameter& operation = System().operation_data;
+    CHECK(operation.is_flip_vertical);
+    CHECK(operation.camera_shake_id == 2);
+    CHECK(operation.camera_rotaion_id == 1);
+    CHECK(operation.use_device == 0);
+    CHECK(System().language_data.lang == "ja");
+    CHECK(System().notice_data.is_send_notice);
+    CHECK(System().input == "");
 }
 
 TEST_CASE("the save survives restarts, and each server has its own") {
@@ -32,23 +70,23 @@ TEST_CASE("the save survives restarts, and each server has its own") {
         Game game({.dataFolder = folder.path});
         Saves()->Load();
         CHECK(Saves()->IsExistsSaveData());
-        CHECK_FALSE(System().user.IsCreateUserData());
-        System().web.device_token = "a secret";
-        System().user.player_id = 1234567890123456789;
-        System().sound_data.volume[0] = {7, false};
-        System().sound_data.volume[3] = {7, true};
-        System().play_log = {{"quest", 3}};
-        System()._verified_product_transaction_id_list = {"t1", "t2"};
+        CHECK_FALSE(PlayerData().user.IsCreateUserData());
+        PlayerData().web.device_token = "a secret";
+        PlayerData().user.player_id = 1234567890123456789;
+        PlayerData().sound_data.volume[0] = {7, false};
+        PlayerData().sound_data.volume[3] = {7, true};
+        PlayerData().play_log = {{"quest", 3}};
+        PlayerData()._verified_product_transaction_id_list = {"t1", "t2"};
         GameDataAccessor::instance()->game->continued = {.valid = true, .player_position = {1.5f, -2, 0.1f}};
         GameDataAccessor::instance()->badge->info->gacha.AddConfirmedGachaId(5);
         CHECK(DataFolder::Read("sv_save").find("secret") == std::string::npos);
     }
     Game game({.dataFolder = folder.path});
     Saves()->Load();
-    CHECK(System().web.device_token == "a secret");
-    CHECK(System().user.player_id == 1234567890123456789);
-    CHECK(System().play_log.at(0).num == 3);
-    CHECK(System()._verified_product_transaction_id_list.size() == 2);
+    CHECK(PlayerData().web.device_token == "a secret");
+    CHECK(PlayerData().user.player_id == 1234567890123456789);
+    CHECK(PlayerData().play_log.at(0).num == 3);
+    CHECK(PlayerData()._verified_product_transaction_id_list.size() == 2);
     CHECK(GameDataAccessor::instance()->game->continued.player_position == glm::vec3(1.5f, -2, 0.1f));
     CHECK(GameDataAccessor::instance()->badge->info->gacha.gacha_id_list == std::vector{5});
     CHECK(SoundManager::instance()->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) ==
@@ -57,29 +95,29 @@ TEST_CASE("the save survives restarts, and each server has its own") {
 
     Saves()->save_name_suffix = "_stg";
     Saves()->Load();
-    CHECK_FALSE(System().IsActiveAccount());
-    CHECK(System().sound_data.volume[0].volume_value == 10);
-    System().web.device_token = "another";
+    CHECK_FALSE(PlayerData().IsActiveAccount());
+    CHECK(PlayerData().sound_data.volume[0].volume_value == 10);
+    PlayerData().web.device_token = "another";
     Saves()->Save();
     Saves()->save_name_suffix = "";
     Saves()->Load();
-    CHECK(System().web.device_token == "a secret");
+    CHECK(PlayerData().web.device_token == "a secret");
 
     // What has to outlive it does.
-    System().tutorial_skip = true;
+    PlayerData().tutorial_skip = true;
     Saves()->Save();
     Saves()->DeleteSaveData();
     Saves()->InitializeSaveData();
     Saves()->Load();
-    CHECK_FALSE(System().IsActiveAccount());
-    CHECK(System().play_log.empty());
-    CHECK(System().tutorial_skip);
-    CHECK(System()._verified_product_transaction_id_list.size() == 2);
+    CHECK_FALSE(PlayerData().IsActiveAccount());
+    CHECK(PlayerData().play_log.empty());
+    CHECK(PlayerData().tutorial_skip);
+    CHECK(PlayerData()._verified_product_transaction_id_list.size() == 2);
 }
 
 TEST_CASE("a save that can't be read is set aside whole, and the game begins anew") {
     Game game;
-    System().web.device_token = "a secret";
+    PlayerData().web.device_token = "a secret";
     Saves()->Save();
     std::string good = DataFolder::Read("sv_save"), flipped = good;
     flipped[good.size() / 2] ^= 1;
@@ -92,14 +130,14 @@ TEST_CASE("a save that can't be read is set aside whole, and the game begins ane
         CAPTURE(number);
         DataFolder::Write("sv_save", bad);
         Saves()->Load();
-        CHECK_FALSE(System().IsActiveAccount());
+        CHECK_FALSE(PlayerData().IsActiveAccount());
         std::string aside = number == 1 ? "sv_save.damaged" : fmt::format("sv_save.damaged{}", number);
         REQUIRE(DataFolder::Exists(aside));
         CHECK(DataFolder::Read(aside) == bad);
-        System().web.device_token = "a secret";
+        PlayerData().web.device_token = "a secret";
         Saves()->Save();
         Saves()->Load();
-        CHECK(System().IsActiveAccount());
+        CHECK(PlayerData().IsActiveAccount());
     }
     // Who wants his data gone means these too.
     Saves()->DeleteSaveData();
@@ -109,7 +147,7 @@ TEST_CASE("a save that can't be read is set aside whole, and the game begins ane
 
 TEST_CASE("a full disk keeps the old save and lets the game go on") {
     Game game;
-    System().web.device_token = "a secret";
+    PlayerData().web.device_token = "a secret";
     Saves()->Save();
     LoggedErrors errors;
     // A limit on file sizes stands for it.
@@ -119,18 +157,18 @@ TEST_CASE("a full disk keeps the old save and lets the game go on") {
     small.rlim_cur = 100;
     auto before = std::signal(SIGXFSZ, SIG_IGN);
     setrlimit(RLIMIT_FSIZE, &small);
-    System().web.device_token = "";
+    PlayerData().web.device_token = "";
     Saves()->Save();
     setrlimit(RLIMIT_FSIZE, &limit);
     std::signal(SIGXFSZ, before);
     CHECK(errors.texts.size() == 1);
     Saves()->Load();
-    CHECK(System().web.device_token == "a secret");
+    CHECK(PlayerData().web.device_token == "a secret");
 }
 
 TEST_CASE("a process that ends while it saves leaves a whole save") {
     Game game;
-    System().team_conflict_opponent_list.resize(500);
+    PlayerData().team_conflict_opponent_list.resize(500);
     Saves()->Save();
     std::set<int> seen;
     for (int round = 1; round <= 10; ++round) {
@@ -138,8 +176,8 @@ TEST_CASE("a process that ends while it saves leaves a whole save") {
         pid_t child = fork();
         if (child == 0)
             for (;;) {
-                System().user.user_name = std::to_string(round);
-                System().multi_channel_id = round;
+                PlayerData().user.user_name = std::to_string(round);
+                PlayerData().multi_channel_id = round;
                 Saves()->Save();
             }
         // From its first save on, at some moment of a later one.
@@ -149,10 +187,10 @@ TEST_CASE("a process that ends while it saves leaves a whole save") {
         kill(child, SIGKILL);
         waitpid(child, nullptr, 0);
         Saves()->Load();
-        CHECK(System().team_conflict_opponent_list.size() == 500);
-        CHECK(System().user.user_name ==
-              (System().multi_channel_id ? std::to_string(System().multi_channel_id) : ""));
-        seen.insert(System().multi_channel_id);
+        CHECK(PlayerData().team_conflict_opponent_list.size() == 500);
+        CHECK(PlayerData().user.user_name ==
+              (PlayerData().multi_channel_id ? std::to_string(PlayerData().multi_channel_id) : ""));
+        seen.insert(PlayerData().multi_channel_id);
     }
     // Some did get so far.
     CHECK(seen.size() > 2);

@@ -9,8 +9,6 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
-
 int OpenWindows() {
     int open = 0;
     for (auto& window : FindAll<CommonWindow>())
@@ -25,13 +23,13 @@ constexpr int password = int(LinkageType::Password);
 TEST_CASE("a linked account is taken over by another device, which then is its only one") {
     Game game;
     SignIn(game).info.userData.userName = "ハル";
-    int64_t player = Stored().user.player_id;
-    std::string oldDevice = Stored().web.device_token;
+    int64_t player = PlayerData().user.player_id;
+    std::string oldDevice = PlayerData().web.device_token;
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
-    CHECK(Stored().is_platform_login);
+    CHECK(PlayerData().is_platform_login);
 
     SignIn(game);
-    std::string newDevice = Stored().web.device_token;
+    std::string newDevice = PlayerData().web.device_token;
     REQUIRE(newDevice != oldDevice);
     std::string error;
     CHECK_FALSE(Call(game, Asking<DataLinkCheckAPI>(password, "wrong horse", player), &error));
@@ -44,14 +42,14 @@ TEST_CASE("a linked account is taken over by another device, which then is its o
 
     GameDataAccessor::instance()->game->valid = true;
     REQUIRE(Call(game, Asking<DataLinkExecutionAPI>(password, found->token, found->playerId)));
-    CHECK(Stored().isLink);
+    CHECK(PlayerData().isLink);
     CHECK_FALSE(GameDataAccessor::instance()->game->valid);
     REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
-    CHECK(Stored().user.player_id == player);
+    CHECK(PlayerData().user.player_id == player);
 
-    Stored().web.device_token = oldDevice;
+    PlayerData().web.device_token = oldDevice;
     CHECK_FALSE(CallAnswered(game, std::make_shared<GenerateSessionAPI>(), ""));
-    CHECK(Stored().isError);
+    CHECK(PlayerData().isError);
 }
 
 TEST_CASE("a platform's account leads to one player only, until the rescission, which keeps the password") {
@@ -63,19 +61,19 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
     CHECK_FALSE(isLinked());
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
     CHECK(isLinked());
-    std::string first = Stored().web.session_token;
-    int64_t player = Stored().user.player_id;
+    std::string first = PlayerData().web.session_token;
+    int64_t player = PlayerData().user.player_id;
 
     SignIn(game);
     std::string error;
     CHECK_FALSE(Call(game, Asking<DataLinkSettingsAPI>(android, "google"), &error));
     CHECK(error == "13005");
 
-    std::swap(Stored().web.session_token, first);
+    std::swap(PlayerData().web.session_token, first);
     REQUIRE(Call(game, std::make_shared<DataLinkRescissionAPI>()));
-    CHECK_FALSE(Stored().is_platform_login);
+    CHECK_FALSE(PlayerData().is_platform_login);
     CHECK_FALSE(isLinked());
-    std::swap(Stored().web.session_token, first);
+    std::swap(PlayerData().web.session_token, first);
     CHECK(Call(game, Asking<DataLinkCheckAPI>(password, "correct horse", player)));
     CHECK(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
 }
@@ -83,7 +81,7 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
 TEST_CASE("the deletion of an account is reserved and cancelled before there is master data") {
     Game game;
     REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
-    REQUIRE(Stored().version.master_version != game.server.Master().version);
+    REQUIRE(PlayerData().version.master_version != game.server.Master().version);
     REQUIRE(Call(game, std::make_shared<AccountDeleteReservationAPI>()));
     CHECK(Call(game, std::make_shared<GenerateSessionAPI>())->accountDeleteDate > 0);
     REQUIRE(Call(game, std::make_shared<AccountDeleteReservationCanselAPI>()));

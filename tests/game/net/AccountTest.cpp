@@ -1,24 +1,42 @@
+#include "engine/device/Phone.h"
 #include "engine/scene/Scene.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/net/api/UserInfoAPI.h"
 #include "game/ui/CommonWindow.h"
-#include "tests/support/Call.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/Overhear.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
 
 using namespace solvane;
 using namespace solvane::ClientAPI;
 
 namespace {
 
-// The pop-up that shows, once it can be answered.
-Ref<CommonWindow> OpenWindow(Game& game) {
-    Ref<CommonWindow> found;
-    game.Until([&] {
-        for (auto& window : FindAll<CommonWindow>())
-            if (window->IsActive() && !window->IsOpening() && !window->IsClosing()) found = window;
-        return bool(found);
-    });
-    return found;
+// Something of everything that the server keeps of the player.
+std::string ShowPlayer() {
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    std::string text =
+        fmt::format("{} {} {} | {} {} {} |", system.user.user_name, system.user.exp, system.user.party_index,
+                    system.free_stone, system.currency, fmt::join(system.tutorial, ","));
+    for (auto& character : system.character)
+        text += fmt::format(" {}:{}", character.character_id, character.exp);
+    for (auto& style : system.style)
+        text += fmt::format(" {}:{}", style.style_id, style.exp);
+    for (auto& piece : system.equipments)
+        text += fmt::format(" {}", piece.instance_id);
+    for (auto& item : system.item)
+        text += fmt::format(" {}x{}", item.item_id, item.count);
+    for (auto& party : system.party)
+        for (auto& member : party.party_style_parameters)
+            text += fmt::format(" {}{}", party.name, member.style_id);
+    for (auto& quest : system.quest_status)
+        text += fmt::format(" {}", quest.questId);
+    for (auto& ticket : system.arena_ticket_infos)
+        text += " " + ticket.ticketId;
+    return text;
 }
 
 }
@@ -47,6 +65,53 @@ TEST_CASE("an account is created, gets its starting data, and is found again by 
     CHECK(system.currency == 0);
 }
 
+TEST_CASE("a request is closed and signed, and carries the token that the game was started with") {
+    struct Row {
+        std::string link, token;
+    };
+    const Row rows[] = {{"sakura://open?app?campaign=7", "campaign=7"}, {"sakura://app?7\r\nX-Evil: 1", ""}};
+    for (const Row& row : rows) {
+        CAPTURE(row.link);
+        Game game;
+        Phone::SetLaunchUrl(row.link);
+        auto request = Overhear(game, [] { return std::make_shared<CreateAccountAPI>(); });
+        std::string plain = ApiCipher::Get().Open(request.body);
+        CHECK(plain.starts_with(R"({"platform":"2","romVersion":14,"requestTime":)"));
+        CHECK(request.headers["x-api-signature"] == ApiCipher::Get().Sign(plain));
+        CHECK(request.headers["x-mtoken"] == row.token);
+        CHECK_FALSE(request.headers.contains("x-evil"));
+        CHECK_FALSE(request.headers.contains("authorization"));
+        auto later = Overhear(game, [] { return std::make_shared<CreateInitUserDataAPI>(); });
+        CHECK(later.headers["authorization"] ==
+              "Bearer " + GameDataAccessor::instance()->system->web.session_token);
+        CHECK(later.headers["x-mtoken"] == row.token);
+        CHECK(later.headers["x-api-retry-key"] != request.headers["x-api-retry-key"]);
+    }
+}
+
+TEST_CASE("nothing secret is logged") {
+    std::string log;
+    int listener = log::AddListener([&](LogLevel, std::string_view text) { log += text; });
+    Game game;
+    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+    REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    auto request = Overhear(game, [] { return std::make_shared<CreateInitUserDataAPI>(); });
+    game.server.api.Make({.body = system.web.session_token});
+    ClientAPIManager::instance()->Request(std::make_shared<CreateInitUserDataAPI>(), {});
+    REQUIRE(ShownWindow(game));
+    log::RemoveListener(listener);
+    REQUIRE(log.find("CreateInitUserDataAPI") != std::string::npos);
+    const ApiSettings& settings = ApiSettings::Get();
+    for (const std::string& secret :
+         {system.web.session_token, system.web.device_token, system.user.user_id,
+          std::to_string(system.user.player_id), settings.cipherKey, settings.signatureKey, request.body,
+          ApiCipher::Get().Open(request.body)}) {
+        REQUIRE_FALSE(secret.empty());
+        CHECK(log.find(secret) == std::string::npos);
+    }
+}
+
 TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up and the caller's callback") {
     Game game;
     std::string error;
@@ -58,7 +123,7 @@ TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up
                                               error = refused.code;
                                               told = true;
                                           });
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     CHECK(window->_titleLabel->text == "通信エラー");
     CHECK_FALSE(told);
@@ -74,7 +139,7 @@ TEST_CASE("a reply that breaks off is asked for again with the same key; one ans
     for (int i = 0; i < 2; ++i)
         ClientAPIManager::instance()->Request(std::make_shared<CreateAccountAPI>(),
                                               [&](const ResCreateAccount&) { ++done; });
-    auto window = OpenWindow(game);
+    auto window = ShownWindow(game);
     REQUIRE(window);
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     // On the title there is nothing to go back to.
@@ -89,6 +154,70 @@ TEST_CASE("a reply that breaks off is asked for again with the same key; one ans
         CHECK(count == 2);
 }
 
+TEST_CASE("a request that takes too long is broken off, and the reply of the first serves the second") {
+    Game game;
+    game.server.api.Make({.path = "/account", .delay = 2});
+    bool done = false;
+    ClientAPIManager::instance()->Request(std::make_shared<CreateAccountAPI>(),
+                                          [&](const ResCreateAccount&) { done = true; });
+    REQUIRE(game.Until([&] { return !game.server.api.Calls().empty(); }));
+    game.engine.Step(ClientAPIManager::TIME_OUT - 2);
+    CHECK(ClientAPIManager::instance()->isRequestExist());
+    game.engine.Step(2);
+    auto window = ShownWindow(game);
+    REQUIRE(window);
+    CHECK_FALSE(done);
+    game.fingers.Click(*window->GetButton2());
+    REQUIRE(game.Until([&] { return done; }));
+    auto calls = game.server.api.Calls();
+    REQUIRE(calls.size() == 2);
+    CHECK(calls[0] == calls[1]);
+    CHECK(game.server.accounts.All().size() == 1);
+}
+
+TEST_CASE("a question whether to try again that is taken away counts as a no") {
+    Game game;
+    game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
+    std::vector<std::string> errors;
+    for (int i = 0; i < 2; ++i)
+        ClientAPIManager::instance()->Request(
+            std::make_shared<CreateAccountAPI>(), {},
+            [&](const ErrorResponce& error) { errors.push_back(error.code); });
+    REQUIRE(ShownWindow(game));
+    game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
+    UIManager::instance()->SystemUI()->DeleteAllPopup();
+    REQUIRE(game.Until([&] { return errors.size() == 2; }));
+    CHECK(errors == std::vector<std::string>{"-1", "-1"});
+    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+}
+
+TEST_CASE("the player's state comes whole or not at all") {
+    Game game;
+    ResponceUserInfoData reply = SignIn(game).info;
+    reply.code = "0";
+    reply.masterVersion = game.server.Master().version;
+    reply.resourceVersion = game.server.api.resourceVersion;
+    // One of each is enough.
+    reply.characterList.resize(1);
+    reply.styleList.resize(1);
+    reply.possessionItemList.resize(1);
+    reply.partyList.resize(1);
+    reply.partyList[0].detailList.resize(1);
+    reply.equipList = {{.equipInsId = 5, .equipId = 102001}};
+    reply.questStatusList = {{1001, 1, 3}};
+    reply.currentQuestList = {{1002, 1, 1, 0}};
+    reply.battleChallengeStatusList = {{1001, {1}}};
+    reply.ticketList = {{.ticketId = "t"}};
+    FeedSpoiltReplies(
+        game, ToJson(reply),
+        [] {
+            auto info = std::make_shared<GetUserInfoAPI>();
+            info->SetRequestUserData(GetUserInfoAPI::All);
+            return info;
+        },
+        ShowPlayer, &ShowPlayer);
+}
+
 TEST_CASE("what the server answers with instead of a reply") {
     struct Row {
         localserver::Trouble trouble;
@@ -100,6 +229,9 @@ TEST_CASE("what the server answers with instead of a reply") {
         {{.status = 503},
          "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
          "-503"},
+        {{.status = 200},
+         "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
+         "-2"},
         {{.body = "これはJSONではない"},
          "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
          "-2"},
@@ -120,7 +252,7 @@ TEST_CASE("what the server answers with instead of a reply") {
         info->SetRequestUserData(GetUserInfoAPI::All);
         ClientAPIManager::instance()->Request(info, {},
                                               [&](const ErrorResponce& error) { code = error.code; });
-        auto window = OpenWindow(game);
+        auto window = ShownWindow(game);
         REQUIRE(window);
         CHECK(window->_bodyLabel->text == row.text);
         game.fingers.Click(*window->GetButton1());

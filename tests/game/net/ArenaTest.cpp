@@ -12,7 +12,6 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
 std::string& PlayedTicket() { return GameDataAccessor::instance()->temp->arena_ticket_id; }
 
 int Reputation() { return SystemUtility::GetItemNum(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID); }
@@ -21,14 +20,14 @@ int Gems() { return SystemUtility::GetGemNumPaidAndFree(); }
 
 std::string Shared() {
     std::string shared;
-    for (auto& ticket : Data().arena_ticket_infos)
+    for (auto& ticket : PlayerData().arena_ticket_infos)
         shared += ticket.share ? 'x' : '-';
     return shared;
 }
 
-std::string State() {
-    return fmt::format("{} {} {} {}", Gems(), Reputation(), Data().arena_ticket_infos.size(),
-                       Data().daily_create_ticket);
+std::string ArenaState() {
+    return fmt::format("{} {} {} {}", Gems(), Reputation(), PlayerData().arena_ticket_infos.size(),
+                       PlayerData().daily_create_ticket);
 }
 
 }
@@ -40,17 +39,17 @@ TEST_CASE("arena tickets are made once a day for points, else for gems, and one 
     int gems = Gems();
     auto create = [](bool gems) { return Asking<ArenaCreateTicketAPI>(gems); };
     REQUIRE(Call(game, create(true)));
-    CHECK_FALSE(Data().daily_create_ticket);
+    CHECK_FALSE(PlayerData().daily_create_ticket);
     CHECK(Gems() == gems - 50);
     auto reply = Call(game, create(false));
     REQUIRE(reply);
-    CHECK(Data().daily_create_ticket);
+    CHECK(PlayerData().daily_create_ticket);
     CHECK(Reputation() == 75);
     CHECK_FALSE(CallAnswered(game, create(false), ""));
-    REQUIRE(Data().arena_ticket_infos.size() == 2);
-    CHECK(Data().arena_ticket_infos[1].enemyIdList.size() == 3);
+    REQUIRE(PlayerData().arena_ticket_infos.size() == 2);
+    CHECK(PlayerData().arena_ticket_infos[1].enemyIdList.size() == 3);
 
-    std::string first = Data().arena_ticket_infos[0].ticketId, second = reply->ticketInfo.ticketId;
+    std::string first = PlayerData().arena_ticket_infos[0].ticketId, second = reply->ticketInfo.ticketId;
     auto share = [&](const std::string& id, ArenaShareType type) {
         REQUIRE(Call(game, Asking<ArenaSetShareTicketAPI>(id, int(type))));
         std::string shown = Shared();
@@ -63,9 +62,9 @@ TEST_CASE("arena tickets are made once a day for points, else for gems, and one 
     CHECK(share(second, ArenaShareType::Stop) == "--");
 
     REQUIRE(Call(game, Asking<ArenaDeleteTicketAPI>(first)));
-    REQUIRE(Data().arena_ticket_infos.size() == 1);
-    CHECK(Data().arena_ticket_infos[0].ticketId == second);
-    FeedSpoiltReplies(game, ToJson(*reply), [&] { return create(false); }, State, [] {});
+    REQUIRE(PlayerData().arena_ticket_infos.size() == 1);
+    CHECK(PlayerData().arena_ticket_infos[0].ticketId == second);
+    FeedSpoiltReplies(game, ToJson(*reply), [&] { return create(false); }, ArenaState, [] {});
 }
 
 TEST_CASE("tickets are taken over from friends and from people in the fields, each once") {
@@ -87,8 +86,8 @@ TEST_CASE("tickets are taken over from friends and from people in the fields, ea
     REQUIRE(move);
     REQUIRE(Call(game, take(std::make_shared<ArenaRecieveFieldNpcShareTicketAPI>(),
                             move->fieldNpcList.fieldNpcList.at(2))));
-    REQUIRE(Data().arena_ticket_infos.size() == 2);
-    CHECK(Data().arena_ticket_infos[0].getType == int(ArenaTicletGetType::Share));
+    REQUIRE(PlayerData().arena_ticket_infos.size() == 2);
+    CHECK(PlayerData().arena_ticket_infos[0].getType == int(ArenaTicletGetType::Share));
     CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));
 }
 
@@ -132,14 +131,14 @@ TEST_CASE("an arena battle is charged at its end, by how its ticket was got") {
         CHECK(Gems() == gems - row.gems);
         CHECK(player.Count(GameDefine::ARENA_REPUTATION_POINT_ITEM_ID) == Reputation());
         CHECK(player.Count(GameDefine::ARENA_RETRY_POINT_ITEM_ID) == Retries());
-        CHECK(player.info.stone.freeStone == Data().free_stone);
+        CHECK(player.info.stone.freeStone == PlayerData().free_stone);
     }
     // A ticket that is gone charges nothing; a refused call keeps the battle's ticket.
-    std::string before = State();
+    std::string before = ArenaState();
     PlayedTicket() = "gone";
     CHECK_FALSE(CallAnswered(game, Asking<ArenaEndBattleAPI>(true), ""));
     CHECK(PlayedTicket() == "gone");
     CallWith(game, Asking<ArenaEndBattleAPI>(true), {});
     CHECK(PlayedTicket().empty());
-    CHECK(State() == before);
+    CHECK(ArenaState() == before);
 }

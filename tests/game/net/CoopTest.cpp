@@ -9,14 +9,12 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-constexpr int stamina = 1000003;
+constexpr int coopStamina = 1000003;
 constexpr int eventItem = 4000002;
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-
-std::string State() {
-    std::string text = fmt::format("{} {}", Data().free_stone, Data().paid_stone);
-    for (auto& item : Data().item)
+std::string CoopState() {
+    std::string text = fmt::format("{} {}", PlayerData().free_stone, PlayerData().paid_stone);
+    for (auto& item : PlayerData().item)
         text += fmt::format(" {}x{}", item.item_id, item.count);
     return text;
 }
@@ -38,7 +36,7 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     Game game;
     UseMasterContent({"ItemMaster"});
     std::string guest = SignIn(game).userId;
-    Data().web.device_token.clear();
+    PlayerData().web.device_token.clear();
     auto& player = SignIn(game);
     auto list = Call(game, std::make_shared<MultiCoopQuestListApi>());
     REQUIRE(list);
@@ -59,25 +57,25 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     CHECK(team->tgt1Character.userId == guest);
     CHECK(team->tgt2Character.userId.empty());
     Refresh(game);
-    CHECK(Data().coop_quest_data.questId == 60002);
+    CHECK(PlayerData().coop_quest_data.questId == 60002);
 
     // What it paid is applied by the battle.
-    std::string before = State();
+    std::string before = CoopState();
     auto end = Call(game, Asking<MultiCoopQuestEndApi>(1, 150));
     REQUIRE(end);
     CHECK(end->evaluation == 2);
     CHECK(end->canRematch);
     CHECK(end->firstReward.addItemList.size() == 1);
     CHECK(end->questReward.addItemList.at(0).itemNum == 10);
-    CHECK(State() == before);
+    CHECK(CoopState() == before);
     CHECK_FALSE(CallAnswered(game, Asking<MultiCoopQuestEndApi>(1, 150), ""));
     Begin(game, 60002, player);
     CHECK(Call(game, Asking<MultiCoopQuestEndApi>(1, 100))->firstReward.addItemList.empty());
     Begin(game, 60001, player);
     CHECK(Call(game, Asking<MultiCoopQuestEndApi>(0, 180))->questReward.addItemList.empty());
     Refresh(game);
-    CHECK(Data().coop_quest_data.questId == 0);
-    CHECK(SystemUtility::GetItemNum(stamina) == 80);
+    CHECK(PlayerData().coop_quest_data.questId == 0);
+    CHECK(SystemUtility::GetItemNum(coopStamina) == 80);
     CHECK(SystemUtility::GetItemNum(eventItem) == 30);
 
     CHECK(Call(game, Asking<MultiCoopQuestHistoryApi>())->coopQuestHistoryList.size() == 3);
@@ -98,9 +96,11 @@ TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
     auto end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
     CHECK(end->defeat == 3);
+    constexpr int beatOpponents = 100102;
+    CHECK(MissionProgress(player, beatOpponents) == 3);
     CHECK(end->point.itemId == eventItem);
     CHECK(end->point.itemNum == 10 + 10 + 100 + 150);
-    CHECK(end->entryConsumeItem.itemId == stamina);
+    CHECK(end->entryConsumeItem.itemId == coopStamina);
     CHECK(end->entryConsumeItem.itemNum == 90);
 }
 
@@ -140,7 +140,7 @@ TEST_CASE("co-op stamina comes back with time, or for gems") {
     // Full from the start.
     CHECK_FALSE(CallAnswered(game, recover(), ""));
     REQUIRE(Call(game, std::make_shared<MultiCoopQuestListApi>()));
-    player.Take(int(ItemType::QuestConsump), stamina, 95);
+    player.Take(int(ItemType::QuestConsump), coopStamina, 95);
     player.staminaTimes[601] -= 11 * 60 * 1000;
     auto info = Call(game, std::make_shared<MultiCoopQuestListApi>())->questGroups[1].staminaInfo;
     CHECK(info.itemNum == 7);
@@ -151,8 +151,8 @@ TEST_CASE("co-op stamina comes back with time, or for gems") {
     auto reply = Call(game, recover());
     REQUIRE(reply);
     CHECK(reply->consumeItemList.size() == 2);
-    CHECK(Data().free_stone == 0);
-    CHECK(Data().paid_stone == 80);
-    CHECK(SystemUtility::GetItemNum(stamina) == 57);
-    FeedSpoiltReplies(game, ToJson(*reply), recover, State, [] {});
+    CHECK(PlayerData().free_stone == 0);
+    CHECK(PlayerData().paid_stone == 80);
+    CHECK(SystemUtility::GetItemNum(coopStamina) == 57);
+    FeedSpoiltReplies(game, ToJson(*reply), recover, CoopState, [] {});
 }

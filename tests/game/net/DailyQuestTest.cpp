@@ -9,11 +9,9 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-
 std::string Tries() {
     std::string text;
-    for (auto& group : Data().daily_quest)
+    for (auto& group : PlayerData().daily_quest)
         text += fmt::format("{}:{} ", group.daily_quest_group_id, group.remaining_num);
     return text;
 }
@@ -56,12 +54,12 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     Refresh(game);
     CHECK(Tries().starts_with("1:0 "));
     CHECK_FALSE(CallAnswered(game, Asking<DailyQuestRecoverAPI>(1, 4), ""));
-    CHECK(Data().paid_stone == 200);
+    CHECK(PlayerData().paid_stone == 200);
     auto bought = Call(game, Asking<DailyQuestRecoverAPI>(1, 2));
     REQUIRE(bought);
     CHECK(bought->tryCount == 2);
-    CHECK(Data().free_stone == 0);
-    CHECK(Data().paid_stone == 130);
+    CHECK(PlayerData().free_stone == 0);
+    CHECK(PlayerData().paid_stone == 130);
     CHECK(Tries().starts_with("1:0 "));
     Refresh(game, GetUserInfoAPI::Quest);
     CHECK(Tries().starts_with("1:2 "));

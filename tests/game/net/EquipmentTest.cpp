@@ -23,7 +23,7 @@ void Furnish(Game& game, localserver::PlayerAccount& player) {
     Refresh(game);
 }
 
-std::string State() {
+std::string EquipmentState() {
     auto& system = *GameDataAccessor::instance()->system;
     std::string text = fmt::format("{}", system.currency);
     for (auto& item : system.item)
@@ -63,14 +63,14 @@ TEST_CASE("equipment grows from other pieces, money and materials, on both sides
     REQUIRE(gallery);
     CHECK(gallery->equipIdList == std::vector<int>{102101});
 
-    std::string here = State();
+    std::string here = EquipmentState();
     Refresh(game);
-    CHECK(State() == here);
+    CHECK(EquipmentState() == here);
     // A piece isn't its own material, and a refused request costs nothing.
     CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelUpAPI>(1, std::vector<int64_t>{5, 1}), ""));
     CHECK_FALSE(CallAnswered(game, Asking<EquipmentLevelReleaseAPI>(1), ""));
     Refresh(game);
-    CHECK(State() == here);
+    CHECK(EquipmentState() == here);
 }
 
 TEST_CASE("spoilt replies about equipment change what they say or nothing") {
@@ -81,7 +81,7 @@ TEST_CASE("spoilt replies about equipment change what they say or nothing") {
     auto reply = Call(game, release());
     REQUIRE(reply);
     size_t pieces = GameDataAccessor::instance()->system->equipments.size();
-    FeedSpoiltReplies(game, ToJson(*reply), release, State, [&] {
+    FeedSpoiltReplies(game, ToJson(*reply), release, EquipmentState, [&] {
         auto& system = *GameDataAccessor::instance()->system;
         CHECK(system.equipments.size() == pieces);
         // Items that no table knows are not taken over.

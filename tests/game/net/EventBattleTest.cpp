@@ -11,21 +11,19 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-constexpr int stamina = 1000002, points = 4000001, skipTicket = 29000001;
+constexpr int eventStamina = 1000002, points = 4000001, skipTicket = 29000001;
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-
-std::string State() {
-    std::string text =
-        fmt::format("{} {} {} {}", Data().user.exp, Data().free_stone, Data().paid_stone, Data().currency);
-    for (auto& item : Data().item)
+std::string EventBattleState() {
+    std::string text = fmt::format("{} {} {} {}", PlayerData().user.exp, PlayerData().free_stone,
+                                   PlayerData().paid_stone, PlayerData().currency);
+    for (auto& item : PlayerData().item)
         text += fmt::format(" {}x{}", item.item_id, item.count);
-    for (auto& character : Data().character)
+    for (auto& character : PlayerData().character)
         text += fmt::format(" {}", character.exp);
     return text;
 }
 
-auto Info(Game& game) { return Call(game, Asking<EventBattleGetInfoAPI>(1)); }
+auto EventInfo(Game& game) { return Call(game, Asking<EventBattleGetInfoAPI>(1)); }
 
 }
 
@@ -33,12 +31,12 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     Game game;
     SignIn(game);
     UseMasterContent({"ItemMaster"});
-    auto info = Info(game);
+    auto info = EventInfo(game);
     REQUIRE(info);
     REQUIRE(info->battleQuestList.size() == 3);
     CHECK(info->battleQuestList[0].status == 2);
     CHECK(info->battleQuestList[1].status == 0);
-    CHECK(SystemUtility::GetItemNum(stamina) == 100);
+    CHECK(SystemUtility::GetItemNum(eventStamina) == 100);
     CHECK_FALSE(CallAnswered(game, Asking<EventBattleStartBattleAPI>(1, 40002), ""));
 
     REQUIRE(Call(game, Asking<EventBattleStartBattleAPI>(1, 40001)));
@@ -52,11 +50,11 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     // The result screen keeps them.
     CHECK(SystemUtility::GetItemNum(points) == 0);
 
-    info = Info(game);
+    info = EventInfo(game);
     CHECK(info->battleQuestList[0].status == 3);
     CHECK(info->battleQuestList[0].maxEvaluation == 400);
     CHECK(info->battleQuestList[1].status == 2);
-    CHECK(SystemUtility::GetItemNum(stamina) == 90);
+    CHECK(SystemUtility::GetItemNum(eventStamina) == 90);
     CHECK_FALSE(CallAnswered(game, Asking<EventBattleEndBattleAPI>(1, 40001, std::vector<int>{501}), ""));
     CHECK_FALSE(CallAnswered(game, Asking<EventBattleSkipAPI>(1, 40001, 1), ""));
 }
@@ -67,28 +65,28 @@ TEST_CASE("skipped event battles pay at once") {
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster", "CharacterLevelMaster", "PlayerRankMaster"});
     player.field.stagePoints[40001] = 700;
     player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 5);
-    REQUIRE(Info(game));
+    REQUIRE(EventInfo(game));
     Refresh(game);
-    int exp = Data().user.exp, learned = Data().character.at(0).exp;
+    int exp = PlayerData().user.exp, learned = PlayerData().character.at(0).exp;
     auto skip = [](int count) { return Asking<EventBattleSkipAPI>(1, 40001, count); };
     CHECK_FALSE(CallAnswered(game, skip(6), ""));
     auto reply = Call(game, skip(3));
     REQUIRE(reply);
     CHECK(reply->skipResult.size() == 3);
     CHECK(SystemUtility::GetItemNum(skipTicket) == 2);
-    CHECK(SystemUtility::GetItemNum(stamina) == 70);
-    CHECK(Data().user.exp == exp + 150);
-    CHECK(Data().user.rank == MasterDataAccessor::instance()->GetRankMasterFromExp(exp + 150)->rank);
-    CHECK(Data().character[0].exp == learned + 600);
-    CHECK(Data().currency == player.info.currency);
+    CHECK(SystemUtility::GetItemNum(eventStamina) == 70);
+    CHECK(PlayerData().user.exp == exp + 150);
+    CHECK(PlayerData().user.rank == MasterDataAccessor::instance()->GetRankMasterFromExp(exp + 150)->rank);
+    CHECK(PlayerData().character[0].exp == learned + 600);
+    CHECK(PlayerData().currency == player.info.currency);
     CHECK(SystemUtility::GetItemNum(points) == player.Count(points));
 
-    FeedSpoiltReplies(game, ToJson(*reply), [&] { return skip(1); }, State, [] {});
+    FeedSpoiltReplies(game, ToJson(*reply), [&] { return skip(1); }, EventBattleState, [] {});
 
     // The rank is left alone when there is nothing to learn.
-    Data().user.rank = 77;
+    PlayerData().user.rank = 77;
     CallWith(game, skip(1), {.skipResult = {{}}});
-    CHECK(Data().user.rank == 77);
+    CHECK(PlayerData().user.rank == 77);
 }
 
 TEST_CASE("event stamina is refilled for gems") {
@@ -96,15 +94,15 @@ TEST_CASE("event stamina is refilled for gems") {
     auto& player = SignIn(game);
     UseMasterContent({"ItemMaster"});
     auto recover = [] { return Asking<EventBattleRecoverAPI>(1); };
-    REQUIRE(Info(game));
+    REQUIRE(EventInfo(game));
     CHECK_FALSE(CallAnswered(game, recover(), ""));
-    player.Take(int(ItemType::QuestConsump), stamina, 70);
+    player.Take(int(ItemType::QuestConsump), eventStamina, 70);
     player.info.stone = {.paidStone = 100, .freeStone = 20};
     Refresh(game);
     auto reply = Call(game, recover());
     REQUIRE(reply);
-    CHECK(Data().free_stone == 0);
-    CHECK(Data().paid_stone == 70);
-    CHECK(SystemUtility::GetItemNum(stamina) == 80);
-    FeedSpoiltReplies(game, ToJson(*reply), recover, State, [] {});
+    CHECK(PlayerData().free_stone == 0);
+    CHECK(PlayerData().paid_stone == 70);
+    CHECK(SystemUtility::GetItemNum(eventStamina) == 80);
+    FeedSpoiltReplies(game, ToJson(*reply), recover, EventBattleState, [] {});
 }

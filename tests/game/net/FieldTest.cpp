@@ -10,12 +10,12 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
 TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
 // Gems, money, and what waits to be reported.
-auto State() {
-    return std::tuple(Data().free_stone, Data().paid_stone, Data().currency, Temp().use_generate_id_list);
+auto FieldState() {
+    return std::tuple(PlayerData().free_stone, PlayerData().paid_stone, PlayerData().currency,
+                      Temp().use_generate_id_list);
 }
 
 }
@@ -24,11 +24,11 @@ TEST_CASE("a move to another field pays for what was used, once") {
     Game game;
     SignIn(game);
     UseMasterContent({"ItemMaster"});
-    int money = Data().currency;
+    int money = PlayerData().currency;
     Temp().use_generate_id_list = {1003, 1003, 1001, 77};
     auto move = Call(game, Asking<FieldMoveAPI>(2, Temp().use_generate_id_list));
     REQUIRE(move);
-    CHECK(Data().currency == money + 300);
+    CHECK(PlayerData().currency == money + 300);
     CHECK(Temp().use_generate_id_list.empty());
     CHECK(Temp().field_move_parameter.currentFieldNpcList.fieldId == 2);
     CHECK(Temp().field_move_parameter.currentFieldNpcList.fieldNpcList.size() == 4);
@@ -50,7 +50,7 @@ TEST_CASE("a move to another field pays for what was used, once") {
 
     Temp().use_generate_id_list = {5};
     FeedSpoiltReplies(
-        game, ToJson(*move), [] { return Asking<FieldMoveAPI>(1, std::vector<int>{5}); }, State,
+        game, ToJson(*move), [] { return Asking<FieldMoveAPI>(1, std::vector<int>{5}); }, FieldState,
         [] {
             CHECK(Temp().use_generate_id_list.empty());
             Temp().use_generate_id_list = {5};
@@ -61,8 +61,8 @@ TEST_CASE("a field's rewards are kept by their kind") {
     Game game;
     SignIn(game);
     UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});
-    Data().currency = 0;
-    size_t equipment = Data().equipments.size();
+    PlayerData().currency = 0;
+    size_t equipment = PlayerData().equipments.size();
     ResponceFieldMoveData reply;
     reply.reward.addItemList = {{.itemType = 12, .itemId = 12000001, .itemNum = 5},
                                 {.itemType = 12, .itemId = 12000001, .itemNum = 7},
@@ -70,10 +70,10 @@ TEST_CASE("a field's rewards are kept by their kind") {
                                 {.itemType = 101, .itemId = 4001, .itemNum = 1},
                                 {.itemInsId = 900, .itemType = 102, .itemId = 102001, .itemNum = 1}};
     CallWith(game, Asking<FieldMoveAPI>(1, std::vector<int>{}), reply);
-    CHECK(Data().currency == 12);
+    CHECK(PlayerData().currency == 12);
     CHECK(SystemUtility::GetItemNum(4001) == 3);
     CHECK(SystemUtility::HasStyle(4001));
-    CHECK(Data().equipments.size() == equipment + 1);
+    CHECK(PlayerData().equipments.size() == equipment + 1);
 }
 
 TEST_CASE("beaten enemies come back with time, or for gems") {
@@ -93,15 +93,15 @@ TEST_CASE("beaten enemies come back with time, or for gems") {
     player.info.stone = {.paidStone = 20, .freeStone = 4};
     Refresh(game);
     REQUIRE(Call(game, Asking<ResetReceiveDateAPI>(2002, 2)));
-    CHECK(Data().free_stone == 0);
-    CHECK(Data().paid_stone == 14);
+    CHECK(PlayerData().free_stone == 0);
+    CHECK(PlayerData().paid_stone == 14);
     CHECK(list().size() == 1);
     CHECK_FALSE(CallAnswered(game, Asking<ResetReceiveDateAPI>(2002, 2), ""));
     auto all = Call(game, std::make_shared<AllResetReceiveDateAPI>());
     REQUIRE(all);
     CHECK(all->userOnceDailyFieldObjace.size() == 1);
-    CHECK(Data().paid_stone == 4);
+    CHECK(PlayerData().paid_stone == 4);
     CHECK(list().empty());
     FeedSpoiltReplies(
-        game, ToJson(*all), [] { return std::make_shared<AllResetReceiveDateAPI>(); }, State, [] {});
+        game, ToJson(*all), [] { return std::make_shared<AllResetReceiveDateAPI>(); }, FieldState, [] {});
 }

@@ -10,15 +10,13 @@ namespace {
 
 using Codes = std::vector<int64_t>;
 
-SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
-
 // One of two players at the same device.
 struct Friend {
     explicit Friend(Game& started) : game(started), session(SignIn(game).sessionToken) {
-        code = Stored().user.friend_code;
+        code = PlayerData().user.friend_code;
     }
     template <class Api, class... Args> auto Ask(Args... args) {
-        Stored().web.session_token = session;
+        PlayerData().web.session_token = session;
         if constexpr (sizeof...(Args) == 0)
             return Call(game, std::make_shared<Api>(), &error);
         else
@@ -54,13 +52,13 @@ TEST_CASE("players find each other, become friends, greet, and part") {
     CHECK(haru.Knows(ren.code));
     CHECK(ren.Knows(haru.code));
 
-    int items = int(Stored().item.size());
+    int items = int(PlayerData().item.size());
     REQUIRE(haru.Ask<FriendSendGreetingAPI>(Codes{ren.code}));
     auto thanks = ren.Ask<FriendReceiveGreetingAPI>(Codes{haru.code});
     REQUIRE(thanks);
     CHECK(thanks->friendPoint.itemNum > 0);
     // That is for the menu.
-    CHECK(int(Stored().item.size()) == items);
+    CHECK(int(PlayerData().item.size()) == items);
 
     REQUIRE(ren.Ask<FriendBlockAPI>(haru.code));
     CHECK_FALSE(haru.Knows(ren.code));
@@ -83,12 +81,12 @@ TEST_CASE("a profile is what the server has made of it") {
     name->SetRequestParamData("Haru 1~桜");
     CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");
     CallWith(game, name, {{}, "別名"});
-    CHECK(Stored().user.user_name == "別名");
+    CHECK(PlayerData().user.user_name == "別名");
 
     auto comment = std::make_shared<ProfileCommentAPI>();
     comment->SetRequestParamData("こんにちは");
     REQUIRE(Call(game, comment));
-    CHECK(Stored().user.comment == "こんにちは");
+    CHECK(PlayerData().user.comment == "こんにちは");
     auto title = std::make_shared<ProfileTitleAPI>();
     title->SetRequestParamData(17000002);
     REQUIRE(Call(game, title));
@@ -96,8 +94,8 @@ TEST_CASE("a profile is what the server has made of it") {
     style->SetRequestParamData(3001);
     REQUIRE(Call(game, style));
     Refresh(game);
-    CHECK(Stored().user.title_id == 17000002);
-    CHECK(Stored().user.favorite_style_id == 3001);
+    CHECK(PlayerData().user.title_id == 17000002);
+    CHECK(PlayerData().user.favorite_style_id == 3001);
 
     auto again = [] {
         auto api = std::make_shared<ProfileNameAPI>();
@@ -105,5 +103,5 @@ TEST_CASE("a profile is what the server has made of it") {
         return api;
     };
     FeedSpoiltReplies(
-        game, ToJson(*Call(game, again())), again, [] { return Stored().user.user_name; }, [] {});
+        game, ToJson(*Call(game, again())), again, [] { return PlayerData().user.user_name; }, [] {});
 }

@@ -79,7 +79,10 @@ TEST_CASE("characters, styles and skills grow as the server says, and cost what 
     // 37.5, to even.
     CHECK(GameDataAccessor::instance()->system->currency == money - 38);
 
-    REQUIRE(Call(game, Asking<StylePotentialAPI>(haruStyle, 2)));
+    auto awakened = Call(game, Asking<StylePotentialAPI>(haruStyle, 2));
+    REQUIRE(awakened);
+    constexpr int awaken = 100005;
+    CHECK(awakened->challengeList == std::vector<int>{awaken});
     CHECK(Style().awakening == 2);
     CHECK(Style().active_skill.at(0).level == 3);
     CHECK(SystemUtility::GetItemNum(haruStyle) == richly - 60);

@@ -10,18 +10,17 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
 PartyStyleParameter& Member(int party, int index) {
-    return Data().party.at(size_t(party)).party_style_parameters.at(size_t(index));
+    return PlayerData().party.at(size_t(party)).party_style_parameters.at(size_t(index));
 }
 std::vector<std::string> Marks(int64_t piece) {
     return GameDataAccessor::instance()->GetEquipParameter(piece)->partyUseStatus;
 }
 
 // All parties and who uses which piece, as text.
-std::string State() {
+std::string PartyState() {
     std::string text;
-    for (auto& party : Data().party) {
+    for (auto& party : PlayerData().party) {
         text += party.name + ":";
         for (auto& member : party.party_style_parameters) {
             text += fmt::format(" {} [{}] [{}]", member.style_id, fmt::join(member.equip_instance_ids, " "),
@@ -31,7 +30,7 @@ std::string State() {
         }
         text += "\n";
     }
-    for (auto& piece : Data().equipments)
+    for (auto& piece : PlayerData().equipments)
         text += fmt::format("{} in {}\n", piece.instance_id, fmt::join(piece.partyUseStatus, ","));
     return text;
 }
@@ -46,10 +45,10 @@ void GiveEquipment(Game& game, localserver::PlayerAccount& player) {
 
 // What the game made of a change is what the server tells anew.
 void CheckKept(Game& game) {
-    std::string here = State();
-    Data().party.clear();
+    std::string here = PartyState();
+    PlayerData().party.clear();
     Refresh(game);
-    CHECK(State() == here);
+    CHECK(PartyState() == here);
 }
 
 }
@@ -58,13 +57,13 @@ TEST_CASE("parties are chosen, named and dressed, and stay so") {
     Game game;
     auto& player = SignIn(game);
     GiveEquipment(game, player);
-    REQUIRE(Data().party.size() == 10);
+    REQUIRE(PlayerData().party.size() == 10);
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
 
     REQUIRE(Call(game, Asking<PartySelectAPI>(3)));
-    CHECK(Data().user.party_index == 3);
+    CHECK(PlayerData().user.party_index == 3);
     REQUIRE(Call(game, Asking<PartyChangeNameAPI>(3, "夜の部")));
-    CHECK(Data().party[3].name == "夜の部");
+    CHECK(PlayerData().party[3].name == "夜の部");
     REQUIRE(
         Call(game, Asking<PartyChangeMemberAPI>(3, std::vector<PartyIndexData>{{1, first}, {2, second}})));
     CHECK(Member(3, 1).style_id == first);
@@ -114,7 +113,7 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
                                    .passiveSkillIdList = {7}};
     REQUIRE(Call(
         game, Asking<PartyEditAPI>(std::vector<UserInfo::PartyData>{{0, "朝", {worn}}, {2, "昼", {worn}}})));
-    CHECK(Data().party[0].name == "朝");
+    CHECK(PlayerData().party[0].name == "朝");
     CHECK(Member(0, 0).style_id == second);
     // Not listed.
     CHECK(Member(0, 1).style_id == second);
@@ -138,10 +137,10 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     CheckKept(game);
 
     // A refused change leaves both sides as they were.
-    std::string before = State();
+    std::string before = PartyState();
     CHECK_FALSE(CallAnswered(
         game, Asking<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
-    CHECK(State() == before);
+    CHECK(PartyState() == before);
     CheckKept(game);
 }
 
@@ -155,9 +154,9 @@ TEST_CASE("spoilt replies leave parties whole") {
     };
     auto reply = Call(game, dress());
     REQUIRE(reply);
-    FeedSpoiltReplies(game, ToJson(*reply), dress, State, [] {
-        CHECK(Data().party.size() == 10);
-        for (auto& party : Data().party)
+    FeedSpoiltReplies(game, ToJson(*reply), dress, PartyState, [] {
+        CHECK(PlayerData().party.size() == 10);
+        for (auto& party : PlayerData().party)
             for (auto& member : party.party_style_parameters)
                 CHECK(member.equip_instance_ids.size() == 7);
     });

@@ -16,24 +16,13 @@ using localserver::MissionCondition;
 
 namespace {
 
-SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
-ChallengeParameter& Missions() { return Stored().challenge_parameter; }
+ChallengeParameter& Missions() { return PlayerData().challenge_parameter; }
 
 std::string Show(const ChallengeParameter::List& missions) {
     std::string text;
     for (auto& [id, state] : missions)
         text += fmt::format("{}{}{} ", id, state.clearStatus ? "c" : "", state.receiveStatus ? "r" : "");
     return text;
-}
-
-Ref<CommonWindow> OpenWindow(Game& game) {
-    Ref<CommonWindow> found;
-    game.Until([&] {
-        for (auto& window : FindAll<CommonWindow>())
-            if (window->IsActive() && !window->IsOpening()) found = window;
-        return bool(found);
-    });
-    return found;
 }
 
 // All mission tables: main, daily, title, events.
@@ -53,7 +42,7 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
     auto first = Call(game, std::make_shared<LoginBonusAPI>());
     REQUIRE(first);
     CHECK(first->newDay);
-    CHECK(Stored().res_login_utc_time == first->timestamp);
+    CHECK(PlayerData().res_login_utc_time == first->timestamp);
     REQUIRE_FALSE(first->loginBonusRewardList.empty());
     CHECK(first->loginBonusRewardList[0].loginDays == 1);
     size_t presents = 0;
@@ -64,14 +53,14 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
     REQUIRE(again);
     CHECK_FALSE(again->newDay);
     CHECK(again->loginBonusRewardList.empty());
-    CHECK(Stored().res_login_utc_time == again->timestamp);
+    CHECK(PlayerData().res_login_utc_time == again->timestamp);
     CHECK(Call(game, std::make_shared<BadgeAPI>())->present == int(presents));
 
     FeedSpoiltReplies(
         game, ToJson(*again), [] { return std::make_shared<LoginBonusAPI>(); },
-        [] { return Stored().res_login_utc_time; },
+        [] { return PlayerData().res_login_utc_time; },
         [] {
-            Stored().GetNowTime();
+            PlayerData().GetNowTime();
             JapanNow();
         });
 }
@@ -101,7 +90,7 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
     ClientAPIManager::instance()->Request(
         std::make_shared<GetAdvertisementRewardAPI>(),
         [&](const ResponceGetAdvertisementRewardData& reply) { left = reply.watchLimit; });
-    game.fingers.Click(*OpenWindow(game)->GetButton2());
+    game.fingers.Click(*ShownWindow(game)->GetButton2());
     REQUIRE(game.Until([&] { return left.has_value(); }));
     CHECK(*left == 2);
 
@@ -236,7 +225,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
     std::optional<int> pressed;
     api->SetFailedCallback([&](int button) { pressed = button; });
     ClientAPIManager::instance()->Request(api, {});
-    Ref<CommonWindow> window = OpenWindow(game);
+    Ref<CommonWindow> window = ShownWindow(game);
     CHECK(window->_titleLabel->text == "受取結果");
     CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
     game.fingers.Click(*window->GetButton2());

@@ -9,7 +9,7 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
+TempParameters& StoryTemp() { return *GameDataAccessor::instance()->temp; }
 
 std::vector<std::string> Reported() {
     std::vector<std::string> reported;
@@ -31,9 +31,9 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     CHECK_FALSE(CallAnswered(game, Asking<StartMainStoryQuestAPI>(1002), ""));
     CHECK(Reported().empty());
 
-    Temp().battle_report_list = {{QuestTypes::Sub, 7, {}}, {QuestTypes::Main, 9, {{1, {}}}}};
-    Temp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}, {QuestTypes::Main, 4.0f}};
-    Temp().battle_challenge_parameter.deadMember = 0;
+    StoryTemp().battle_report_list = {{QuestTypes::Sub, 7, {}}, {QuestTypes::Main, 9, {{1, {}}}}};
+    StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}, {QuestTypes::Main, 4.0f}};
+    StoryTemp().battle_challenge_parameter.deadMember = 0;
     auto start = Call(game, Asking<StartMainStoryQuestAPI>(1001));
     REQUIRE(start);
     REQUIRE(start->currentQuestDatas.size() == 1);
@@ -41,14 +41,16 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     CHECK(start->enemyDatas.size() == 2);
     CHECK(start->fieldObjects.size() == 1);
     CHECK(Reported() == std::vector<std::string>{"quest_1001"});
-    CHECK(Temp().battle_challenge_parameter.deadMember == 3);
-    REQUIRE(Temp().battle_report_list.size() == 1);
-    CHECK(std::get<1>(Temp().battle_report_list[0]) == 0);
-    CHECK(Temp().quest_timer_count_list == std::vector{std::pair(QuestTypes::Main, 0.0f)});
+    CHECK(StoryTemp().battle_challenge_parameter.deadMember == 3);
+    REQUIRE(StoryTemp().battle_report_list.size() == 1);
+    CHECK(std::get<1>(StoryTemp().battle_report_list[0]) == 0);
+    CHECK(StoryTemp().quest_timer_count_list == std::vector{std::pair(QuestTypes::Main, 0.0f)});
 
     REQUIRE(Call(game, Update()));
     // The last step has enemies of its own.
     CHECK(Call(game, Update())->enemyDatas.size() == 3);
+    constexpr int talk = 100051;
+    CHECK(MissionProgress(player, talk) == 2);
     auto end = Call(game, Update());
     REQUIRE(end);
     CHECK(end->currentQuestDatas.empty());
@@ -68,13 +70,13 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1002)));
     CHECK(Reported().size() == 1);
 
-    auto lists = [] { return Temp().quest_timer_count_list; };
-    Temp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
+    auto lists = [] { return StoryTemp().quest_timer_count_list; };
+    StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
     FeedSpoiltReplies(
         game, ToJson(*start), [] { return Asking<StartMainStoryQuestAPI>(1001); }, lists,
         [&] {
             CHECK(lists() == std::vector{std::pair(QuestTypes::Main, 0.0f)});
-            Temp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
+            StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
         });
 }
 

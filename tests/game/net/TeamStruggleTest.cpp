@@ -11,13 +11,12 @@ namespace {
 
 constexpr int conflictPoints = 24000001;
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-
-std::string State() {
-    auto& season = Data().team_conflict_data;
-    std::string text = fmt::format("{} {} {} {} {} {} {}", season.staminat, season.addStaminat, season.point,
-                                   season.grade_id, Data().free_stone, Data().paid_stone, Data().currency);
-    for (auto& item : Data().item)
+std::string TeamState() {
+    auto& season = PlayerData().team_conflict_data;
+    std::string text =
+        fmt::format("{} {} {} {} {} {} {}", season.staminat, season.addStaminat, season.point,
+                    season.grade_id, PlayerData().free_stone, PlayerData().paid_stone, PlayerData().currency);
+    for (auto& item : PlayerData().item)
         text += fmt::format(" {}x{}", item.item_id, item.count);
     return text;
 }
@@ -42,24 +41,26 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK(opponent.detailList[0].style.exp > 0);
     CHECK(opponent.detailList[0].chara.characterId > 0);
     // Only the battles touch the game's data.
-    CHECK(Data().team_conflict_data.staminat == 0);
+    CHECK(PlayerData().team_conflict_data.staminat == 0);
 
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(0, "nobody"), ""));
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleStartBattleAPI>(1, opponent.playerId), ""));
     player.teamSeason.point = 950;
     REQUIRE(Call(game, Asking<TeamStruggleStartBattleAPI>(0, opponent.playerId)));
-    CHECK(Data().team_conflict_data.staminat == 4);
-    CHECK(Data().team_conflict_data.point == 0);
+    CHECK(PlayerData().team_conflict_data.staminat == 4);
+    CHECK(PlayerData().team_conflict_data.point == 0);
     // Whoever comes back without a result is asked for it.
     CHECK(Call(game, std::make_shared<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
 
     REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
-    CHECK(Data().team_conflict_data.point == 1050);
-    CHECK(Data().team_conflict_data.grade_id == 2);
+    CHECK(PlayerData().team_conflict_data.point == 1050);
+    constexpr int beatOpponents = 100102;
+    CHECK(MissionProgress(player, beatOpponents) == 5);
+    CHECK(PlayerData().team_conflict_data.grade_id == 2);
     CHECK(SystemUtility::GetItemNum(conflictPoints) == 100);
-    std::string earned = State();
+    std::string earned = TeamState();
     Refresh(game);
-    CHECK(State() == earned);
+    CHECK(TeamState() == earned);
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleEndBattleAPI>(1), ""));
 
     auto ranking = Call(game, std::make_shared<TeamStruggleGetRankingAPI>());
@@ -76,16 +77,16 @@ TEST_CASE("stamina is bought with free gems, then with paid ones, up to its limi
     player.teamSeason.stamina = 2;
     player.info.stone = {.paidStone = 100, .freeStone = 30};
     REQUIRE(Call(game, Asking<TeamStruggleRecoverStaminaAPI>(1)));
-    CHECK(Data().free_stone == 10);
-    CHECK(Data().paid_stone == 100);
+    CHECK(PlayerData().free_stone == 10);
+    CHECK(PlayerData().paid_stone == 100);
     REQUIRE(Call(game, Asking<TeamStruggleRecoverStaminaAPI>(2)));
-    CHECK(Data().team_conflict_data.staminat == 5);
-    CHECK(Data().free_stone == 0);
-    CHECK(Data().paid_stone == 70);
-    std::string before = State();
+    CHECK(PlayerData().team_conflict_data.staminat == 5);
+    CHECK(PlayerData().free_stone == 0);
+    CHECK(PlayerData().paid_stone == 70);
+    std::string before = TeamState();
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleRecoverStaminaAPI>(1), ""));
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleRecoverStaminaAPI>(-5), ""));
-    CHECK(State() == before);
+    CHECK(TeamState() == before);
 }
 
 TEST_CASE("teams stay as they were put together") {
@@ -149,13 +150,13 @@ TEST_CASE("spoilt replies leave the season whole") {
     auto end = [] { return Asking<TeamStruggleEndBattleAPI>(1); };
     auto reply = Call(game, end());
     REQUIRE(reply);
-    FeedSpoiltReplies(game, ToJson(*reply), end, State, [] {
-        auto& season = Data().team_conflict_data;
+    FeedSpoiltReplies(game, ToJson(*reply), end, TeamState, [] {
+        auto& season = PlayerData().team_conflict_data;
         CHECK(season.grade_id == season.UpdateGradeID());
     });
     player.teamSeason.stamina = 1;
     auto recover = [] { return Asking<TeamStruggleRecoverStaminaAPI>(1); };
     auto recovered = Call(game, recover());
     REQUIRE(recovered);
-    FeedSpoiltReplies(game, ToJson(*recovered), recover, State, [] {});
+    FeedSpoiltReplies(game, ToJson(*recovered), recover, TeamState, [] {});
 }

@@ -12,15 +12,13 @@ constexpr int event = 4000003;
 // Of its present group.
 constexpr int theme = 4;
 
-SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
-
-std::string State() {
-    auto& season = Data().union_struggle_data;
+std::string UnionState() {
+    auto& season = PlayerData().union_struggle_data;
     return fmt::format("{} {} {} {} {}", season.stamina, season.addStamina, season.staminaRecoverCount,
-                       Data().free_stone, Data().paid_stone);
+                       PlayerData().free_stone, PlayerData().paid_stone);
 }
 
-std::shared_ptr<const ResponseUnionStruggleGetInfo> Info(Game& game) {
+std::shared_ptr<const ResponseUnionStruggleGetInfo> UnionInfo(Game& game) {
     auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
     REQUIRE(info);
     return info;
@@ -30,7 +28,7 @@ std::shared_ptr<const ResponseUnionStruggleGetInfo> Info(Game& game) {
 localserver::PlayerAccount& Join(Game& game) {
     UseMasterContent({"ItemMaster"});
     auto& player = SignIn(game);
-    Info(game);
+    UnionInfo(game);
     REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
     return player;
 }
@@ -45,7 +43,7 @@ TEST_CASE("who joins a union fights the others for its points") {
     Game game;
     UseMasterContent({"ItemMaster"});
     auto& player = SignIn(game);
-    auto before = Info(game);
+    auto before = UnionInfo(game);
     CHECK(before->themaGroupId == 2);
     CHECK(before->themaId == 0);
     CHECK_FALSE(before->tutorialView);
@@ -54,14 +52,14 @@ TEST_CASE("who joins a union fights the others for its points") {
     REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
     CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleTeamSelectAPI>(theme + 1), ""));
 
-    auto joined = Info(game);
+    auto joined = UnionInfo(game);
     CHECK(joined->themaId == theme);
     CHECK(joined->tutorialView);
     REQUIRE(joined->opponentList.size() == 4);
     CHECK(joined->teamMemberList.size() == 3);
     CHECK(joined->partyDataList.at(0).detailList.at(0).slotEquipInsIdList.size() == 7);
 
-    UnionStruggleParameter& choice = Data().union_struggle_data;
+    UnionStruggleParameter& choice = PlayerData().union_struggle_data;
     choice.SetThemeId(theme);
     choice.SetPlayerParty(joined->partyDataList[0]);
     choice.SetOpponentInfo(joined->opponentList[1]);
@@ -72,7 +70,7 @@ TEST_CASE("who joins a union fights the others for its points") {
     CHECK(start->stamina == 14);
     // The event's screens keep it.
     CHECK(choice.stamina == 0);
-    CHECK(Info(game)->inBattle);
+    CHECK(UnionInfo(game)->inBattle);
 
     int item = player.Count(event);
     std::vector<BattleDamageDealtSp> damage = {{3001, 500}, {1001, 700}};
@@ -80,7 +78,7 @@ TEST_CASE("who joins a union fights the others for its points") {
     REQUIRE(end);
     REQUIRE(end->reward.addItemList.size() == 1);
     CHECK(player.Count(event) == item + end->reward.addItemList[0].itemNum);
-    auto after = Info(game);
+    auto after = UnionInfo(game);
     CHECK_FALSE(after->inBattle);
     CHECK(after->battlePoint == 300);
     CHECK(PointsOfTheme(*after) == PointsOfTheme(*joined) + 300);
@@ -91,13 +89,13 @@ TEST_CASE("who joins a union fights the others for its points") {
 
     // The next day pays for the last.
     player.unionSeason.day -= 1;
-    auto nextDay = Info(game);
+    auto nextDay = UnionInfo(game);
     CHECK(nextDay->oneDayRewardThemaId == theme);
     CHECK(nextDay->oneDayReward.addItemList.size() == 2);
     CHECK(nextDay->beforeThemaPoint == PointsOfTheme(*joined));
     CHECK(nextDay->stamina == 15);
     CHECK_FALSE(nextDay->opponentList[1].destroy);
-    CHECK(Info(game)->oneDayReward.addItemList.empty());
+    CHECK(UnionInfo(game)->oneDayReward.addItemList.empty());
 }
 
 TEST_CASE("a battle that was broken off is reported as lost") {
@@ -119,13 +117,13 @@ TEST_CASE("a contest that is over names its winner, and gives its players a titl
     Game game;
     auto& player = Join(game);
     player.unionSeason = {.themaGroupId = 1, .themaId = 1, .scores = {{2, 1000000}}};
-    auto info = Info(game);
+    auto info = UnionInfo(game);
     CHECK(info->themaReward.userThemaId == 1);
     CHECK(info->themaReward.winThemaId == 1);
     REQUIRE(info->themaReward.reward.addItemList.size() == 1);
     CHECK(info->themaReward.reward.addItemList[0].itemId == 17000008);
     CHECK(info->themaId == 0);
-    CHECK(Info(game)->themaReward.winThemaId == 0);
+    CHECK(UnionInfo(game)->themaReward.winThemaId == 0);
 }
 
 TEST_CASE("union teams stay as they were put together, in slots that count from 1") {
@@ -141,7 +139,7 @@ TEST_CASE("union teams stay as they were put together, in slots that count from 
     REQUIRE(Call(game, Asking<UnionStruggleChangeAbilityAPI>(event, 2, style, std::vector<int>{10018})));
     CHECK_FALSE(
         CallAnswered(game, Asking<UnionStruggleChangeEquipmentAPI>(event, 2, style, Slots{{0, 1}}), ""));
-    auto info = Info(game);
+    auto info = UnionInfo(game);
     const PartyFormationData& team = info->partyDataList.at(2);
     CHECK(team.formationId == 2);
     CHECK(team.detailList.at(3).styleId == style);
@@ -157,19 +155,19 @@ TEST_CASE("union stamina is bought with any gems, a few times a day") {
     auto recover = [] { return Asking<UnionStruggleRecoverStaminaAPI>(theme, 8); };
     auto reply = Call(game, recover());
     REQUIRE(reply);
-    CHECK(State() == "9 0 2 0 170");
+    CHECK(UnionState() == "9 0 2 0 170");
     CHECK_FALSE(CallAnswered(game, Asking<UnionStruggleRecoverStaminaAPI>(theme, 3), ""));
-    CHECK(State() == "9 0 2 0 170");
-    FeedSpoiltReplies(game, ToJson(*reply), recover, State, [] {});
+    CHECK(UnionState() == "9 0 2 0 170");
+    FeedSpoiltReplies(game, ToJson(*reply), recover, UnionState, [] {});
 
     // A reply that only the event's screens use.
-    Info(game);
+    UnionInfo(game);
     auto info = [] { return Asking<UnionStruggleGetInfoAPI>(event); };
-    auto shown = *Info(game);
+    auto shown = *UnionInfo(game);
     shown.opponentList.resize(1);
     shown.opponentList[0].partyInsData.detailList.resize(1);
     shown.partyDataList.resize(1);
     shown.partyDataList[0].detailList.resize(1);
-    std::string before = State();
-    FeedSpoiltReplies(game, ToJson(shown), info, State, [&] { CHECK(State() == before); });
+    std::string before = UnionState();
+    FeedSpoiltReplies(game, ToJson(shown), info, UnionState, [&] { CHECK(UnionState() == before); });
 }

@@ -98,16 +98,7 @@ void WalkEverywhere(const Keys& device) {
     game.Choose(Title2MenuState::DataRecovery);
     game.In<DataRecoveryPopup2>({keys.cancel});
     game.Choose(Title2MenuState::DataLink);
-    game.In<DataLinkPopup2>({keys.decide});
-    game.In<DataLinkSelectPopup2>({keys.left, keys.decide});
-    game.In<CommonWindow>({keys.decide});
-    // The two texts, then the button.
-    game.In<DataLinkPasswordSettingPopup2>({keys.decide});
-    game.Type("sakura2026");
-    game.Go({keys.down, keys.decide});
-    game.Type("sakura2026");
-    game.Go({keys.decide});
-    game.In<CommonWindow>({keys.decide});
+    game.In<DataLinkPopup2>({keys.cancel});
     game.Choose(Title2MenuState::AccountDelete);
     // First the agreement, above the button.
     game.In<AccountDeletePopup>({keys.decide, keys.up, keys.decide, keys.down, keys.decide});

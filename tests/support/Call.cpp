@@ -1,0 +1,22 @@
+#include "tests/support/Call.h"
+
+using namespace solvane::ClientAPI;
+
+std::shared_ptr<const ApiResponseStructBase> CallEndpoint(Game& game, EndpointRef api, std::string* error) {
+    std::shared_ptr<const ApiResponseStructBase> reply;
+    bool answered = false;
+    ClientAPIManager::instance()->Send(
+        api,
+        [&](const ApiResponseStructBase&) {
+            reply = api->response();
+            answered = true;
+        },
+        [&](const ErrorResponce& refused) {
+            if (error) *error = refused.code;
+            answered = true;
+        });
+    if (!game.Until([&] { return answered; }))
+        throw engine::Error("{} was not answered", api->GetRequestPath());
+    game.Frames(1);
+    return reply;
+}
