@@ -43,25 +43,25 @@ TEST_CASE("settings of another version stay where this one knows them, and begin
     Game game;
     SaveDataAccesser::Save("sv_save", OtherSave());
     Saves()->Load();
-    CHECK(System().web.device_token == "a secret");
-    const auto& volume = System().sound_data.volume;
+    CHECK(PlayerData().web.device_token == "a secret");
+    const auto& volume = PlayerData().sound_data.volume;
     REQUIRE(volume.size() == 4);
     const SoundParameter::Volume expected[] = {{4, true}, {10, true}, {10, false}, {10, false}};
     for (size_t i = 0; i < 4; ++i) {
         CHECK(volume[i].volume_value == expected[i].volume_value);
         CHECK(volume[i].is_mute == expected[i].is_mute);
     }
-    CHECK(System().graphics_data.quality == 1);
-    CHECK(System().graphics_data.framerate == 60);
-    CHECK(System().brightness_data.brightness == 1);
-    const OperationParameter& operation = System().operation_data;
+    CHECK(PlayerData().graphics_data.quality == 1);
+    CHECK(PlayerData().graphics_data.framerate == 60);
+    CHECK(PlayerData().brightness_data.brightness == 1);
+    const OperationParameter& operation = PlayerData().operation_data;
     CHECK(operation.is_flip_vertical);
     CHECK(operation.camera_shake_id == 2);
     CHECK(operation.camera_rotaion_id == 1);
     CHECK(operation.use_device == 0);
-    CHECK(System().language_data.lang == "ja");
-    CHECK(System().notice_data.is_send_notice);
-    CHECK(System().input == "");
+    CHECK(PlayerData().language_data.lang == "ja");
+    CHECK(PlayerData().notice_data.is_send_notice);
+    CHECK(PlayerData().input == "");
 }
 
 TEST_CASE("the save survives restarts, and each server has its own") {
