@@ -49,7 +49,7 @@ void ApiServer::Calm() {
 
 ServerReply ApiServer::Disturbed(const std::string& path, ServerReply reply) {
     std::lock_guard lock(mutex_);
-    calls_.emplace_back(path, "");
+    files_.push_back(path);
     Spoil(reply, TakeTrouble(path, false));
     return reply;
 }
@@ -59,9 +59,10 @@ std::vector<std::pair<std::string, std::string>> ApiServer::Calls() const {
     return calls_;
 }
 
-size_t ApiServer::CountCalls(std::string_view path) const {
+size_t ApiServer::CountAsked(std::string_view path) const {
     std::lock_guard lock(mutex_);
-    return size_t(std::ranges::count_if(calls_, [&](auto& call) { return call.first.starts_with(path); }));
+    return size_t(std::ranges::count_if(calls_, [&](auto& call) { return call.first.starts_with(path); }) +
+                  std::ranges::count_if(files_, [&](auto& file) { return file.starts_with(path); }));
 }
 
 Trouble ApiServer::TakeTrouble(const std::string& path, bool isCall) {

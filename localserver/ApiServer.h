@@ -71,10 +71,10 @@ public:
     void Calm();
     // A file's reply with the trouble that there is for it.
     ServerReply Disturbed(const std::string& path, ServerReply reply);
-    // The paths of the calls so far, with their retry keys, and of the files that were asked for.
+    // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
-    // Of those whose path begins so.
-    size_t CountCalls(std::string_view path) const;
+    // How often something whose path begins so was asked for, files too.
+    size_t CountAsked(std::string_view path) const;
 
 private:
     explicit ApiServer(const ApiSettings& settings);
@@ -88,6 +88,7 @@ private:
     std::map<std::string, std::pair<const Records*, Answerer>> answers_;
     std::vector<Trouble> troubles_;
     std::vector<std::pair<std::string, std::string>> calls_;
+    std::vector<std::string> files_;
     // Replies that may not have arrived, by retry key: what is asked again is not carried out again.
     std::map<std::string, std::string> lost_;
     int64_t requests_ = 0;

@@ -59,7 +59,7 @@ TEST_CASE("a newcomer goes from the logos into the game, and finds it again at t
     TitlePlayer game({.dataFolder = folder.path});
     game.WaitForTitle();
     CHECK(game.Title().title_context.player_id == player);
-    CHECK(game.server.api.CountCalls("/account/create") == 0);
+    CHECK(game.server.api.CountAsked("/account/create") == 0);
     game.fingers.Click(*game.Title().tap_screen);
     // No terms, no download, no name: only what they declined is offered again.
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);

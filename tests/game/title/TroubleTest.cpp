@@ -212,7 +212,8 @@ const Column table[] = {
       {quest, restart}}},
     {"deleted account",
      [](Newcomer& game, std::string path) {
-         game.server.accounts.All().clear();
+         for (auto& account : game.server.accounts.All())
+             account.accountDeleteDate = 1;
          game.Spoil({.path = path, .code = path == session ? "1007" : "908"});
      },
      {{session, deleted},
@@ -245,28 +246,23 @@ TEST_CASE("whatever fails on the way into the game, the player is told, goes on 
             SignIn::SignOut("google");
             if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
             game.links = path == linking;
-            size_t before = game.server.api.CountCalls(path);
+            size_t before = game.server.api.CountAsked(path);
             game.MendAll();
             column.begin(game, path);
             REQUIRE(game.PlayUntil([&] {
-                return game.server.api.CountCalls(path) > before && game.Message() == Text(expected);
+                return game.server.api.CountAsked(path) > before && game.Message() == Text(expected);
             }));
             // Nobody storms the server while the player reads.
-            size_t asked = game.server.api.Calls().size();
+            size_t asked = game.server.api.CountAsked("");
             for (int second = 0; second < 30 && !expected.empty(); ++second)
                 game.Wait(1);
-            auto calls = game.server.api.Calls();
-            std::string late;
-            for (size_t call = asked; call < calls.size(); ++call)
-                late += calls[call].first + " ";
-            CAPTURE(late);
-            CHECK(calls.size() <= asked + 1);
+            CHECK(game.server.api.CountAsked("") <= asked + 1);
         }
         game.MendAll();
         REQUIRE(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
         auto& accounts = game.server.accounts.All();
         const UserParameter& user = GameDataAccessor::instance()->system->user;
-        CHECK(accounts.size() == 1);
+        CHECK(std::ranges::count_if(accounts, [](auto& account) { return !account.IsGone(); }) == 1);
         CHECK(user.player_id == accounts.back().playerId);
         CHECK(user.user_name == "さくら");
     }
