@@ -42,7 +42,7 @@ void Downloading::Open() {
 
 void Downloading::ForceClose() {
     Close();
-    object().SetActive(false);
+    FinishClose();
 }
 
 void Downloading::OnFrame() {
