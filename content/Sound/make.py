@@ -74,9 +74,33 @@ def sheet(name, category, sounds, loop=False):
     for number, (cue, samples) in enumerate(sounds.items()):
         save(f"{name}/{cue}", samples, 1 if loop else 2)
         cues.append({"id": number, "name": cue, "file": f"Sound/{name}/{cue}", "category": category, "loop": loop})
+    write(name, cues)
+
+
+def write(name, cues):
     with open(f"{name}.json", "w") as file:
         json.dump(cues, file, indent=1, ensure_ascii=False)
         file.write("\n")
+
+
+def step(pitch, seconds, dullness, hardness):
+    """A foot on the floor: a knock and a rustle, the duller the softer the floor."""
+    chance, rustle, samples = random.Random(pitch), 0, []
+    for i in range(int(seconds * RATE)):
+        t = i / RATE
+        rustle += (chance.uniform(-1, 1) - rustle) * (1 - dullness)
+        knock = hardness * math.sin(2 * math.pi * pitch * t) * math.exp(-t * 60)
+        samples.append(envelope(t, seconds, 0.002, seconds * 0.8) * (0.5 * rustle * math.exp(-t * 18) + knock))
+    return samples
+
+
+def steps(name, cues, floors):
+    """Every cue has a sound for each floor, which its player chooses by "Floor/label"."""
+    for label, samples in floors.items():
+        save(f"{name}/{label}", samples)
+    files = {f"Floor/{label}": f"Sound/{name}/{label}" for label in floors}
+    write(name, [{"id": number, "name": cue, "file": next(iter(files.values())), "category": "Volume_SE",
+                  "volume": volume, "selectors": files} for number, (cue, volume) in enumerate(cues.items())])
 
 
 def click(*numbers, gap=0.05, seconds=0.14, loudness=0.22):
@@ -95,6 +119,8 @@ sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
 sheet("config_vo", "Volume_Voice", {f"config_vo_c{character}": voice("aoi", pitch) for character, pitch in
                                     ((1001, 230), (101, 230), (102, 235), (201, 260), (301, 200), (401, 245))})
+steps("footsteps", {"foot_walk": 0.5, "foot_run": 0.8, "foot_battle_walk": 0.6},
+      {"Stone": step(320, 0.14, 0.3, 0.5), "Wood": step(150, 0.18, 0.7, 0.7), "Grass": step(90, 0.2, 0.5, 0.08)})
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 

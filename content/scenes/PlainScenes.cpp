@@ -1,7 +1,5 @@
 #include "engine/ui/Build.h"
 
-using namespace solvane;
-
 // Says where the player is, until the place itself stands.
 static void PlainScene(Scene& scene, const char* text) {
     auto& screen = ui::Screen(scene, "Screen");

@@ -13,7 +13,7 @@ static void ToggleItemLook(SceneObject& root) {
     auto& area = ui::Fill(root, "Container", {0, 0, 0, 0});
     item._container = &area.object();
     auto& box = ui::Picture(area, "Box", {40, 40});
-    Rect::Of(box.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+    Rect::Of(box.object())->At({0, 0.5f}, {0, 0.5f}, {10, 0});
     box.color = theme.line;
     box.radius = 10;
     auto& mark = ui::Picture(box, "Mark", {26, 26});
@@ -23,7 +23,7 @@ static void ToggleItemLook(SceneObject& root) {
     item._toggle->mark = &mark.object();
     item._toggle->target = &box;
     auto& row = ui::Row(area, "Row", {.spacing = 12});
-    Rect::Of(row.object())->Fill(56, 0, 0, 0);
+    Rect::Of(row.object())->Fill(64, 0, 8, 0);
     item._image = &ui::Picture(row, "Image", {58, 58});
     item._image->color = Color(1);
     item._label = &ui::Text(row, "Text", "");
@@ -33,7 +33,7 @@ static void ToggleItemLook(SceneObject& root) {
     for (Image* part : {&box, &mark, &*item._image})
         part->hittable = false;
     auto& cursor = ui::Fill(root, "Cursor", theme.text);
-    Rect::Of(cursor.object())->Fill(-10, -8, -10, -8);
+    Rect::Of(cursor.object())->Fill(0, -8, 0, -8);
     cursor.radius = 14;
     cursor.border = 4;
     cursor.hittable = false;
@@ -72,6 +72,8 @@ static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& roo
     row.flow = Flow::Row;
     row.spacing = 24;
     row.across = Align::Middle;
+    // Room for the cursor.
+    row.padding.top = 10;
     root.Add<ToggleCellView>()._rowCellTemplate = {"SortToggle", [](SceneObject& toggle) {
                                                        ToggleItemLook(toggle);
                                                        toggle.Add<LayoutElement>().grow = 1;

@@ -1,5 +1,6 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "game/input/ListControllerData.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/options/PlaySettings.h"
@@ -87,12 +88,22 @@ LayoutGroup& PanelRows(const SettingBase& panel) {
     return ui::Column(panel, "Rows", {.spacing = 16, .padding = {64, 40}, .stretch = true});
 }
 
+// The next stop of the gamepad's cursor, downwards.
+ListControllerDataCell& AddCell(SettingBase& panel, const Behaviour& element) {
+    if (!panel.controller_data_cell)
+        panel.controller_data_cell = &panel.object().Add<ListControllerDataCellList>();
+    auto& cell = element.object().Add<ListControllerDataCellCompoment>();
+    cell.data.SetObject(&element.object());
+    panel.controller_data_cell->cell_data.push_back(&cell);
+    return cell.data;
+}
+
 void SoundPanel(OptionMenuScene& menu) {
     auto& panel = AddPanel<SoundSetting>(menu, OptionEvent::Sound, "Sound");
     panel.volumes = &panel.object().Add<SoundVolumes>();
     parts::VolumeRows(PanelRows(panel), *panel.volumes);
     for (auto& icon : panel.volumes->_volume_icon)
-        panel.list_buttons.push_back(&icon->_volume_button->object());
+        AddCell(panel, *icon->_volume_button);
 }
 
 void GraphicsPanel(OptionMenuScene& menu) {
@@ -106,8 +117,9 @@ void GraphicsPanel(OptionMenuScene& menu) {
     panel._framerate_cell = &rate.object();
     panel._frame_rate = &OptionDropDown(rate, 420);
     panel._frame_rate_list = {30, 60, 120};
-    panel.list_buttons = {&panel._graphic_quality->object(), &panel._brightness_open->object(),
-                          &panel._frame_rate->object()};
+    AddCell(panel, *panel._graphic_quality);
+    AddCell(panel, *panel._brightness_open);
+    AddCell(panel, *panel._frame_rate);
 }
 
 void BrightnessPanel(OptionMenuScene& menu) {
@@ -116,8 +128,12 @@ void BrightnessPanel(OptionMenuScene& menu) {
     panel._title_label = &ui::Text(rows, "Title", "", {.horizontal = Align::Middle});
     auto& steps = ui::Row(rows, "Steps", {.spacing = 0, .along = Align::Middle});
     ui::Sized(steps, {-1, 240});
-    for (float light : {0.04f, 0.12f, 0.3f, 0.6f, 1.0f})
-        ui::Picture(steps, "Step", {200, 200}).color = Color(light, light, light, 1);
+    panel._postprocessingController = &steps.object().Add<PostProcessingController>();
+    for (float light : {0.04f, 0.12f, 0.3f, 0.6f, 1.0f}) {
+        auto& picture = ui::Picture(steps, "Step", {200, 200});
+        picture.color = Color(light, light, light, 1);
+        panel._postprocessingController->pictures.push_back(&picture);
+    }
     panel._brightness_label = &ui::Text(rows, "Explanation", "", {.horizontal = Align::Middle});
     auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
     ui::Sized(line, {-1, 80});
@@ -144,15 +160,22 @@ void DownloadPanel(OptionMenuScene& menu) {
     panel.all_data_download = &ui::PushButton<CustomButton>(OptionRow(rows, "すべてのデータ"), "All",
                                                             "ダウンロード", ui::ButtonKind::Plain, {420, 64});
     parts::ButtonCursor(*panel.all_data_download, theme.radius + 8);
-    panel.list_buttons = {&panel.is_voice_download->object(), &panel.all_data_download->object()};
+    AddCell(panel, *panel.is_voice_download->_button);
+    AddCell(panel, *panel.all_data_download);
 }
 
 void LanguagePanel(OptionMenuScene& menu) {
     auto& panel = AddPanel<LanguageSetting>(menu, OptionEvent::Language, "Language");
     auto& rows = PanelRows(panel);
+    auto& language = OptionRow(rows, "言語");
+    panel._language_cell = &language.object();
+    panel._language = &OptionDropDown(language, 420);
+    panel._language_list = {"ja"};
+    AddCell(panel, *panel._language);
     panel._push_notice_button = &OptionSwitch(rows, "プッシュ通知");
     panel._alert_button = &OptionSwitch(rows, "アラート");
-    panel.list_buttons = {&panel._push_notice_button->object(), &panel._alert_button->object()};
+    AddCell(panel, *panel._push_notice_button->_button);
+    AddCell(panel, *panel._alert_button->_button);
 }
 
 void OperationPanel(OptionMenuScene& menu) {
@@ -166,9 +189,10 @@ void OperationPanel(OptionMenuScene& menu) {
     panel.camera_rotation_data_list = {{0, "ROTATION_NORMAL"}, {1, "ROTATION_FAST"}, {2, "ROTATION_SLOW"}};
     panel.use_device = &OptionDropDown(OptionRow(rows, "操作方法"), 420);
     panel.device_data_list = {{0, "DEVICE_TOUCH"}, {1, "DEVICE_GAMEPAD"}};
-    panel.list_buttons = {&panel.flip_vertical->object(), &panel.flip_horizonal->object(),
-                          &panel.camera_shake->object(), &panel.camera_rotation->object(),
-                          &panel.use_device->object()};
+    for (auto& button : {panel.flip_vertical, panel.flip_horizonal})
+        AddCell(panel, *button->_button);
+    for (auto& dropDown : {panel.camera_shake, panel.camera_rotation, panel.use_device})
+        AddCell(panel, *dropDown);
     auto& keys = ui::Row(rows, "Keys", {.spacing = 24, .along = Align::Middle});
     ui::Sized(keys, {-1, 80});
     const std::tuple<const char*, const char*, int> actions[] = {{"Take", "攻撃", 3},
@@ -176,6 +200,7 @@ void OperationPanel(OptionMenuScene& menu) {
                                                                  {"Skill1", "スキル1", 2},
                                                                  {"Skill2", "スキル2", 1},
                                                                  {"Special", "必殺技", 5}};
+    ListControllerDataCell* before = nullptr;
     for (auto [action, text, key] : actions) {
         auto& button = ui::PushButton<CustomButton>(keys, action, text, ui::ButtonKind::Plain, {270, 72});
         Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(76, 4, 16, 4);
@@ -190,7 +215,12 @@ void OperationPanel(OptionMenuScene& menu) {
         choice._key_image = &picture;
         choice._button = &button;
         panel.key_buttons.push_back(&choice);
-        panel.list_buttons.push_back(&button.object());
+        ListControllerDataCell& cell = AddCell(panel, button);
+        if (before) {
+            before->SetRightObject(&button.object());
+            cell.SetLeftObject(before->GetMainObject());
+        }
+        before = &cell;
     }
     panel._key_config = &panel.object().Add<KeyConfig>();
 }

@@ -24,6 +24,12 @@ const StateData* FindState(const LayerData& layer, std::string_view name) {
     return at == layer.states.end() ? nullptr : &*at;
 }
 
+template <class Motion> void AddClips(const Motion& motion, std::set<std::string>& keys) {
+    if (!motion.clip.empty()) keys.insert(motion.clip);
+    for (const MotionData& part : motion.mixture)
+        AddClips(part, keys);
+}
+
 glm::quat TurnBetween(glm::vec3 from, glm::vec3 to) {
     from = glm::normalize(from);
     to = glm::normalize(to);
@@ -57,14 +63,16 @@ void Animator::SetController(std::shared_ptr<const AnimatorController> controlle
 }
 
 Task<> Animator::LoadClips() {
-    auto controller = controller_;
-    if (!controller) co_return;
-    for (const LayerData& layer : controller->layers)
-        for (const StateData& state : layer.states)
-            if (!state.clip.empty() && !clips_.contains(state.clip)) {
-                ClipRef clip = co_await LoadAsset<AnimationClip>(state.clip).Loaded();
-                clips_[state.clip] = clip;
-            }
+    std::set<std::string> keys;
+    if (controller_)
+        for (const LayerData& layer : controller_->layers)
+            for (const StateData& state : layer.states)
+                AddClips(state, keys);
+    for (const std::string& key : keys)
+        if (!clips_.contains(key)) {
+            ClipRef clip = co_await LoadAsset<AnimationClip>(key).Loaded();
+            clips_[key] = clip;
+        }
 }
 
 float Animator::GetFloat(uint32_t parameter) const {
@@ -76,23 +84,54 @@ void Animator::SetFloat(uint32_t parameter, float value) {
     if (auto at = parameters_.find(parameter); at != parameters_.end()) at->second = value;
 }
 
-ClipRef Animator::ClipOf(const StateData& state) const {
-    auto at = clips_.find(state.clip);
+ClipRef Animator::ClipOf(const std::string& key) const {
+    auto at = clips_.find(key);
     if (at == clips_.end()) return nullptr;
     auto other = overrides_.find(at->second->name);
     return other == overrides_.end() ? at->second : other->second;
 }
 
+template <class Motion>
+void Animator::Mix(const Motion& motion, float weight, std::vector<Share>& clips) const {
+    if (weight <= 0) return;
+    if (motion.mixture.empty()) {
+        if (ClipRef clip = ClipOf(motion.clip)) clips.push_back({clip, weight});
+        return;
+    }
+    float value = GetFloat(NameHash(motion.parameter));
+    auto above = std::ranges::upper_bound(motion.mixture, value, {}, &MotionData::value);
+    if (above == motion.mixture.begin() || above == motion.mixture.end())
+        return Mix(above == motion.mixture.begin() ? *above : above[-1], weight, clips);
+    float part = (value - above[-1].value) / (above->value - above[-1].value);
+    Mix(above[-1], weight * (1 - part), clips);
+    Mix(*above, weight * part, clips);
+}
+
+const AnimationClip* Animator::Playing::Main() const {
+    auto most = std::ranges::max_element(clips, {}, &Share::weight);
+    return most == clips.end() ? nullptr : most->clip.get();
+}
+
+float Animator::Playing::Length() const {
+    float length = 0, weight = 0;
+    for (const Share& share : clips) {
+        length += share.weight * share.clip->length;
+        weight += share.weight;
+    }
+    return weight > 0 ? std::max(length / weight, 1e-4f) : 1;
+}
+
 AnimatorStateInfo Animator::InfoOf(const Playing& playing) const {
     if (!playing.state) return {};
-    return {playing.state->name,    NameHash(playing.state->name),
-            playing.normalizedTime, playing.clip ? playing.clip->length : 1,
-            playing.state->speed,   playing.clip && playing.clip->loop};
+    const AnimationClip* clip = playing.Main();
+    return {playing.state->name, NameHash(playing.state->name), playing.normalizedTime,
+            playing.Length(),    playing.state->speed,          clip && clip->loop};
 }
 
 void Animator::Enter(int index, const StateData& state, float seconds, float normalizedTime) {
     Layer& layer = layers_[size_t(index)];
-    layer.before = std::exchange(layer.now, {&state, ClipOf(state), normalizedTime});
+    layer.before = std::exchange(layer.now, {&state, normalizedTime, {}});
+    Mix(state, 1, layer.now.clips);
     layer.fadeSeconds = seconds;
     layer.fade = seconds > 0 && layer.before.state ? 0 : 1;
     if (layer.before.state)
@@ -140,9 +179,12 @@ void Animator::FindMasks() {
 }
 
 void Animator::Rebind() {
+    if (!rig_) return;
     // The next rig must not take the present pose for its rest.
-    if (rig_) rig_->Apply(rig_->Rest());
-    rig_ = nullptr;
+    std::unique_ptr<Rig> old = std::move(rig_);
+    old->Apply(old->Rest());
+    rig();
+    if (!pose_.bones.empty()) old->Apply(pose_);
 }
 
 bool Animator::Fits(const TransitionData& transition, const Playing& now) {
@@ -170,21 +212,21 @@ bool Animator::Fits(const TransitionData& transition, const Playing& now) {
 
 void Animator::Advance(Playing& playing, float seconds, bool tells) {
     if (!playing.state) return;
-    // Overrides may have changed, or the clip arrived after its state began.
-    playing.clip = ClipOf(*playing.state);
+    // Parameters and overrides may have changed, or a clip arrived after its state began.
+    playing.clips.clear();
+    Mix(*playing.state, 1, playing.clips);
     float rate = playing.state->speed * speed;
     if (!playing.state->speedParameter.empty()) rate *= GetFloat(NameHash(playing.state->speedParameter));
-    float length = playing.clip ? std::max(playing.clip->length, 1e-4f) : 1;
     float before = playing.normalizedTime;
-    playing.normalizedTime += seconds * rate / length;
-    if (!tells || !playing.clip || playing.clip->events.empty()) return;
-    for (const ClipEvent& event : playing.clip->events) {
+    playing.normalizedTime += seconds * rate / playing.Length();
+    const AnimationClip* clip = playing.Main();
+    if (!tells || !clip) return;
+    for (const ClipEvent& event : clip->events) {
         // How often its moment was passed, in loops too.
-        float at = event.time / length;
-        bool passed = playing.clip->loop
-                          ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
-                                (before == 0 && at == 0)
-                          : (at > before || (before == 0 && at == 0)) && at <= playing.normalizedTime;
+        float at = event.time / std::max(clip->length, 1e-4f);
+        bool passed = clip->loop ? std::floor(playing.normalizedTime - at) > std::floor(before - at) ||
+                                       (before == 0 && at == 0)
+                                 : (at > before || (before == 0 && at == 0)) && at <= playing.normalizedTime;
         if (passed) news_.push_back([this, event] { Tell(event); });
     }
 }
@@ -221,23 +263,27 @@ void Animator::StepLayer(int index, float seconds) {
         layer.fade = std::min(layer.fade + seconds / std::max(layer.fadeSeconds, 1e-4f), 1.0f);
 }
 
+void Animator::Sample(const Playing& playing, Pose& pose) {
+    Pose other;
+    float shown = 0;
+    for (const Share& share : playing.clips) {
+        rig().Sample(*share.clip, playing.normalizedTime * share.clip->length, shown > 0 ? other : pose);
+        shown += share.weight;
+        if (shown > share.weight) pose.Blend(other, share.weight / shown);
+    }
+    if (playing.clips.empty()) pose = rig().Rest();
+}
+
 void Animator::StepController(float seconds, Pose& pose) {
-    Rig& bones = rig();
-    pose = bones.Rest();
+    pose = rig().Rest();
     Pose now, before;
     for (int i = 0; i < int(layers_.size()); ++i) {
         StepLayer(i, seconds);
         Layer& layer = layers_[size_t(i)];
         if (!layer.now.state) continue;
-        auto sample = [&](const Playing& playing, Pose& to) {
-            if (playing.clip)
-                bones.Sample(*playing.clip, playing.normalizedTime * playing.clip->length, to);
-            else
-                to = bones.Rest();
-        };
-        sample(layer.now, now);
+        Sample(layer.now, now);
         if (layer.fade < 1) {
-            sample(layer.before, before);
+            Sample(layer.before, before);
             before.Blend(now, layer.fade);
             std::swap(now, before);
         }

@@ -25,15 +25,29 @@ struct TransitionData {
     FIELDS(TransitionData, to, seconds, exitTime, conditions)
 };
 
-struct StateData {
-    std::string name;
+// A clip, or a mixture by a parameter, in which each shows fully at its own value. All take the same time for
+// their length, so that feet stay in step.
+struct MotionData {
+    float value = 0;
     // An asset key; none keeps the rest pose.
     std::string clip;
+    std::string parameter;
+    // By rising value.
+    std::vector<MotionData> mixture;
+    FIELDS(MotionData, value, clip, parameter, mixture)
+};
+
+struct StateData {
+    std::string name;
+    std::string clip;
+    // In place of the clip, as in MotionData.
+    std::string parameter;
+    std::vector<MotionData> mixture;
     float speed = 1;
     // Multiplies the speed.
     std::string speedParameter;
     std::vector<TransitionData> transitions;
-    FIELDS(StateData, name, clip, speed, speedParameter, transitions)
+    FIELDS(StateData, name, clip, parameter, mixture, speed, speedParameter, transitions)
 };
 
 struct LayerData {
@@ -127,7 +141,7 @@ public:
     Event<const AnimatorStateInfo&, int> stateExited;
 
     Rig& rig();
-    // After bones or meshes were exchanged.
+    // After bones or meshes were exchanged. It goes on showing what it showed.
     void Rebind();
     SceneObject* GetBone(HumanBone bone) { return rig().Bone(bone); }
 
@@ -152,10 +166,18 @@ protected:
 private:
     friend class AnimationGraph;
     friend class ControllerNode;
+    struct Share {
+        ClipRef clip;
+        float weight;
+    };
     struct Playing {
         const StateData* state = nullptr;
-        ClipRef clip;
         float normalizedTime = 0;
+        std::vector<Share> clips;
+
+        // The one that shows most; none in the rest pose.
+        const AnimationClip* Main() const;
+        float Length() const;
     };
     struct Layer {
         Playing now, before;
@@ -170,11 +192,13 @@ private:
         float positionWeight = 0;
         float rotationWeight = 0;
     };
-    ClipRef ClipOf(const StateData& state) const;
+    ClipRef ClipOf(const std::string& key) const;
+    template <class Motion> void Mix(const Motion& motion, float weight, std::vector<Share>& clips) const;
     void Enter(int layer, const StateData& state, float seconds, float normalizedTime);
     bool Fits(const TransitionData& transition, const Playing& now);
     void FindMasks();
     void StepLayer(int layer, float seconds);
+    void Sample(const Playing& playing, Pose& pose);
     void Advance(Playing& playing, float seconds, bool tells);
     // The controller's part of a pose.
     void StepController(float seconds, Pose& pose);

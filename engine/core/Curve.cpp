@@ -14,7 +14,7 @@ float Curve::At(float time) const {
 }
 
 Curve Curve::Linear(float from, float to, float seconds) {
-    float slope = (to - from) / seconds;
+    float slope = seconds > 0 ? (to - from) / seconds : 0;
     return {{{0, from, slope, slope}, {seconds, to, slope, slope}}};
 }
 

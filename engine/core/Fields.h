@@ -214,7 +214,9 @@ template <class T> struct MapFunctions {
 };
 
 template <class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
-template <class T> void Refill(std::shared_ptr<T>& holder) { holder = std::make_shared<T>(); }
+template <class T> void Refill(std::shared_ptr<T>& holder) {
+    holder = std::make_shared<std::remove_const_t<T>>();
+}
 template <class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
 
 template <class T> struct HolderFunctions {
@@ -222,7 +224,8 @@ template <class T> struct HolderFunctions {
     static void Clear(void* holder) { static_cast<T*>(holder)->reset(); }
     static void* Add(void* holder, std::string_view) {
         Refill(*static_cast<T*>(holder));
-        return &**static_cast<T*>(holder);
+        // What others may only read is still to be filled.
+        return const_cast<void*>(static_cast<const void*>(&**static_cast<T*>(holder)));
     }
     static void Each(const void* holder, void* context, void (*call)(void*, std::string_view, const void*)) {
         if (*static_cast<const T*>(holder)) call(context, {}, &**static_cast<const T*>(holder));

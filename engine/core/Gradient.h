@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Color.h"
+#include "engine/core/Fields.h"
 
 namespace engine {
 
@@ -9,13 +10,16 @@ struct Gradient {
     struct ColorKey {
         glm::vec3 color = {1, 1, 1};
         float time = 0;
+        FIELDS(ColorKey, color, time)
     };
     struct AlphaKey {
         float alpha = 1;
         float time = 0;
+        FIELDS(AlphaKey, alpha, time)
     };
     std::vector<ColorKey> colors;
     std::vector<AlphaKey> alphas;
+    FIELDS(Gradient, colors, alphas)
 
     // White where there are no keys.
     Color At(float time) const;

@@ -6,6 +6,7 @@
 #include "engine/core/Phases.h"
 
 #include <btBulletCollisionCommon.h>
+#include <BulletCollision/CollisionShapes/btShapeHull.h>
 #include <BulletCollision/NarrowPhaseCollision/btRaycastCallback.h>
 
 namespace engine {
@@ -262,6 +263,19 @@ glm::vec3 Collider::ClosestPointOnBounds(glm::vec3 point) const {
     return glm::clamp(point, FromBullet(low), FromBullet(high));
 }
 
+std::vector<glm::vec3> Collider::Triangles() const {
+    const auto shape = MakeShape(Measures());
+    btShapeHull hull(static_cast<const btConvexShape*>(shape.get()));
+    hull.buildHull(0);
+    const glm::vec3 position = transform().ToWorld(center);
+    const glm::quat rotation = transform().Rotation();
+    std::vector<glm::vec3> corners;
+    for (int i = 0; i < hull.numIndices(); ++i)
+        corners.push_back(position +
+                          rotation * FromBullet(hull.getVertexPointer()[hull.getIndexPointer()[i]]));
+    return corners;
+}
+
 glm::vec4 BoxCollider::Measures() const {
     return {glm::max(size * ScaleOf(object()) / 2.0f, glm::vec3(0.001f)), 0};
 }
@@ -286,6 +300,13 @@ std::unique_ptr<btCollisionShape> Capsule::MakeShape(glm::vec4 measures) const {
     if (measures.z == 0) return std::make_unique<btCapsuleShapeX>(measures.x, measures.y);
     if (measures.z == 2) return std::make_unique<btCapsuleShapeZ>(measures.x, measures.y);
     return std::make_unique<btCapsuleShape>(measures.x, measures.y);
+}
+
+std::vector<glm::vec3> MeshCollider::Triangles() const {
+    std::vector<glm::vec3> corners;
+    for (size_t i = 0; i < triangles.size() / 3 * 3; ++i)
+        corners.push_back(transform().ToWorld(center + vertices.at(size_t(triangles[i]))));
+    return corners;
 }
 
 glm::vec4 MeshCollider::Measures() const { return {ScaleOf(object()), version_}; }

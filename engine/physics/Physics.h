@@ -32,6 +32,8 @@ public:
     bool IsTrigger() const { return trigger; }
     // The point nearest to another in the upright box around it.
     glm::vec3 ClosestPointOnBounds(glm::vec3 point) const;
+    // Its surface in the world, three corners a triangle, anticlockwise from outside.
+    virtual std::vector<glm::vec3> Triangles() const;
 
 protected:
     Collider();
@@ -95,6 +97,7 @@ public:
     std::vector<int> triangles;
     // Takes a changed mesh into use.
     void Rebuild() { ++version_; }
+    std::vector<glm::vec3> Triangles() const override;
 
 protected:
     glm::vec4 Measures() const override;

@@ -41,11 +41,11 @@ template <class Call> void ParticleSystem::ForAll(Call call) {
 
 void ParticleSystem::Play() {
     ForAll([](ParticleSystem& system) {
-        if (!std::exchange(system.paused_, false) || !system.playing_) {
-            system.time_ = 0;
-            system.due_ = 0;
-            if (system.emits) system.Emit(system.burst);
-        }
+        system.paused_ = false;
+        if (system.playing_) return;
+        system.time_ = 0;
+        system.due_ = 0;
+        if (system.emits) system.Emit(system.burst);
         system.playing_ = system.tells_ = true;
     });
 }
@@ -101,11 +101,15 @@ void ParticleSystem::Emit(int count) {
     }
 }
 
-void ParticleSystem::OnStart() {
-    if (playOnStart && !playing_) Play();
+void ParticleSystem::OnDisable() {
+    Renderer::OnDisable();
+    particles_.clear();
+    playing_ = paused_ = tells_ = false;
+    begins_ = true;
 }
 
 void ParticleSystem::OnFrame() {
+    if (std::exchange(begins_, false) && playOnStart && !playing_) Play();
     if (paused_) return;
     float seconds = Time::Delta();
     glm::vec3 fall(0, -9.81f * gravity * seconds, 0);

@@ -15,6 +15,7 @@ public:
     // One pass of emission; looping ones go on from the start.
     float duration = 1;
     bool loop = false;
+    // Whenever it is switched on, too.
     bool playOnStart = true;
     // Switched off, nothing new comes; what there is goes on.
     bool emits = true;
@@ -43,7 +44,7 @@ public:
     // Whether they stay where they are when the object moves.
     bool inWorld = true;
 
-    // These reach the particle systems below the object too.
+    // These reach the particle systems below the object too. Those that play go on.
     void Play();
     void Pause();
     // Ends the emission; what there is lives on.
@@ -58,7 +59,7 @@ public:
     Event<> stopped;
 
 protected:
-    void OnStart() override;
+    void OnDisable() override;
     void OnFrame() override;
 
 private:
@@ -74,6 +75,7 @@ private:
     template <class Call> void ForAll(Call call);
 
     std::vector<Particle> particles_;
+    bool begins_ = true;
     bool playing_ = false;
     bool paused_ = false;
     bool tells_ = false;

@@ -38,12 +38,27 @@ void SkinnedMeshRenderer::SetMesh(std::shared_ptr<const Mesh> mesh) {
     reshape_ = true;
 }
 
+BonesByName BonesFrom(SceneObject& root) {
+    BonesByName bones;
+    root.Visit([&](const SceneObject& bone) {
+        bones.emplace(bone.name, const_cast<SceneObject*>(&bone));
+        return true;
+    });
+    return bones;
+}
+
 void SkinnedMeshRenderer::BindTo(SceneObject& skeleton) {
     rootBone = &skeleton;
     bones.clear();
+    UseBones(BonesFrom(skeleton));
+}
+
+void SkinnedMeshRenderer::UseBones(const BonesByName& others) {
     if (!mesh_) return;
-    for (const MeshBone& bone : mesh_->Data().bones)
-        bones.push_back(bone.name == skeleton.name ? &skeleton : skeleton.Find(bone.name));
+    const std::vector<MeshBone>& own = mesh_->Data().bones;
+    bones.resize(own.size());
+    for (size_t i = 0; i < own.size(); ++i)
+        if (auto other = others.find(own[i].name); other != others.end()) bones[i] = other->second;
 }
 
 int SkinnedMeshRenderer::BlendShapeIndex(std::string_view name) const {

@@ -45,6 +45,10 @@ private:
     void Draw(Painter& painter) override;
 };
 
+using BonesByName = std::unordered_map<std::string, Ref<SceneObject>>;
+// A bone and all that lie below it.
+BonesByName BonesFrom(SceneObject& root);
+
 // Draws a form that bones move and blend shapes change.
 class SkinnedMeshRenderer final : public Renderer, public BlendShapes {
 public:
@@ -57,6 +61,8 @@ public:
     void SetMesh(std::shared_ptr<const Mesh> mesh);
     // Finds the mesh's bones by name in a skeleton, which becomes the root bone.
     void BindTo(SceneObject& skeleton);
+    // Takes over bones of the mesh's names; what they lack stays as it is.
+    void UseBones(const BonesByName& others);
 
     int BlendShapeCount() const override { return int(weights_.size()); }
     int BlendShapeIndex(std::string_view name) const override;

@@ -58,6 +58,11 @@ public:
         if (T* found = Get<T>().Get()) return *found;
         ThrowMissing(typeid(T));
     }
+    // For what an object has once.
+    template <class T> T& GetOrAdd() {
+        T* found = Get<T>().Get();
+        return found ? *found : Add<T>();
+    }
     // On this object or the nearest one above or below it.
     template <class T> Ref<T> GetInParents() const {
         for (const SceneObject* object = this; object; object = object->parent_)

@@ -4,6 +4,20 @@
 
 namespace engine {
 
+glm::quat LookRotation(glm::vec3 direction, glm::vec3 up) {
+    const float length = glm::length(direction);
+    if (length < 1e-6f) return {1, 0, 0, 0};
+    direction /= length;
+    if (glm::length(glm::cross(up, direction)) < 1e-6f) up = {0, 0, 1};
+    return glm::quatLookAtLH(direction, up);
+}
+
+glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees) {
+    const float cosine = std::min(std::abs(glm::dot(from, to)), 1.0f);
+    if (cosine > 0.999999f) return to;
+    return glm::slerp(from, to, std::min(degrees / glm::degrees(2 * std::acos(cosine)), 1.0f));
+}
+
 const Transform* Transform::Parent() const {
     return object_.Parent() ? &object_.Parent()->transform : nullptr;
 }
@@ -57,12 +71,8 @@ void Transform::SetRotation(glm::quat rotation) {
 }
 
 void Transform::LookAt(glm::vec3 target, glm::vec3 up) {
-    glm::vec3 direction = target - Position();
-    float length = glm::length(direction);
-    if (length < 1e-6f) return;
-    direction /= length;
-    if (glm::length(glm::cross(up, direction)) < 1e-6f) up = {0, 0, 1};
-    SetRotation(glm::quatLookAtLH(direction, up));
+    const glm::vec3 direction = target - Position();
+    if (glm::length(direction) >= 1e-6f) SetRotation(LookRotation(direction, up));
 }
 
 glm::vec3 Transform::ToWorld(glm::vec3 point) const { return glm::vec3(Matrix() * glm::vec4(point, 1)); }

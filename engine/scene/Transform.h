@@ -4,6 +4,11 @@ namespace engine {
 
 class SceneObject;
 
+// Turns forward into a direction, which need not have a length of 1; none turns nothing.
+glm::quat LookRotation(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
+// A step of the turn from one to the other, of at most that many degrees.
+glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees);
+
 // Where an object stands relative to its parent. Y is up and forward is +Z.
 class Transform {
 public:

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "game/character/AutoBlinkData.h"
+#include "game/world/AutoBlinkData.h"
 #include "game/core/SingletonBehaviour.h"
 
 namespace solvane {

@@ -174,7 +174,37 @@ void SaveDataManager::GameToSaveData() {
         system._verified_product_transaction_id_list.end()};
 }
 
+template <class T> static void KeepWithin(T& value, T lowest, T highest, T initial) {
+    if (!(value >= lowest && value <= highest)) value = initial;
+}
+
+// A save of another version may hold choices that this one doesn't offer; these begin anew.
+static void MendSettings(SaveData& save) {
+    save.sound_data.volume.resize(SoundParameter::CATEGORY_NUM);
+    for (SoundParameter::Volume& volume : save.sound_data.volume)
+        KeepWithin(volume.volume_value, 0.0f, SoundParameter::DEFAULT_VOLUME, SoundParameter::DEFAULT_VOLUME);
+    KeepWithin(save.graphics_data.quality, 0, GraphicsParameter::QUALITY_NUM - 1,
+               GraphicsParameter().quality);
+    KeepWithin(save.brightness_data.brightness, 0, BrightnessParameter::BRIGHTNESS_NUM - 1,
+               BrightnessParameter().brightness);
+    OperationParameter& operation = save.operation_data;
+    const OperationParameter initial;
+    KeepWithin(operation.use_device, 0, OperationParameter::DEVICE_NUM - 1, initial.use_device);
+    KeepWithin(operation.camera_shake_id, 0, OperationParameter::CAMERA_SHAKE_NUM - 1,
+               initial.camera_shake_id);
+    KeepWithin(operation.camera_rotaion_id, 0, OperationParameter::CAMERA_ROTATION_NUM - 1,
+               initial.camera_rotaion_id);
+    if (std::ranges::count(Localisation::Locales(), save.language_data.lang) == 0) save.language_data = {};
+    try {
+        if (!save.input_setting.empty()) CheckJson(save.input_setting);
+    } catch (const Error& error) {
+        log::Warning("the player's buttons can't be read: {}", error.what());
+        save.input_setting.clear();
+    }
+}
+
 void SaveDataManager::SaveToGameData(SaveData save) {
+    MendSettings(save);
     Ref<GameDataAccessor> data = GameDataAccessor::instance();
     SystemParameters& system = *data->system;
     CopyShared(save, system, *data->game, [](const auto& saved, auto& present) { present = saved; });

@@ -21,18 +21,23 @@ struct SoundParameter {
 
 struct GraphicsParameter {
     static constexpr int DEFAULT_FRAME_RATE = 30;
+    static constexpr int QUALITY_NUM = 3;
     int quality = 1;
     int framerate = DEFAULT_FRAME_RATE;
     FIELDS(GraphicsParameter, quality, framerate)
 };
 
 struct BrightnessParameter {
+    static constexpr int BRIGHTNESS_NUM = 3;
     int brightness = 1;
     FIELDS(BrightnessParameter, brightness)
 };
 
 struct OperationParameter {
     enum class Flag { None = 0, FirstBattleCheck = 1, Battle = 2, MultiCoop = 4 };
+    static constexpr int DEVICE_NUM = 2;
+    static constexpr int CAMERA_SHAKE_NUM = 3;
+    static constexpr int CAMERA_ROTATION_NUM = 3;
 
     bool is_flip_vertical = false;
     bool is_flip_horizonal = false;

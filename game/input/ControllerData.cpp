@@ -10,6 +10,49 @@
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
+namespace {
+
+using CommonSlots = UICommonActions::Callbacks;
+
+// By the number of the input; none for the sticks' values.
+constexpr Callback<> CommonSlots::* commonSlots[] = {
+    &CommonSlots::_pushDecideButtonAction,
+    &CommonSlots::_pushCancelButtonAction,
+    &CommonSlots::_pushNorthButtonAction,
+    &CommonSlots::_pushWestButtonAction,
+    &CommonSlots::_pushChangeTabLeftButtonAction,
+    &CommonSlots::_pushChangeTabRightButtonAction,
+    &CommonSlots::_pushFilterButtonAction,
+    &CommonSlots::_pushSortButtonAction,
+    &CommonSlots::_pushOptionButtonAction,
+    &CommonSlots::_moveUpAction,
+    &CommonSlots::_moveDownAction,
+    &CommonSlots::_moveRightAction,
+    &CommonSlots::_moveLeftAction,
+    &CommonSlots::_moveUpdateUpAction,
+    &CommonSlots::_moveUpdateDownAction,
+    &CommonSlots::_moveUpdateRightAction,
+    &CommonSlots::_moveUpdateLeftAction,
+    &CommonSlots::_moveRightStickUpAction,
+    &CommonSlots::_moveRightStickDownAction,
+    &CommonSlots::_moveRightStickRightAction,
+    &CommonSlots::_moveRightStickLeftAction,
+    nullptr,
+    nullptr,
+    nullptr,
+    nullptr,
+    &CommonSlots::_leftStickPressAction,
+    &CommonSlots::_rightStickPressAction,
+};
+
+// The action map has no keys for these buttons of a gamepad.
+constexpr std::pair<const char*, ControllerData::UICommonType> keysForButtons[] = {
+    {"<Keyboard>/u", ControllerData::UICommonType::North},
+    {"<Keyboard>/k", ControllerData::UICommonType::West},
+    {"<Keyboard>/n", ControllerData::UICommonType::LeftStickPress},
+    {"<Keyboard>/m", ControllerData::UICommonType::RightStickPress}};
+
+}
 
 // Forwards the common inputs to what the screen has bound. What a press closes lives on until the frame ends.
 class ControllerData::Layer final : public Object, public SolvaneActions::IUICommonActions {
@@ -61,42 +104,26 @@ void ControllerData::SetUICommonButton(UICommonType type, Ref<CustomButton> butt
 
 void ControllerData::SetUICommonAction(UICommonType type, Callback<> action,
                                        const SceneObject* keyGuideParent) {
-    using All = UICommonActions::Callbacks;
-    static constexpr Callback<> All::* slots[] = {
-        &All::_pushDecideButtonAction,
-        &All::_pushCancelButtonAction,
-        &All::_pushNorthButtonAction,
-        &All::_pushWestButtonAction,
-        &All::_pushChangeTabLeftButtonAction,
-        &All::_pushChangeTabRightButtonAction,
-        &All::_pushFilterButtonAction,
-        &All::_pushSortButtonAction,
-        &All::_pushOptionButtonAction,
-        &All::_moveUpAction,
-        &All::_moveDownAction,
-        &All::_moveRightAction,
-        &All::_moveLeftAction,
-        &All::_moveUpdateUpAction,
-        &All::_moveUpdateDownAction,
-        &All::_moveUpdateRightAction,
-        &All::_moveUpdateLeftAction,
-        &All::_moveRightStickUpAction,
-        &All::_moveRightStickDownAction,
-        &All::_moveRightStickRightAction,
-        &All::_moveRightStickLeftAction,
-        nullptr,
-        nullptr,
-        nullptr,
-        nullptr,
-        &All::_leftStickPressAction,
-        &All::_rightStickPressAction,
-    };
-    if (auto slot = slots[size_t(type)])
+    if (auto slot = commonSlots[size_t(type)])
         (*uiCommonActionCallBacks).*slot = [self = weak_from_this(), action = std::move(action)] {
             auto data = self.lock();
             if (data && (!data->is_controll || data->is_controll(*data))) action();
         };
     SetKeyGuideImage(type, keyGuideParent);
+}
+
+bool ControllerData::Hears(std::string_view action) const {
+    using enum UICommonType;
+    const CommonSlots& all = *uiCommonActionCallBacks;
+    auto any = [&all](UICommonType first, UICommonType last) {
+        return std::any_of(commonSlots + int(first), commonSlots + int(last) + 1,
+                           [&all](auto slot) { return slot && all.*slot; });
+    };
+    if (action == "Move") return any(MoveUp, UpdateMoveLeft) || all._moveXAction || all._moveYAction;
+    if (action == "CameraMove")
+        return any(MoveRightStickUp, MoveRightStickLeft) || all._cameraMoveXAction || all._cameraMoveYAction;
+    const int64_t* type = NamesOfEnum(Decide).ValueOf(action);
+    return type && any(UICommonType(*type), UICommonType(*type));
 }
 
 void ControllerData::SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent) {
@@ -148,6 +175,15 @@ void ControllerData::SetMainUIListControllerData(std::shared_ptr<ListControllerD
     listControllData = std::move(list);
 }
 
+void ControllerData::SetScrollArea(const Ref<ScrollView>& area) {
+    auto scroll = [area](float step) {
+        area->SetOffset(glm::clamp(area->Offset() + glm::vec2(0, step), glm::vec2(0), area->MaxOffset()));
+    };
+    constexpr float step = 24;
+    SetUICommonAction(UICommonType::UpdateMoveUp, {area.Get(), [scroll] { scroll(-step); }});
+    SetUICommonAction(UICommonType::UpdateMoveDown, {area.Get(), [scroll] { scroll(step); }});
+}
+
 int ControllerData::GetControllDataCurrentIndex() const {
     return listControllData && listControllData->GetCellCount() > 0 ? listControllData->GetCurrentIndex()
                                                                     : -1;
@@ -175,7 +211,6 @@ void ControllerData::OnController() {
     if (!owner) return;
     on_ = true;
     OnActionMap();
-    if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
     bool gamepad = SolvaneActionsAssessor::GetIsControllerMode();
     for (auto& image : buttonKeyGuides) {
         if (!image) continue;
@@ -188,6 +223,8 @@ void ControllerData::OnController() {
     if (scrollController) scrollController->OnScrollController();
     if (listControllData) listControllData->OnController();
     if (textControllerSetting) textControllerSetting->OnController();
+    // Now that everything is bound that it may tell of.
+    if (auto ui = UIManager::instance()) ui->OpenKeyGuide(keyGuideType);
     HearFields(true);
     OnControllerEvent.Raise();
 }
@@ -231,6 +268,10 @@ void ControllerData::RemoveController() { HearFields(false); }
 
 void ControllerData::Update() {
     if (ui_common_actions) ui_common_actions->MoveUpdate(Time::Delta());
+    auto owner = SolvaneActionsAssessor::instance();
+    for (auto& [key, type] : keysForButtons)
+        if (Input::WasPressed(key) && owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
+            ((*uiCommonActionCallBacks).*commonSlots[size_t(type)])();
     // With the other inputs off, nothing else would lead out of the field again.
     bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
     if (leaves && std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end())

@@ -5,6 +5,7 @@
 #include "game/ui/KeyGuideType.h"
 
 namespace engine {
+class ScrollView;
 class TextInput;
 }
 
@@ -96,6 +97,8 @@ public:
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
         scrollController = std::move(scroll);
     }
+    // Up and down scroll it while they are held.
+    void SetScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);
     }
@@ -122,6 +125,8 @@ public:
     void CheckAndEnableControllerMode();
     bool IsOn() const { return on_; }
 
+    // Whether an action of the map "UICommon" does anything here.
+    bool Hears(std::string_view action) const;
     KeyGuideType KeyGuideType_() const { return keyGuideType; }
     const std::shared_ptr<ListControllerData>& ListControllData() const { return listControllData; }
     const std::string& GetKey() const { return key; }

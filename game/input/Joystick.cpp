@@ -3,8 +3,6 @@
 namespace solvane {
 
 void Joystick::OnStart() {
-    handleRange = std::abs(handleRange);
-    deadZone = std::abs(deadZone);
     if (!object().Need<Rect>().canvas()) log::Error("The Joystick is not placed inside a canvas");
     background->pivot = {0.5f, 0.5f};
     handle->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0});
@@ -22,11 +20,11 @@ void Joystick::OnDrag(const PointerEvent& event) {
     if (axisOptions == AxisOptions::Vertical) input.x = 0;
     float magnitude = glm::length(input);
     HandleInput(magnitude, magnitude > 1e-5f ? input / magnitude : glm::vec2(0));
-    handle->position = input * background->Area() / 2.0f * handleRange;
+    handle->position = input * background->Area() / 2.0f * std::abs(handleRange);
 }
 
 void Joystick::HandleInput(float magnitude, glm::vec2 normalised) {
-    if (magnitude <= deadZone)
+    if (magnitude <= std::abs(deadZone))
         input = {0, 0};
     else if (magnitude > 1)
         input = normalised;

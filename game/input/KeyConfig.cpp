@@ -28,8 +28,8 @@ void KeyButton::SetKey(int key) {
 
 void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {
     _key_button_list = std::move(buttons);
-    auto system = GameDataAccessor::instance()->system;
-    if (!system->input.empty()) GameActions().LoadOverrides(system->input);
+    const std::string& saved = GameDataAccessor::instance()->system->input;
+    saved.empty() ? GameActions().RemoveOverrides() : GameActions().LoadOverrides(saved);
     for (auto& button : _key_button_list) {
         const InputAction* action = GameActions().Find("Main/" + button->_action);
         if (!action) throw Error("{}: there is no action {}", button->object().name, button->_action);
@@ -61,6 +61,7 @@ Task<> KeyConfig::WaitForInput(int wait) {
 void KeyConfig::EndWait() {
     ++waits_;
     waitingForKey = false;
+    if (auto toasts = ToastManager::instance()) toasts->Hide(promptKey);
     if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(waitName);
 }
 
@@ -76,7 +77,6 @@ void KeyConfig::OnFrame() {
 void KeyConfig::SetInput(KeyButton& button, int key) {
     int before = button.current_index;
     if (key == before) {
-        // With a key of its own: the question for a button may still be showing.
         ToastManager::instance()->Show(
             ToastType::Normal,
             std::make_shared<ToastData>("このキーは既に設定されています", "KeyAlreadySet"));

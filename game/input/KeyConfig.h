@@ -31,6 +31,8 @@ protected:
 class KeyConfig final : public Behaviour {
 public:
     static constexpr float waitTime = 5;
+    // Of the toast that asks for the button; it goes when the wait ends.
+    static constexpr const char* promptKey = "KeyStandby";
 
     // Shows what the player has chosen before.
     void Initialize(std::vector<Ref<KeyButton>> buttons);

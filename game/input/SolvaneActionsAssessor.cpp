@@ -107,6 +107,12 @@ void SolvaneActionsAssessor::RemoveControllerData(std::string key, bool removeOn
     if (!removeOnly) UpdateSetController();
 }
 
+void SolvaneActionsAssessor::RemoveControllerData(const std::shared_ptr<ControllerData>& data,
+                                                  bool removeOnly) {
+    if (std::ranges::find(controllerData, data) != controllerData.end())
+        RemoveControllerData(data->GetKey(), removeOnly);
+}
+
 void SolvaneActionsAssessor::ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly) {
     for (auto& data : std::vector(controllerData))
         if (data->GetKey() != key) RemoveControllerData(data->GetKey(), removeOnly);

@@ -39,6 +39,8 @@ public:
     void SetCurrentControllerData(std::shared_ptr<ControllerData> data);
     // With `removeOnly` nothing is driven until the next registration.
     void RemoveControllerData(std::string key, bool removeOnly = false);
+    // Leaves a newer one of its name alone.
+    void RemoveControllerData(const std::shared_ptr<ControllerData>& data, bool removeOnly = false);
     void ExcludeExceptSpecifiedData(const std::string& key, bool removeOnly = false);
     // The one with the highest priority, the newest of these; a negative priority never counts.
     std::shared_ptr<ControllerData> GetCurrentControllerData() const;

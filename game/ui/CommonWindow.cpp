@@ -2,6 +2,7 @@
 
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/ui/WebViewPopup.h"
 
 namespace solvane {
 
@@ -61,6 +62,7 @@ void CommonWindow::OnController() {
         _initData._button2Parameter._enable && _initData._controller_button2 == _initData._controller_button3;
     bind(_button3, _initData._button3Parameter,
          taken ? ControllerData::UICommonType::West : _initData._controller_button3);
+    if (auto page = object().GetInChildren<WebView>(true)) _controllerData->SetScrollArea(page->ScrollArea());
     _controllerData->SetFinished();
 }
 

@@ -1,6 +1,7 @@
 #include "game/ui/InputWindow.h"
 
 #include "engine/core/Text.h"
+#include "game/input/ControllerData.h"
 
 namespace solvane {
 
@@ -10,6 +11,19 @@ void InputWindow::OnCreate() {
     _button_1->AddClickEvent({this, [this] { _button_event(1); }});
     for (auto& button : {_button_2, _back_ground_button})
         button->AddClickEvent({this, [this] { _button_event(0); }});
+}
+
+void InputWindow::OnController() {
+    using Type = ControllerData::UICommonType;
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                       KeyGuideType::PopupInputField, "InputWindow");
+    _controllerData->SetUICommonButton(Type::Decide, _button_1);
+    _controllerData->SetUICommonButton(Type::Cancel, _button_2);
+    if (_input_field) {
+        _controllerData->SetUICommonAction(Type::West, {_input_field.Get(), &TextInput::OnSubmit});
+        _controllerData->AddInputField(_input_field);
+    }
+    _controllerData->SetFinished();
 }
 
 void InputWindow::Initialize(const InputWindowInitData& data) {

@@ -26,6 +26,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
 
 private:
     void OnEndEditTextEvent();

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "game/core/LocalizeManager.h"
-#include "game/input/SolvaneActionsAssessor.h"
+#include "game/input/ControllerData.h"
 
 namespace solvane {
 
@@ -76,9 +76,18 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     Rect::Of(row)->position.x = 0;
     auto set = std::ranges::find(_keyGuideSetDataList->keyGuideDatas, inType, &KeyGuideSetData::type);
     if (set == _keyGuideSetDataList->keyGuideDatas.end()) return;
+    auto owner = SolvaneActionsAssessor::instance();
+    auto screen = owner ? owner->GetCurrentControllerData() : nullptr;
+    auto isIdle = [&](const KeyGuideActionData& action) {
+        return screen && action.useAction && action.actionMapName == "UICommon" &&
+               !screen->Hears(action.actionName);
+    };
     for (const KeyGuideData& data : set->keyGuideDatas) {
+        auto actions = data.keyGuideActionDatas;
+        std::erase_if(actions, isIdle);
+        if (actions.empty() && !data.keyGuideActionDatas.empty()) continue;
         KeyGuideCell& cell = keyGuideCell.Instantiate(row);
-        for (const KeyGuideActionData& action : data.keyGuideActionDatas) {
+        for (const KeyGuideActionData& action : actions) {
             Sprite icon = action.useAction ? GamepadIcon(action.actionMapName + "/" + action.actionName)
                                            : GetKeyGuideIcon(action.spriteName);
             if (icon) keyGuideImage.Instantiate(*cell._keyGuideImageRoot).sprite = icon;

@@ -10,7 +10,7 @@ namespace solvane {
 
 // A button's picture: that of an input action, or of a key of its own.
 struct KeyGuideActionData {
-    std::string actionMapName;
+    std::string actionMapName = "UICommon";
     std::string actionName;
     std::string spriteName;
     bool useAction = true;
@@ -96,7 +96,8 @@ public:
     // Another guide comes once the present one has gone; `None` or a type without cells shows nothing.
     void Open(KeyGuideType type);
     void Close() { Open(KeyGuideType::None); }
-    // Replaces the cells at once.
+    // Replaces the cells at once. Screens share guides, so inputs that do nothing on the present one are left
+    // out.
     void SetGuide(KeyGuideType inType);
     // Gives a button's picture the look of a common input, named as in the action map "UICommon".
     Sprite SetButtonGuide(KeyGuideImage& image, std::string_view keyName);

@@ -94,6 +94,17 @@ void ToastManager::OnEndShow(ToastType type) {
     Next(type);
 }
 
+void ToastManager::Hide(std::string_view key) {
+    for (auto& [type, queue] : _toastDataList) {
+        auto found = std::ranges::find(queue, key, [](auto& data) { return std::string_view(data->_key); });
+        if (found == queue.end()) continue;
+        Ref<ToastBase> toast = _toastObjectList[type]._toast;
+        if (found == queue.begin() && toast && toast->IsBusy()) return toast->Hide();
+        queue.erase(found);
+        return;
+    }
+}
+
 void ToastManager::ShowNotSupportedAlphaVersion() {
     Show(ToastType::Normal, std::make_shared<ToastData>("実装中です", kNotSupportedAlphaVersionKey));
 }

@@ -59,6 +59,8 @@ public:
 class ToastManager final : public SingletonBehaviour<ToastManager> {
 public:
     void Show(ToastType type, ToastDataRef data);
+    // Ends the one with this key at once, or before its turn.
+    void Hide(std::string_view key);
     void ShowNotSupportedAlphaVersion();
 
 private:

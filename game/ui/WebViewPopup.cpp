@@ -134,6 +134,7 @@ void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::
     data._button2Parameter._enable = false;
     // This pop-up has a back key of its own.
     data._isSetAndroidBackKeyEvent = false;
+    data._key_guide_type = KeyGuideType::PopupScroll;
     _common_window->Initialize(data);
     _common_window->RemoveAllEvent();
     _common_window->AddFinishOpenEvent({this, &WebViewPopup::FinishOpenEvent});

@@ -31,6 +31,7 @@ public:
     bool GoBack() { return view_ && view_->GoBack(); }
     void Exit();
     void SetLodingSpinnerActive(bool inActive);
+    Ref<ScrollView> ScrollArea() const { return page->object().GetInParents<ScrollView>(); }
     void SetOnLoaded(Callback<std::string> inOnLoaded) { _onLoaded = std::move(inOnLoaded); }
 
 protected:

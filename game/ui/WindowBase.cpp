@@ -57,8 +57,7 @@ void WindowTransition::FinishClose() {
 
 void WindowTransition::OffController() {
     auto data = std::exchange(_controllerData, nullptr);
-    if (auto owner = SolvaneActionsAssessor::instance(); owner && data)
-        owner->RemoveControllerData(data->GetKey());
+    if (auto owner = SolvaneActionsAssessor::instance(); owner && data) owner->RemoveControllerData(data);
 }
 
 void WindowTransition::RemoveAllEvent() {

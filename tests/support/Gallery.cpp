@@ -5,6 +5,7 @@
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Template.h"
+#include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
 
@@ -18,33 +19,63 @@ static std::map<std::string, Exhibit::Show>& Exhibits() {
 Exhibit::Exhibit(std::string name, Show show) { Exhibits()[std::move(name)] = show; }
 
 void Exhibit::ShowAll(const std::string& wanted) {
-    for (glm::ivec2 size : {glm::ivec2{1280, 720}, glm::ivec2{1560, 720}})
-        Gallery(size).ShowAll(wanted);
+    for (glm::ivec2 size : {glm::ivec2{1280, 720}, glm::ivec2{1560, 720}}) {
+        Gallery gallery(size);
+        for (auto& [name, show] : Exhibits())
+            if (name.find(wanted) != std::string::npos) gallery.Show(name, show);
+    }
 }
 
-Gallery::Gallery(glm::ivec2 size)
-    : game({.pictures = true, .size = size}), suffix_(size.x > 1280 ? "-phone" : "") {
+void Exhibit::VisitAll(Gallery& gallery, const std::string& wanted,
+                       std::function<void(const std::string& name)> visitor) {
+    struct Visited {};
+    for (auto& [name, show] : Exhibits()) {
+        if (name.find(wanted) == std::string::npos) continue;
+        bool visited = true;
+        for (int number = 0; visited; ++number) {
+            int seen = 0;
+            visited = false;
+            gallery.visit = [&](const std::string& state) {
+                if (seen++ < number) return;
+                visited = true;
+                visitor(name + " " + state);
+                throw Visited();
+            };
+            try {
+                gallery.Show(name, show);
+            } catch (const Visited&) {
+            }
+        }
+    }
+}
+
+Gallery::Gallery(glm::ivec2 size, bool pictures)
+    : game({.pictures = pictures, .size = size}), suffix_(size.x > 1280 ? "-phone" : "") {
     std::filesystem::create_directories("build/gallery");
     // A phone has a notch and a bar to swipe on.
     if (!suffix_.empty()) Phone::SetSafeInsets({48, 0, 48, 20});
 }
 
-void Gallery::ShowAll(const std::string& wanted) {
-    for (auto& [name, show] : Exhibits()) {
-        if (name.find(wanted) == std::string::npos) continue;
-        name_ = name;
-        auto& canvas = ui::Screen(engine::Scene::Open("Gallery", nullptr), "Exhibit", 900);
-        screen_ = &canvas.object();
-        ui::Fill(*screen_, "Back", theme.background);
-        room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
-        taken_ = false;
-        show(*this);
-        if (!taken_) Take("");
-        engine::Scene::Close(*engine::Scene::FindOpen("Gallery"));
-        solvane::UIManager::instance()->SystemUI()->DeleteAllPopup();
-        solvane::UIManager::instance()->CloseKeyGuide();
-        game.Frames(2);
-    }
+void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
+    struct Tidy {
+        Game& game;
+        ~Tidy() {
+            engine::Scene::Close(*engine::Scene::FindOpen("Gallery"));
+            solvane::MenuManager::instance()->UnLoadAllScene().Forget();
+            solvane::UIManager::instance()->SystemUI()->DeleteAllPopup();
+            solvane::UIManager::instance()->CloseKeyGuide();
+            game.Frames(2);
+        }
+    };
+    name_ = name;
+    auto& canvas = ui::Screen(engine::Scene::Open("Gallery", nullptr), "Exhibit", 900);
+    Tidy tidy{game};
+    screen_ = &canvas.object();
+    ui::Fill(*screen_, "Back", theme.background);
+    room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
+    taken_ = false;
+    show(*this);
+    if (!taken_) Take("");
 }
 
 static SceneObject& Make(std::string_view key, SceneObject& parent) {
@@ -61,6 +92,7 @@ void Gallery::Take(const std::string& state) {
     // A second, for animations to end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
+    if (visit) return visit(state);
     Device::SavePng(
         fmt::format("build/gallery/{}{}{}.png", name_, state.empty() ? "" : "-" + state, suffix_));
     CheckTexts();

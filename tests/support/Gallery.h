@@ -12,9 +12,11 @@
 //     });
 class Gallery {
 public:
-    explicit Gallery(glm::ivec2 size);
+    explicit Gallery(glm::ivec2 size, bool pictures = true);
 
     Game game;
+    // What becomes of each state instead of a picture.
+    std::function<void(const std::string& state)> visit;
     // Instances stand here one below the other.
     engine::LayoutGroup* room = nullptr;
 
@@ -30,7 +32,7 @@ public:
 
 private:
     friend struct Exhibit;
-    void ShowAll(const std::string& wanted);
+    void Show(const std::string& name, void (*show)(Gallery&));
     void CheckTexts();
     engine::SceneObject* screen_ = nullptr;
     std::string name_;
@@ -43,6 +45,9 @@ struct Exhibit {
     Exhibit(std::string name, Show show);
     // Those whose name contains `wanted`, at the sizes of a phone and of a PC.
     static void ShowAll(const std::string& wanted);
+    // Each state is the last that its exhibit shows, so a visitor may use and close whatever is open.
+    static void VisitAll(Gallery& gallery, const std::string& wanted,
+                         std::function<void(const std::string& name)> visitor);
 };
 
 inline void LoadTexts(Gallery& gallery, std::initializer_list<const char*> tables) {

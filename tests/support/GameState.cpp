@@ -1,6 +1,7 @@
 #include "tests/support/GameState.h"
 
-GameState::GameState(std::initializer_list<const char*> texts) {
+GameState::GameState(std::initializer_list<const char*> texts, engine::EngineOptions options)
+    : engine(std::move(options)) {
     engine::Scene::Open("State", [](engine::Scene& scene) {
         auto& root = scene.Add("Accessors");
         root.Add<solvane::MasterDataAccessor>();

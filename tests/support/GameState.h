@@ -10,7 +10,7 @@
 
 // The player's state, the master tables and some string tables, without the rest of the game.
 struct GameState {
-    explicit GameState(std::initializer_list<const char*> texts = {});
+    explicit GameState(std::initializer_list<const char*> texts = {}, engine::EngineOptions options = {});
 
     engine::Engine engine;
     solvane::SystemParameters& System() { return *solvane::GameDataAccessor::instance()->system; }

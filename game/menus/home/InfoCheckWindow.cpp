@@ -5,7 +5,6 @@
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
 #include "game/platform/SystemUtility.h"
-#include "game/ui/CommonTabBar.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/WebViewPopup.h"
 
@@ -69,9 +68,18 @@ void InfoCheckWindow::Close() {
 }
 
 void InfoCheckWindow::OnController() {
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "solvane.InfoCheckWindow");
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button, &_button->object());
+    using Type = ControllerData::UICommonType;
+    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                       KeyGuideType::Info, "solvane.InfoCheckWindow");
+    _controllerData->SetUICommonButton(Type::Cancel, _button, &_button->object());
+    tabs_ = Make<TabControllerSetting>(_tab_bar);
+    for (auto input : {Type::ChangeTabRight, Type::MoveRight})
+        _controllerData->SetUICommonAction(input, {this, [this] { tabs_->SelectNextTab(); }});
+    for (auto input : {Type::ChangeTabLeft, Type::MoveLeft})
+        _controllerData->SetUICommonAction(input, {this, [this] { tabs_->SelectBackTab(); }});
+    if (toggleRow->ActiveSelf())
+        _controllerData->SetUICommonAction(Type::Decide, {_toggle.Get(), &CustomToggle::OnControllerClick});
+    _controllerData->SetScrollArea(_webView->ScrollArea());
     _controllerData->SetFinished();
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
+#include "game/input/TabControllerSetting.h"
 #include "game/ui/PopupBase.h"
 
 namespace solvane {
 
-class CommonTabBar;
 class CustomToggle;
 class WebView;
 
@@ -41,6 +41,7 @@ protected:
 
 private:
     void SetInfoURL(int tab);
+    Own<TabControllerSetting> tabs_;
     std::string _information_url;
 };
 

@@ -79,6 +79,21 @@ void GraphicsSetting::Reset() {
     SaveDataManager::instance()->Save();
 }
 
+void PostProcessingController::ChangeColorGrading(int index) {
+    auto& table = BrightnessManager::instance()->_data_table;
+    auto step = std::ranges::find(table, index, &OptionBrightnessSettingData::brightness_id);
+    if (step == table.end()) return;
+    if (colors_.empty())
+        for (auto& picture : pictures)
+            colors_.push_back(picture->color);
+    float light = std::exp2(step->brightness_value);
+    for (size_t i = 0; i < pictures.size(); ++i) {
+        const Color& color = colors_[i];
+        pictures[i]->color = {std::min(color.r * light, 1.0f), std::min(color.g * light, 1.0f),
+                              std::min(color.b * light, 1.0f), color.a};
+    }
+}
+
 void BrightnessSetting::OnCreate() {
     SettingBase::OnCreate();
     auto step = [this](float by) { _brightness_slider->SetValue(_brightness_slider->Value() + by); };
@@ -92,6 +107,7 @@ void BrightnessSetting::OnCreate() {
 void BrightnessSetting::Initialize(OptionMenuScene& screen) {
     _brightness = PictureData().brightness_data.brightness;
     _brightness_slider->SetValue(float(_brightness), false);
+    _postprocessingController->ChangeColorGrading(_brightness);
     SettingBase::Initialize(screen);
 }
 
@@ -111,6 +127,7 @@ void BrightnessSetting::ButtonSetText() {
 void BrightnessSetting::BrightnessChange(float value) {
     _brightness = int(value);
     BrightnessManager::instance()->SetBrightnessSwatchParams(_brightness);
+    _postprocessingController->ChangeColorGrading(_brightness);
 }
 
 void BrightnessSetting::Reset() { _brightness_slider->SetValue(float(BrightnessParameter().brightness)); }

@@ -38,12 +38,25 @@ private:
     void SetFrameRate(int option);
 };
 
+// Shows pictures as cameras will see them at a brightness.
+class PostProcessingController final : public Behaviour {
+public:
+    std::vector<Ref<Image>> pictures;
+
+    // A step without a row changes nothing.
+    void ChangeColorGrading(int index);
+
+private:
+    std::vector<Color> colors_;
+};
+
 // What the player tries shows on the whole screen at once, and is kept when confirmed.
 class BrightnessSetting final : public SettingBase {
 public:
     Ref<CustomButton> _OK_button, _brightness_reset_button, _slider_value_add, _slider_value_sub;
     Ref<Label> _title_label, _brightness_label;
     Ref<Slider> _brightness_slider;
+    Ref<PostProcessingController> _postprocessingController;
 
     BrightnessSetting() : SettingBase(KeyGuideType::Setting_Brightmess) {}
     void Initialize(OptionMenuScene& screen) override;

@@ -52,6 +52,7 @@ void DownloadSetting::OnConfirmed(bool ok) {
 
 void LanguageSetting::OnCreate() {
     SettingBase::OnCreate();
+    _language->changed.Add({this, &LanguageSetting::SetLanguage});
     _push_notice_button->changed.Add({this, [](bool on) {
                                           PlayData().notice_data.is_send_notice = on;
                                           SavePlayData();
@@ -63,19 +64,33 @@ void LanguageSetting::OnCreate() {
 }
 
 void LanguageSetting::Initialize(OptionMenuScene& screen) {
+    _language_cell->SetActive(false);
+    std::vector<std::string> names;
+    for (const std::string& locale : _language_list)
+        names.push_back("LANGUAGE_" + locale);
+    _language->SetOptions(Texts(names));
+    _language->interactable = _language_list.size() > 1;
+    _language->SetValue(PlayData().language_data.lang_index, false);
     _push_notice_button->SetButtonActive(PlayData().notice_data.is_send_notice);
     _alert_button->SetButtonActive(PlayData().notice_data.is_alert_active);
     SettingBase::Initialize(screen);
+}
+
+void LanguageSetting::SetLanguage(int option) {
+    LanguageParameter& stored = PlayData().language_data;
+    stored = {option, _language_list.at(size_t(option))};
+    SavePlayData();
+    LocalizeManager::instance()->ChangeLocale(stored.lang).Forget();
 }
 
 void LanguageSetting::Reset() {
     SoundOfReset();
     PlayData().language_data = {};
     PlayData().notice_data = {};
+    _language->SetValue(LanguageParameter::DEFAULT_LANGUAGE);
     _push_notice_button->SetButtonActive(true);
     _alert_button->SetButtonActive(true);
     SavePlayData();
-    LocalizeManager::instance()->ChangeLocale(PlayData().language_data.lang).Forget();
 }
 
 void OperationSetting::OnCreate() {
@@ -91,6 +106,12 @@ void OperationSetting::OnCreate() {
     keep(*camera_shake, camera_shake_data_list, &OperationParameter::camera_shake_id);
     keep(*camera_rotation, camera_rotation_data_list, &OperationParameter::camera_rotaion_id);
     keep(*use_device, device_data_list, &OperationParameter::use_device);
+    // On phones it decides whether the gamepad drives the screens, this one too. While it still walks the
+    // list, it stays.
+    use_device->changed.Add({this, [this](int) {
+                                 if (!use_device->IsExpanded())
+                                     SolvaneActionsAssessor::instance()->UpdateSetController();
+                             }});
     auto flip = [this](SwitchButton& button, bool OperationParameter::* field) {
         button.changed.Add({this, [field](bool on) {
                                 PlayData().operation_data.*field = on;
@@ -150,7 +171,7 @@ void OperationSetting::Reset() {
 
 void OperationSetting::SetControllerKey(const Ref<KeyButton>& button) {
     auto toast = std::make_shared<ToastData>(
-        "設定するキーを入力してください。\r\nメニューボタンでキャンセルできます。", "KeyStandby");
+        "設定するキーを入力してください。\r\nメニューボタンでキャンセルできます。", KeyConfig::promptKey);
     toast->_showTime = KeyConfig::waitTime;
     ToastManager::instance()->Show(ToastType::Normal, toast);
     _key_config->InputStandbyStart(button);

@@ -24,6 +24,11 @@ private:
 
 class LanguageSetting final : public SettingBase {
 public:
+    // Not offered at present.
+    Ref<SceneObject> _language_cell;
+    Ref<CustomOptionDropDown> _language;
+    // The locales, in the order of the options.
+    std::vector<std::string> _language_list;
     // Whether the game sends notices, which counts once the options close, and whether it alerts.
     Ref<SwitchButton> _push_notice_button, _alert_button;
 
@@ -33,6 +38,9 @@ public:
 protected:
     void OnCreate() override;
     void Reset() override;
+
+private:
+    void SetLanguage(int option);
 };
 
 class OperationSetting final : public SettingBase {

@@ -63,11 +63,11 @@ void SettingBase::Back() { _parent_scene->SetSendEvent(OptionMenuScene::StateEve
 
 std::shared_ptr<ControllerData> SettingBase::SetController(std::string name) {
     auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, guide_, name);
-    ObjectGrid rows;
-    for (auto& row : list_buttons)
-        if (row->IsActive()) rows.push_back({row});
     list_ = std::make_shared<ListControllerData>();
-    list_->SetGrid(rows);
+    if (controller_data_cell) {
+        controller_data_cell->CreateCellData();
+        list_->SetCellDatas(controller_data_cell->set_cell_list());
+    }
     data->SetListControllerData(list_);
     auto& back = _parent_scene->_back_button;
     data->SetUICommonButton(Input_t::Cancel, back, &back->object());

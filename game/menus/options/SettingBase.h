@@ -7,14 +7,15 @@ namespace solvane {
 
 class ControllerData;
 class ListControllerData;
+class ListControllerDataCellList;
 class OptionMenuScene;
 
 // A panel of the options screen. It shows the player's settings anew whenever it is entered, and whatever the
 // player changes counts and is saved at once.
 class SettingBase : public Behaviour {
 public:
-    // What the gamepad's cursor walks, from top to bottom.
-    std::vector<Ref<SceneObject>> list_buttons;
+    // What the gamepad's cursor walks; may be missing.
+    Ref<ListControllerDataCellList> controller_data_cell;
 
     // Panels first show their records, then call the base.
     virtual void Initialize(OptionMenuScene& screen);

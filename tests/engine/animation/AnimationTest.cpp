@@ -151,6 +151,7 @@ TEST_CASE("clips, controllers and bones can be exchanged while they play") {
     animator.SetController(OneState("idle"));
     animator.Evaluate(1);
     animator.Rebind();
+    CHECK(Turn(*root) == doctest::Approx(30));
     CHECK(turned() == doctest::Approx(30));
     animator.SetOverrides({{"idle", Turning("joy", 50, 1)}});
     CHECK(turned() == doctest::Approx(50));
@@ -162,6 +163,36 @@ TEST_CASE("clips, controllers and bones can be exchanged while they play") {
     animator.Evaluate(1);
     animator.Evaluate(1);
     CHECK(turned() == doctest::Approx(0));
+}
+
+TEST_CASE("a state mixes clips by its parameters, in step with each other") {
+    Engine engine;
+    SceneObject* root = nullptr;
+    Scene::Open("test", [&](Scene& scene) { root = &AddArm(scene); });
+    auto& animator = root->Add<Animator>();
+    auto& listener = root->Add<Listener>();
+    animator.manual = true;
+    animator.SetClip("walk", Turning("walk", 40, 3, true));
+    animator.SetClip("run", Turning("run", 80, 1, true));
+    animator.SetClip("fight", Turning("fight", -80, 1, true));
+    AnimatorController controller;
+    controller.parameters = {{"speed", 0.25f}, {"anger"}};
+    const MotionData calm{0, "", "speed", {{0, "walk"}, {1, "run"}}};
+    controller.layers = {
+        {.name = "Base",
+         .states = {{.name = "Move", .parameter = "anger", .mixture = {calm, {1, "fight"}}}}}};
+    animator.SetController(std::make_shared<AnimatorController>(controller));
+    // Half of its length, in the three quarters that are walk's and the one that is run's.
+    animator.Evaluate(1.25f);
+    CHECK(animator.GetState().length == doctest::Approx(2.5));
+    CHECK(Turn(*root) == doctest::Approx(0.5 * (0.75 * 40 + 0.25 * 80)));
+    CHECK(listener.steps == 1);
+    animator.SetFloat(NameHash("speed"), 7);
+    animator.Evaluate(0);
+    CHECK(Turn(*root) == doctest::Approx(40));
+    animator.SetFloat(NameHash("anger"), 0.5f);
+    animator.Evaluate(0);
+    CHECK(Turn(*root) == doctest::Approx(0));
 }
 
 TEST_CASE("a face keeps the weights that others set, where no clip moves it") {

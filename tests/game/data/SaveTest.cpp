@@ -3,6 +3,7 @@
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
 #include <csignal>
@@ -16,13 +17,51 @@ namespace {
 
 Ref<SaveDataManager> Saves() { return SaveDataManager::instance(); }
 
-// Outlives the runs of the game that keep their files in it.
-struct KeptFolder {
-    std::filesystem::path path = std::filesystem::temp_directory_path() / fmt::format("kept-{}", getpid());
-    KeptFolder() { std::filesystem::remove_all(path); }
-    ~KeptFolder() { std::filesystem::remove_all(path); }
+// As another version may have written them.
+struct OtherOperation {
+    bool is_flip_vertical = true;
+    int camera_shake_id = 7;
+    int camera_rotaion_id = 1;
+    int use_device = -1;
+    FIELDS(OtherOperation, is_flip_vertical, camera_shake_id, camera_rotaion_id, use_device)
+};
+struct OtherSave {
+    std::string device_token = "a secret";
+    SoundParameter sound_data = {{{4, true}, {11, true}, {-1, false}}};
+    GraphicsParameter graphics_data = {5, 60};
+    BrightnessParameter brightness_data = {-3};
+    OtherOperation operation_data;
+    LanguageParameter language_data = {3, "xx"};
+    std::string input_setting = "{\"bindings\":[{";
+    FIELDS(OtherSave, device_token, sound_data, graphics_data, brightness_data, operation_data, language_data,
+           input_setting)
 };
 
+}
+
+TEST_CASE("settings of another version stay where this one knows them, and begin anew alone where not") {
+    Game game;
+    SaveDataAccesser::Save("sv_save", OtherSave());
+    Saves()->Load();
+    CHECK(PlayerData().web.device_token == "a secret");
+    const auto& volume = PlayerData().sound_data.volume;
+    REQUIRE(volume.size() == 4);
+    const SoundParameter::Volume expected[] = {{4, true}, {10, true}, {10, false}, {10, false}};
+    for (size_t i = 0; i < 4; ++i) {
+        CHECK(volume[i].volume_value == expected[i].volume_value);
+        CHECK(volume[i].is_mute == expected[i].is_mute);
+    }
+    CHECK(PlayerData().graphics_data.quality == 1);
+    CHECK(PlayerData().graphics_data.framerate == 60);
+    CHECK(PlayerData().brightness_data.brightness == 1);
+    const OperationParameter& operation = PlayerData().operation_data;
+    CHECK(operation.is_flip_vertical);
+    CHECK(operation.camera_shake_id == 2);
+    CHECK(operation.camera_rotaion_id == 1);
+    CHECK(operation.use_device == 0);
+    CHECK(PlayerData().language_data.lang == "ja");
+    CHECK(PlayerData().notice_data.is_send_notice);
+    CHECK(PlayerData().input == "");
 }
 
 TEST_CASE("the save survives restarts, and each server has its own") {

@@ -20,6 +20,9 @@ static const Exhibit tips("tips", [](Gallery& gallery) {
 
 static const Exhibit inputs("input-window", [](Gallery& gallery) {
     auto& window = gallery.AddWindow<InputWindow>("UI/InputWindow");
+    InputWindowInitData data;
+    data.add_button_event = [&](int) { window.Close(); };
+    window.Initialize(data);
     window.Open();
     gallery.Take("empty");
     window._input_field->SetText("あいうえおかきくけこ");

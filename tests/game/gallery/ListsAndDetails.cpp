@@ -56,6 +56,7 @@ static const Exhibit details("details", [](Gallery& gallery) {
     for (auto [id, name] : {std::pair(10012, "skill"), {10029, "ability"}}) {
         gallery.game.Run(skill.SetData(SkillParameter{id, 3}));
         skill.Open();
+        skill.SetController("Skill");
         gallery.Take(name);
     }
     SceneObject::Remove(&skill.object());

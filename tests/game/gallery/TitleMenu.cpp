@@ -6,12 +6,19 @@
 
 using namespace solvane;
 
+// Whoever asks closes the window after the answer.
+static Task<> AskOnce(Ref<TitleQuestionPopup> popup) {
+    co_await popup->Ask();
+    popup->Close();
+}
+
 static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     Title2MenuInitializeData data;
     for (const Title2Menu::Item& item : Title2Menu::items)
         if (item.event != Title2MenuState::DataLink) data._buttonEvent[item.event] = [] {};
     auto& menu = gallery.AddWindow<Title2Menu>("Title/Title2Menu");
+    data._menuExit = [&] { menu.Close(); };
     menu.Initialize(data);
     menu.Open();
     gallery.Take("menu");
@@ -21,7 +28,7 @@ static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
                              {"UserDataDeleteFinalConfirmationPopup2", "delete-final"}}) {
         auto& popup = gallery.AddWindow<TitleQuestionPopup>(std::string("Title/Popup/") + key);
         popup.Initialize({});
-        popup.Open();
+        AskOnce(&popup).Forget();
         gallery.Take(name);
     }
 });
@@ -33,7 +40,7 @@ static const Exhibit dataLinkWindows("data-link", [](Gallery& gallery) {
     auto show = [&]<class Popup, class Data>(Popup*, const Data& data, const char* name) -> Popup& {
         auto& popup = gallery.AddWindow<Popup>("Title/Popup/" + ClassName(typeid(Popup)));
         popup.Initialize(data);
-        popup.Open();
+        AskOnce(&popup).Forget();
         gallery.Take(name);
         return popup;
     };
@@ -57,11 +64,11 @@ static const Exhibit dataLinkByGamepad("data-link-gamepad", [](Gallery& gallery)
     gallery.game.Frames(2);
     auto& select = gallery.AddWindow<DataLinkSelectPopup2>("Title/Popup/DataLinkSelectPopup2");
     select.Initialize(DataLinkSelectPopup2Data());
-    select.Open();
+    AskOnce(&select).Forget();
     gallery.Take("select");
     auto& password =
         gallery.AddWindow<DataLinkPasswordSettingPopup2>("Title/Popup/DataLinkPasswordSettingPopup2");
     password.Initialize({});
-    password.Open();
+    AskOnce(&password).Forget();
     gallery.Take("password");
 });

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerSetting.h"
@@ -116,6 +117,30 @@ TEST_CASE("a held direction steps once, then in even steps") {
     data->SetCheckControll([](auto&) { return false; });
     Input::Set("<Gamepad>/leftStick/up", 1);
     CHECK(hold(1) == "");
+}
+
+TEST_CASE("a long text scrolls while a direction is held, and stops at its ends") {
+    Navigation game;
+    ScrollView* area = nullptr;
+    Scene::Open("page", [&](Scene& scene) {
+        area = &ui::Scroll(ui::Screen(scene, "Screen"), "Page");
+        ui::Sized(ui::Area(*area->content, "Text"), {100, 3000});
+    });
+    auto data = game.Screen("Page");
+    data->SetScrollArea(area);
+    auto hold = [&](const char* key, double seconds) {
+        Input::Set(key, 1);
+        for (int i = 0; i < int(seconds * 20); ++i)
+            game.engine.Step(0.05);
+        Input::Set(key, 0);
+        game.engine.Step();
+        return area->Offset().y;
+    };
+    float some = hold("<Keyboard>/downArrow", 1);
+    CHECK(some > 0);
+    CHECK(some < area->MaxOffset().y);
+    CHECK(hold("<Keyboard>/downArrow", 10) == area->MaxOffset().y);
+    CHECK(hold("<Keyboard>/upArrow", 10) == 0);
 }
 
 TEST_CASE("the cursor goes from button to button, and stays where a way ends") {

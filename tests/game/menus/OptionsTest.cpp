@@ -1,13 +1,18 @@
+#include "engine/device/Phone.h"
 #include "engine/input/Input.h"
+#include "engine/localisation/Localisation.h"
 #include "engine/render/Device.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/options/PlaySettings.h"
+#include "game/ui/Toast.h"
 #include "tests/support/Game.h"
+#include "tests/support/KeptFolder.h"
 
 using namespace solvane;
 
@@ -18,7 +23,8 @@ struct OptionScreen {
     LoggedErrors errors;
     OptionMenuScene* menu = nullptr;
 
-    OptionScreen() {
+    explicit OptionScreen(EngineOptions options = {}) : game(std::move(options)) {
+        SaveDataManager::instance()->Load();
         MenuManager::instance()->Open(MenuScene::Option);
         Panel<SoundSetting>();
         menu = Game::Find<OptionMenuScene>();
@@ -41,6 +47,13 @@ struct OptionScreen {
         game.Frames(2);
     }
     SystemParameters& Data() { return *GameDataAccessor::instance()->system; }
+    // Which element of the panel the gamepad is on.
+    Behaviour* Cursor() {
+        auto data = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+        return data && data->ListControllData()
+                   ? dynamic_cast<Behaviour*>(data->ListControllData()->GetCurrentBase().Get())
+                   : nullptr;
+    }
     // What a restart would find.
     void Reload() {
         GameDataAccessor::instance()->GameDataInitialize();
@@ -92,14 +105,23 @@ TEST_CASE("a brightness is tried first, and kept or taken back by the answer") {
         screen.Click(*screen.Panel<GraphicsSetting>()._brightness_open);
         auto& panel = screen.Panel<BrightnessSetting>();
         CHECK_FALSE(screen.menu->_tab_bar->IsActive());
+        auto& picture = *panel._postprocessingController->pictures.at(2);
+        float light = picture.color.r;
         screen.Click(*panel._slider_value_add);
+        CHECK(picture.color.r > light);
         CHECK(screen.Data().brightness_data.brightness == 1);
         screen.Press("<Keyboard>/escape");
         auto& question = screen.game.Opened<OptionConfirmedPopup>();
         screen.Click(keep ? *question._ok_button : *question._cancel_button);
+        // Until it has gone, the panel's own way back does nothing.
+        screen.Press("<Keyboard>/escape");
         screen.Panel<GraphicsSetting>();
         CHECK(screen.Data().brightness_data.brightness == (keep ? 2 : 1));
     }
+    screen.game.Frames(60);
+    CHECK_FALSE(Game::Find<OptionConfirmedPopup>());
+    // An open list goes with the screen.
+    screen.Panel<GraphicsSetting>()._graphic_quality->Show();
     screen.Press("<Keyboard>/escape");
     CHECK(screen.game.Until([] { return !Game::Find<OptionMenuScene>(); }));
     CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
@@ -136,4 +158,149 @@ TEST_CASE("all data is downloaded only after a yes") {
         REQUIRE(screen.game.Until([] { return !Game::Find<OptionConfirmedPopup>(); }));
         CHECK(screen.Data().is_all_download == yes);
     }
+}
+
+TEST_CASE("every option that is offered survives a restart") {
+    OptionScreen screen;
+    Input::ConnectGamepad(true);
+    screen.Tab(1);
+    auto& graphics = screen.Panel<GraphicsSetting>();
+    screen.Tab(2);
+    auto& operation = screen.Panel<OperationSetting>();
+    auto check = [&](CustomOptionDropDown& list, size_t options, auto stored) {
+        std::set<int> kept;
+        for (size_t option = 0; option < options; ++option) {
+            list.SetValue(int(option));
+            int chosen = stored();
+            screen.Reload();
+            CHECK(stored() == chosen);
+            kept.insert(chosen);
+        }
+        CHECK(kept.size() == options);
+    };
+    check(*graphics._graphic_quality, 3, [&] { return screen.Data().graphics_data.quality; });
+    check(*operation.camera_shake, 3, [&] { return screen.Data().operation_data.camera_shake_id; });
+    check(*operation.camera_rotation, 3, [&] { return screen.Data().operation_data.camera_rotaion_id; });
+    check(*operation.use_device, 2, [&] { return screen.Data().operation_data.use_device; });
+}
+
+TEST_CASE("a player gives an attack another button of the gamepad, in the options") {
+    KeptFolder folder;
+    auto buttons = [](OperationSetting& panel) {
+        std::vector<int> chosen;
+        for (auto& button : panel.key_buttons)
+            chosen.push_back(button->current_index);
+        return chosen;
+    };
+    const std::vector initial = {3, 0, 2, 1, 5};
+    {
+        OptionScreen screen({.dataFolder = folder.path});
+        Input::ConnectGamepad(true);
+        screen.game.Frames(2);
+        for (int i = 0; i < 2; ++i)
+            screen.Press("<Gamepad>/rightShoulder");
+        auto& panel = screen.Panel<OperationSetting>();
+        for (int i = 0; i < 5; ++i)
+            screen.Press("<Gamepad>/dpad/down");
+        CHECK(screen.Cursor() == panel.key_buttons[0]->_button.Get());
+        screen.Press("<Gamepad>/dpad/right");
+        CHECK(screen.Cursor() == panel.key_buttons[1]->_button.Get());
+        screen.Press("<Gamepad>/dpad/left");
+        CHECK(screen.Cursor() == panel.key_buttons[0]->_button.Get());
+
+        auto toast = [] {
+            auto shown = Game::Find<Toast>();
+            return shown ? shown->_label->text : "";
+        };
+        auto begin = [&] {
+            screen.Press("<Gamepad>/buttonSouth");
+            CHECK(panel._key_config->IsWaiting());
+            REQUIRE(screen.game.Until([&] { return toast().starts_with("設定するキー"); }));
+        };
+        // The options button ends the wait, and so does time.
+        begin();
+        screen.Press("<Gamepad>/start");
+        CHECK_FALSE(panel._key_config->IsWaiting());
+        CHECK(toast() == "");
+        begin();
+        for (int i = 0; i < 11; ++i) {
+            CHECK(panel._key_config->IsWaiting() == (i < 10));
+            screen.game.engine.Step(0.5);
+        }
+        CHECK(buttons(panel) == initial);
+        // Its own button is refused.
+        begin();
+        screen.Press("<Gamepad>/buttonWest");
+        CHECK(screen.game.Until([&] { return toast() == "このキーは既に設定されています"; }, 2));
+        CHECK(buttons(panel) == initial);
+        // That of another action is exchanged.
+        begin();
+        screen.Press("<Gamepad>/buttonNorth");
+        CHECK(buttons(panel) == std::vector{2, 0, 3, 1, 5});
+        CHECK(screen.Cursor() == panel.key_buttons[0]->_button.Get());
+        CHECK(screen.errors.texts.empty());
+    }
+    OptionScreen screen({.dataFolder = folder.path});
+    screen.Tab(2);
+    auto& panel = screen.Panel<OperationSetting>();
+    CHECK(buttons(panel) == std::vector{2, 0, 3, 1, 5});
+    auto binding = [] {
+        return SolvaneActionsAssessor::instance()->GetActions().Main.Take().bindings.at(2).EffectivePath();
+    };
+    CHECK(binding() == "<Gamepad>/buttonNorth");
+    screen.Click(*screen.menu->_reset_button);
+    CHECK(buttons(panel) == initial);
+    CHECK(binding() == "<Gamepad>/buttonWest");
+    screen.Reload();
+    CHECK(screen.Data().input.empty());
+}
+
+TEST_CASE("on a phone the player decides whether the gamepad drives the screens") {
+    OptionScreen screen;
+    Phone::RunAs(Phone::Platform::Android);
+    Input::ConnectGamepad(true);
+    screen.Tab(2);
+    auto& panel = screen.Panel<OperationSetting>();
+    screen.Press("<Gamepad>/rightShoulder");
+    CHECK(panel.IsActive());
+    panel.use_device->SetValue(1);
+    screen.Press("<Gamepad>/rightShoulder");
+    CHECK_FALSE(panel.IsActive());
+    screen.Press("<Gamepad>/leftShoulder");
+    // Without it there is nothing to choose.
+    Input::ConnectGamepad(false);
+    screen.game.Frames(3);
+    CHECK(screen.Data().operation_data.use_device == 0);
+}
+
+TEST_CASE("notices reach the device as the player wants them once the options close") {
+    for (bool wanted : {false, true}) {
+        OptionScreen screen;
+        auto has = [] { return PushMessages::Topics().contains("system_ja"); };
+        REQUIRE(screen.game.Until(has));
+        screen.Data().notice_data.is_send_notice = !wanted;
+        screen.Tab(4);
+        screen.Click(*screen.Panel<LanguageSetting>()._push_notice_button->_button);
+        screen.game.Frames(10);
+        CHECK(has());
+        if (wanted) screen.game.Run(PushMessages::Unsubscribe("system_ja"));
+        screen.Press("<Keyboard>/escape");
+        CHECK(screen.game.Until([&] { return !Game::Find<OptionMenuScene>() && has() == wanted; }));
+    }
+}
+
+TEST_CASE("a language counts at once, and the reset brings back the first") {
+    OptionScreen screen;
+    screen.Tab(4);
+    auto& panel = screen.Panel<LanguageSetting>();
+    CHECK_FALSE(panel._language->IsActive());
+    CHECK_FALSE(panel._language->interactable);
+    panel._language_list.push_back("xx");
+    panel._language->SetOptions({"日本語", "?"});
+    panel._language->SetValue(1);
+    CHECK(screen.Data().language_data.lang == "xx");
+    CHECK(Localisation::SelectedLocale() == "ja");
+    screen.Click(*screen.menu->_reset_button);
+    CHECK(panel._language->Value() == 0);
+    CHECK(screen.Data().language_data.lang == "ja");
 }

@@ -1,0 +1,166 @@
+#include "content/character/Parts.h"
+#include "engine/animation/Animator.h"
+#include "engine/assets/AssetRef.h"
+#include "engine/core/Global.h"
+#include "engine/render/Renderer.h"
+#include "game/world/SolvaneSpringManager.h"
+
+using namespace solvane;
+using namespace solvane::body;
+
+// Skeletons
+
+// All characters have the same bones; they differ in how large the whole, the upper body and the head are.
+struct Build {
+    float whole = 1;
+    float upper = 1;
+    float head = 1;
+};
+
+static const std::map<std::string, Build> builds = {
+    {"S_bone", {0.9f, 0.97f, 1.12f}},   {"M_bone", {1, 1, 1.05f}},
+    {"L_bone", {1.08f, 1.07f, 0.96f}},  {"X_bone", {1.14f, 1.18f, 0.88f}},
+    {"G_bone", {1.35f, 1.25f, 0.82f}},  {"bone_1001", {1, 1, 1.05f}},
+    {"bone_101", {1, 1, 1.05f}},        {"bone_102", {1, 1, 1.05f}},
+    {"bone_201", {1.06f, 1.03f, 1}},    {"bone_301", {0.94f, 0.96f, 1.12f}},
+    {"bone_401", {0.98f, 0.97f, 1.08f}}};
+
+static void BuildSkeleton(SceneObject& root) {
+    const Build& build = builds.at(root.name);
+    std::vector<SceneObject*> made;
+    for (const BoneData& bone : Bones()) {
+        const bool isRoot = made.empty();
+        SceneObject& object = (isRoot ? root : *made[bone.parent]).AddChild(bone.name);
+        object.transform.SetLocalPosition(bone.place - Bones()[bone.parent].place);
+        made.push_back(&object);
+    }
+    made[Root]->transform.SetLocalScale(glm::vec3(build.whole));
+    made[Spine]->transform.SetLocalScale(glm::vec3(build.upper));
+    made[Head]->transform.SetLocalScale(glm::vec3(build.head));
+
+    auto& animator = root.Add<Animator>();
+    for (const BoneData& bone : Bones())
+        if (bone.human != HumanBone::Count) animator.human[bone.human] = bone.name;
+    animator.SetController(AssetRef<AnimatorController>("Pawn_Base_Animator").Get());
+    animator.LoadClips().Forget();
+
+    auto& springs = root.Add<SolvaneSpringManager>();
+    springs.chains = {made[Hair], made[Hair + 1]};
+    springs.balls = {{made[Chest], 0.11f}};
+}
+
+// Parts
+
+static Color Paint(const char* text) { return ParseColor(text); }
+
+static const Person haru = {.hair = Paint("#C9743C"), .eyes = Paint("#4E8C6A")};
+static const Person ren = {
+    .hair = Paint("#A8323E"), .eyes = Paint("#B5652F"), .hairForm = HairForm::Spiky, .build = 1.06f};
+static const Person sora = {.hair = Paint("#6E4A3C"),
+                            .eyes = Paint("#3E93AD"),
+                            .hairForm = HairForm::Bob,
+                            .build = 0.9f,
+                            .isGentle = true};
+static const Person mio = {.hair = Paint("#3D2F5C"),
+                           .eyes = Paint("#8C5BD9"),
+                           .hairForm = HairForm::Ponytail,
+                           .build = 0.9f,
+                           .isGentle = true};
+static Person Ruffian(const char* hair, HairForm form, float build, bool hidesEyes = false) {
+    return {Paint("#E2B48E"), Paint(hair), Paint("#6B4A2E"), form, build, false, true, hidesEyes};
+}
+
+static const Look morning = {
+    haru, {.shirt = Paint("#F4F1EA"), .coat = Paint("#E58A56"), .accent = Paint("#FBE3C4")}, {}};
+static const Look winter = {
+    haru, {.shirt = Paint("#5B7394"), .coat = Paint("#DDE6F0"), .coatEnd = 0.52f, .hasScarf = true}, {}};
+static const Look wall = {ren,
+                          {.shirt = Paint("#D9475A"), .coat = Paint("#23262F"), .accent = Paint("#D8B45A")},
+                          {.color = Paint("#23262F")}};
+static const Look breeze = {
+    sora,
+    {.coat = Paint("#4CA8C3"), .accent = Paint("#F7F3E8")},
+    {.color = Paint("#3B5B78"), .end = 0.52f, .isSkirt = true, .shoes = Paint("#6B4636")}};
+static const Look dusk = {
+    mio,
+    {.shirt = Paint("#2B2838"), .coat = Paint("#5A4689"), .accent = Paint("#C9A8F5"), .coatEnd = 0.42f},
+    {.color = Paint("#2B2838"), .shoes = Paint("#1F1D28")}};
+
+// By costume, and by character for those who wear none.
+static const std::map<int, Look> looks = {
+    {101, morning},
+    {102, winter},
+    {201, wall},
+    {301, breeze},
+    {401, dusk},
+    {1001, morning},
+    {1002, winter},
+    {2001, wall},
+    {2002,
+     {ren,
+      {.shirt = Paint("#2A2A30"), .coat = Paint("#D9475A"), .accent = Paint("#F2B84B"), .sleeveEnd = 1},
+      {.color = Paint("#3A3540")}}},
+    {3001, breeze},
+    {4001, dusk},
+    {501,
+     {Ruffian("#D9B34A", HairForm::Spiky, 1),
+      {.shirt = Paint("#6A4C7A"), .accent = Paint("#E6C84F"), .hasCoat = false, .hasStripes = true},
+      {.color = Paint("#6A4C7A"), .stripes = Paint("#E6C84F"), .shoes = Paint("#E8E6E0")}}},
+    {502,
+     {Ruffian("#2B2626", HairForm::Shaved, 1.14f, true),
+      {.coat = Paint("#26262C"), .accent = Paint("#17171B"), .hasTie = true},
+      {.color = Paint("#26262C")}}},
+    {503,
+     {Ruffian("#1F1B1B", HairForm::Quiff, 1.16f),
+      {.shirt = Paint("#EDE6DA"), .coat = Paint("#33262B"), .accent = Paint("#B8323C"), .coatEnd = 0.3f},
+      {.color = Paint("#33262B")}}},
+    {9001,
+     {{},
+      {.shirt = Paint("#3D6FC7"), .accent = Paint("#F4F4F4"), .hasCoat = false, .hasStripes = true},
+      {.color = Paint("#3D6FC7"), .stripes = Paint("#F4F4F4"), .shoes = Paint("#F0F0F0")}}},
+    {9002,
+     {{}, {.shirt = Paint("#F7F7F5"), .accent = Paint("#F58CA6"), .hasCoat = false, .sleeveEnd = 1.04f}, {}}},
+    {9003, {{}, {}, {.color = Paint("#5F86B3"), .end = 0.5f, .sockEnd = 0.16f, .shoes = Paint("#D9475A")}}}};
+
+using PartMaker = Meshes (*)(const Look&);
+static const std::map<std::string, PartMaker> makers = {
+    {"face", &MakeFace}, {"head", &MakeHair}, {"top", &MakeTop}, {"bottom", &MakeBottom}};
+
+static std::shared_ptr<Material> Cloth() {
+    static Global<std::shared_ptr<Material>> cloth;
+    if (!*cloth) {
+        *cloth = std::make_shared<Material>();
+        (*cloth)->doubleSided = true;
+    }
+    return *cloth;
+}
+
+static void BuildPart(SceneObject& root) {
+    using MadeMeshes = std::map<std::string, std::shared_ptr<const Mesh>>;
+    static Global<std::map<std::string, MadeMeshes>> made;
+    MadeMeshes& meshes = (*made)[root.name];
+    if (meshes.empty()) {
+        size_t line = root.name.find('_');
+        const Look& look = looks.at(std::stoi(root.name.substr(line + 1)));
+        for (auto& [name, form] : makers.at(root.name.substr(0, line))(look))
+            meshes[name] = Finish(std::move(form));
+    }
+    for (auto& [name, mesh] : meshes) {
+        auto& renderer = root.AddChild(name).Add<SkinnedMeshRenderer>();
+        renderer.SetMesh(mesh);
+        renderer.materials = {Cloth()};
+    }
+}
+
+static const AuthoredTemplate glasses("glasses_9004", [](SceneObject& root) {
+    root.Add<MeshRenderer>().Set(MakeGlasses(ParseColor("#3A2A2A")), Cloth());
+});
+
+static const bool areRegistered = [] {
+    for (auto& [name, build] : builds)
+        AuthoredTemplate(name, &BuildSkeleton);
+    for (auto& [costume, look] : looks)
+        for (auto& [part, make] : makers)
+            AuthoredTemplate(fmt::format("{}_{}", part, costume), &BuildPart);
+    return true;
+}();

@@ -1,0 +1,223 @@
+#include "content/character/Parts.h"
+
+#include <glm/gtc/constants.hpp>
+
+namespace solvane::body {
+namespace {
+
+const glm::vec3 headCenter = {0, 1.452f, 0.004f};
+const glm::vec3 headRadius = {0.124f, 0.158f, 0.134f};
+
+// What a face does; all 0 is a calm one.
+struct Expression {
+    const char* name = "";
+    float closed = 0;
+    // How far closed eyes are bent up, as when one laughs.
+    float laugh = 0;
+    float wide = 0;
+    float brows = 0;
+    // Above 0 they come down towards the nose.
+    float frown = 0;
+    float mouthWidth = 0;
+    float mouthOpen = 0;
+    float smile = 0;
+};
+
+// The vowels stand where lip movement looks for them.
+constexpr std::array expressions = {
+    Expression{.name = "blink", .closed = 1},
+    Expression{.name = "a", .mouthWidth = 0.1f, .mouthOpen = 1},
+    Expression{.name = "i", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
+    Expression{.name = "u", .mouthWidth = -0.45f, .mouthOpen = 0.4f},
+    Expression{.name = "e", .mouthWidth = 0.3f, .mouthOpen = 0.5f},
+    Expression{.name = "o", .mouthWidth = -0.3f, .mouthOpen = 0.8f},
+    Expression{.name = "smile",
+               .closed = 0.2f,
+               .laugh = 1,
+               .brows = 0.4f,
+               .mouthWidth = 0.4f,
+               .mouthOpen = 0.35f,
+               .smile = 1},
+    Expression{.name = "anger", .closed = 0.1f, .frown = 1, .mouthOpen = 0.2f, .smile = -0.9f},
+    Expression{
+        .name = "sorrow", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f, .mouthWidth = -0.2f, .smile = -0.9f},
+    Expression{.name = "surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f}};
+
+// Down to the chin the head becomes narrow and stands out a little.
+glm::vec3 OnHead(glm::vec3 direction) {
+    float low = std::max(0.0f, -direction.y);
+    glm::vec3 at = direction * headRadius;
+    at.x *= 1 - 0.3f * low * low;
+    at.z *= 1 - 0.12f * low * low;
+    at.z += 0.012f * low;
+    return headCenter + at;
+}
+
+// The point of the face at a place seen from the front, and some way before it.
+glm::vec3 OnFace(glm::vec2 at, float before) {
+    float y = glm::clamp(at.y / headRadius.y, -1.0f, 1.0f), low = std::max(0.0f, -y);
+    float x = at.x / (headRadius.x * (1 - 0.3f * low * low));
+    float z = std::sqrt(std::max(0.0f, 1 - y * y - x * x));
+    return OnHead({x, y, z}) + glm::vec3(0, 0, before);
+}
+
+// Faces are lit softly, without shadows under brow and chin.
+void Soften(MeshData& form) {
+    form.normals.clear();
+    for (glm::vec3 at : form.vertices) {
+        glm::vec3 normal = glm::normalize((at - headCenter) / (headRadius * headRadius));
+        normal.y *= normal.y < 0 ? 0.25f : 0.7f;
+        normal.z += 0.3f;
+        form.normals.push_back(glm::normalize(normal));
+    }
+}
+
+// A face in one mood. All moods have the same vertices.
+class Drawing {
+public:
+    Drawing(const Person& person, const Expression& mood) : person_(person), mood_(mood) {
+        auto point = [](float around, float up) { return OnHead(Sphere(around, up)); };
+        Put(Skin(20, 14, point).Painted(person.skin), Head);
+        for (int side : {0, 1}) {
+            Put(Ball({side ? 0.122f : -0.122f, 1.43f, -0.004f}, {0.012f, 0.027f, 0.019f}, 8)
+                    .Painted(person.skin),
+                Head);
+            DrawEye(side);
+            DrawBrow(side);
+        }
+        DrawMouth();
+    }
+    MeshData form;
+
+private:
+    using Outline = std::function<glm::vec2(float turn)>;
+    // The lower and the upper edge at a place from -1 to 1.
+    using Edges = std::function<std::pair<glm::vec2, glm::vec2>(float along)>;
+
+    void Put(MeshData&& piece, int bone) {
+        Soften(piece);
+        // Eyes turn far more than what is drawn of them may move.
+        const float share = bone == Head ? 1 : 0.16f;
+        piece.weights.assign(piece.vertices.size(), {{uint8_t(bone), Head}, {share, 1 - share}});
+        form.Add(piece);
+    }
+
+    void Fan(Color middle, Color rim, float before, int bone, const Outline& outline) {
+        constexpr int corners = 14;
+        MeshData fan;
+        glm::vec2 center(0);
+        for (int i = 0; i < corners; ++i) {
+            glm::vec2 at = outline(float(i) / corners * glm::two_pi<float>());
+            center += at / float(corners);
+            fan.vertices.push_back(OnFace(at, before));
+            fan.triangles.insert(fan.triangles.end(), {i, (i + 1) % corners, corners});
+        }
+        fan.vertices.push_back(OnFace(center, before));
+        fan.colors.assign(corners, rim);
+        fan.colors.push_back(middle);
+        Put(std::move(fan), bone);
+    }
+
+    void Band(Color color, float before, const Edges& edges) {
+        constexpr int pieces = 8;
+        MeshData band;
+        for (int i = 0; i <= pieces; ++i) {
+            auto [low, high] = edges(float(i) / pieces * 2 - 1);
+            band.vertices.insert(band.vertices.end(), {OnFace(low, before), OnFace(high, before)});
+            int a = 2 * i;
+            if (i < pieces)
+                band.triangles.insert(band.triangles.end(), {a, a + 2, a + 1, a + 1, a + 2, a + 3});
+        }
+        Put(std::move(band).Painted(color), Head);
+    }
+
+    static glm::vec2 EyeAt(int side) { return {side ? 0.05f : -0.05f, -0.014f}; }
+    void DrawEye(int side);
+    void DrawBrow(int side);
+    void DrawMouth();
+
+    const Person& person_;
+    const Expression& mood_;
+};
+
+void Drawing::DrawEye(int side) {
+    const float out = side ? 1 : -1;
+    const glm::vec2 size = glm::vec2(0.031f, person_.isGentle ? 0.037f : 0.031f) * (1 + mood_.wide);
+    // Lids come down to a line, which bends up when one laughs.
+    auto lidded = [&](glm::vec2 at) {
+        float line = -0.45f + (mood_.laugh * 0.9f - 0.25f) * (1 - at.x * at.x);
+        at.y = glm::mix(at.y, line, mood_.closed);
+        return EyeAt(side) + at * size;
+    };
+    auto oval = [&](glm::vec2 center, glm::vec2 radius) {
+        return
+            [=](float turn) { return lidded(center + radius * glm::vec2(std::cos(turn), std::sin(turn))); };
+    };
+    const Color white = {0.98f, 0.98f, 1, 1}, dark = person_.eyes * Color(0.3f, 0.3f, 0.36f, 1);
+    Fan(white, white, 0.0006f, Head, oval({0, 0}, {1, 0.94f}));
+    Fan(person_.eyes, dark, 0.0042f, Eye + side, oval({out * -0.08f, 0.02f}, {0.7f, 0.92f}));
+    Fan(dark, dark, 0.005f, Eye + side, oval({out * -0.08f, 0.1f}, {0.34f, 0.46f}));
+    Fan(white, white, 0.0058f, Eye + side, oval({-0.26f, 0.42f}, {0.19f, 0.21f}));
+    const Color lash = glm::mix(person_.hair, Color(0.1f, 0.08f, 0.1f, 1), 0.8f);
+    Band(lash, 0.0062f, [&](float along) {
+        float lid = std::sqrt(std::max(0.0f, 1 - along * along));
+        glm::vec2 low = lidded({along * 1.12f, lid * 0.86f - 0.04f});
+        float thick = (person_.isGentle ? 0.01f : 0.0085f) * (1.1f - std::abs(along - out * 0.35f) * 0.65f);
+        return std::pair(low, low + glm::vec2(0, thick));
+    });
+    if (person_.isGentle) {
+        auto cheek = [&](float turn) {
+            return glm::vec2(out * 0.07f, -0.066f) +
+                   glm::vec2(std::cos(turn), 0.6f * std::sin(turn)) * 0.018f;
+        };
+        Fan(glm::mix(person_.skin, Color(0.95f, 0.45f, 0.42f, 1), 0.45f), person_.skin, 0.001f, Head, cheek);
+    }
+}
+
+void Drawing::DrawBrow(int side) {
+    const float out = side ? 1 : -1, frown = mood_.frown + (person_.isGrim ? 0.8f : 0);
+    const Color color = glm::mix(person_.hair, Color(0.15f, 0.1f, 0.1f, 1), 0.45f);
+    Band(color, 0.003f, [&](float along) {
+        float inwards = -along * out;
+        glm::vec2 at = EyeAt(side) + glm::vec2(along * 0.032f, 0.054f + mood_.brows * 0.014f);
+        at.y -= 0.005f * along * along + frown * 0.012f * inwards + std::max(0.0f, frown) * 0.007f;
+        float thick = (person_.isGentle ? 0.005f : 0.009f) * (0.8f + 0.4f * inwards);
+        return std::pair(at, at + glm::vec2(0, thick));
+    });
+}
+
+void Drawing::DrawMouth() {
+    const float width = 0.022f * (1 + mood_.mouthWidth), open = 0.032f * mood_.mouthOpen;
+    const float smile = mood_.smile + (person_.isGrim ? -0.5f : 0.4f);
+    Band({0.5f, 0.17f, 0.17f, 1}, 0.0015f, [&](float along) {
+        float round = std::sqrt(std::max(0.0f, 1 - along * along));
+        glm::vec2 line(along * width, -0.094f + smile * 0.009f * along * along);
+        return std::pair(line - glm::vec2(0, 0.0008f + (0.0016f + open * 0.75f) * round),
+                         line + glm::vec2(0, 0.0008f + (0.0016f + open * 0.25f) * round));
+    });
+    // The shadow of the nose.
+    Band(person_.skin * Color(0.86f, 0.74f, 0.72f, 1), 0.003f, [&](float along) {
+        glm::vec2 at(along * 0.006f, -0.055f);
+        return std::pair(at - glm::vec2(0, 0.0035f * (1 - std::abs(along))), at);
+    });
+}
+
+}
+
+Meshes MakeFace(const Look& look) {
+    MeshData face = Drawing(look.person, {}).form;
+    for (const Expression& mood : expressions) {
+        BlendShape shape{mood.name, Drawing(look.person, mood).form.vertices};
+        for (size_t i = 0; i < shape.moves.size(); ++i)
+            shape.moves[i] -= face.vertices[i];
+        face.shapes.push_back(std::move(shape));
+    }
+    if (look.person.hidesEyes) {
+        glm::mat4 place(1);
+        place[3] = glm::vec4(Bones()[Accessory].place, 1);
+        face.Add(MakeGlasses({0.08f, 0.08f, 0.1f, 1}, true).On(Head), place);
+    }
+    return {{"msh_face", std::move(face)}};
+}
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "content/character/Body.h"
+
+namespace solvane::body {
+
+enum class HairForm : uint8_t { Short, Spiky, Bob, Ponytail, Shaved, Quiff };
+
+struct Person {
+    Color skin = ParseColor("#F6D2B8");
+    Color hair = ParseColor("#4B3A36");
+    Color eyes = ParseColor("#5A7FB0");
+    HairForm hairForm = HairForm::Short;
+    // How broad the body is.
+    float build = 1;
+    // Larger eyes and a little red on the cheeks.
+    bool isGentle = false;
+    // Brows that are always down, and dark glasses.
+    bool isGrim = false;
+    bool hidesEyes = false;
+};
+
+// Clothes end at heights above the ground.
+struct Top {
+    Color shirt = ParseColor("#F2F2F0");
+    Color coat = ParseColor("#39456B");
+    // Collar, cuffs and whatever else stands out.
+    Color accent = ParseColor("#E58A56");
+    // Without a coat the shirt has a zip.
+    bool hasCoat = true;
+    float coatEnd = 0.8f;
+    float sleeveEnd = 0.79f;
+    bool hasScarf = false;
+    bool hasTie = false;
+    bool hasStripes = false;
+};
+
+struct Bottom {
+    Color color = ParseColor("#2E3550");
+    float end = 0.07f;
+    bool isSkirt = false;
+    // None for plain ones.
+    std::optional<Color> stripes;
+    Color socks = ParseColor("#F2F2F0");
+    float sockEnd = 0.3f;
+    Color shoes = ParseColor("#2B2B33");
+};
+
+// All that tells one character from another.
+struct Look {
+    Person person;
+    Top top;
+    Bottom bottom;
+};
+
+using Meshes = std::map<std::string, MeshData>;
+Meshes MakeFace(const Look& look);
+Meshes MakeHair(const Look& look);
+Meshes MakeTop(const Look& look);
+Meshes MakeBottom(const Look& look);
+// Hangs on the joint for such things.
+MeshData MakeGlasses(Color frame, bool isDark = false);
+
+}

@@ -1,0 +1,69 @@
+#include "content/world/World.h"
+
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/data/GenerateParameters.h"
+#include "game/world/ObjectGenerator.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane::parts {
+
+void PawnLook(SceneObject& root) {
+    constexpr float height = 1.6f, radius = 0.28f;
+    auto stand = [&](Capsule& capsule) {
+        capsule.radius = radius;
+        capsule.height = height;
+        capsule.center = {0, height / 2, 0};
+    };
+    stand(root.Add<CapsuleCollider>());
+    stand(root.Add<CharacterController>());
+    root.Add<NavAgent>();
+    root.Add<BattleComponent>();
+    auto& pawn = root.Add<PawnObject>();
+    pawn.Reset();
+    pawn.floor_data = "field/FieldFloorData";
+    pawn.character_lim_light_data = "character/CharacterLimLightDataList";
+    pawn.bone_data_list = {{HumanBone::Head, "jnt_head"},
+                           {HumanBone::RightFoot, "jnt_foot_r"},
+                           {HumanBone::LeftFoot, "jnt_foot_l"}};
+}
+
+static const AuthoredTemplate pawn("World/Pawn", PawnLook);
+static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
+
+// A thing on the ground that stands for something else.
+static void Mark(SceneObject& root, MeshData form, Color color) {
+    root.Add<FieldObject>();
+    SceneObject& shape = root.AddChild("Shape");
+    shape.transform.SetLocalPosition({0, 0.35f, 0});
+    shape.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(color));
+}
+
+static const AuthoredTemplate item("World/Item", [](SceneObject& root) {
+    Mark(root, forms::Prism({0.3f, 0.3f, 0.3f}), {1, 0.8f, 0.3f, 1});
+});
+static const AuthoredTemplate coolDown("World/CoolDown", [](SceneObject& root) {
+    Mark(root, forms::Cylinder(0.35f, 0.12f), {0.45f, 0.5f, 0.6f, 1});
+});
+
+void AddWorld(Scene& scene) {
+    SceneObject& root = scene.Add("World");
+    auto& manager = root.Add<ObjectManager>();
+    manager.object_generator = &root.Add<ObjectGenerator>();
+    for (auto [type, key] :
+         {std::pair(FieldObjectType::Pawn, "World/Pawn"), std::pair(FieldObjectType::Item, "World/Item"),
+          std::pair(FieldObjectType::CoolDown, "World/CoolDown")})
+        manager.base_templates.push_back({type, AuthoredTemplate::Find(key)});
+
+    SceneObject& battle = scene.Add("Battle");
+    auto& data = battle.Add<BattleDataAssessor>();
+    data.enemy_route = "battle/EnemyRoute";
+    battle.Add<BattleManager>().battle_data_assessor = &data;
+}
+
+}

@@ -1,0 +1,13 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+// What every scene with world objects in it has.
+namespace solvane::parts {
+
+// The registry with its spawner, the battle's data and the templates of all kinds of objects.
+void AddWorld(Scene& scene);
+// What moves a character and all that makes it one, without a model.
+void PawnLook(SceneObject& root);
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+namespace solvane {
+
+class PawnObject;
+
+struct ISearchEnable {
+    // Whether those who look for a target may find this one.
+    virtual bool SearchEnable() = 0;
+};
+
+// Decides what one character does. Its pawn creates it, owns it and steps it.
+class ObjectController : public Object, public ISearchEnable {
+public:
+    virtual void Initialize(PawnObject& in_owner);
+    bool SearchEnable() override { return true; }
+    virtual void Initialize() = 0;
+    virtual void Action(float in_delta_time) = 0;
+    virtual void StateMachineInitialize() = 0;
+
+    PawnObject* GetOwner() const { return owner.Get(); }
+    const glm::vec3& GetVelocity() const { return velocity; }
+    void AddPosition(glm::vec3 in_velocity);
+    std::string GetTag() const;
+    // These do nothing once the owner is gone.
+    void SetTag(const std::string& in_tag);
+    void SetLayer(const std::string& in_layer);
+
+protected:
+    Ref<PawnObject> owner;
+    // How the controller wants to move in this frame; the action states move the pawn with it.
+    glm::vec3 velocity = {0, 0, 0};
+};
+
+// For a pawn that must be there but never acts by itself.
+class PawnController final : public ObjectController {
+public:
+    PawnObject* GetOwnerPawn() const { return GetOwner(); }
+    void Initialize() override {}
+    void Action(float in_delta_time) override {}
+    void StateMachineInitialize() override {}
+};
+
+// A controller's class, for templates that name one and for those who create it.
+using ControllerType = Own<ObjectController> (*)();
+template <class T> Own<ObjectController> MakeController() { return Make<T>(); }
+
+struct ICreateController {
+    virtual ControllerType GetControllerType() const = 0;
+};
+
+// On a character's template: which controller its pawn gets.
+template <class T> class ControllerComponent : public Behaviour, public ICreateController {
+public:
+    ControllerType GetControllerType() const override { return &MakeController<T>; }
+    Own<T> CreateController() const { return Make<T>(); }
+};
+
+}

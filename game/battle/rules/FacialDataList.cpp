@@ -1,0 +1,12 @@
+#include "game/battle/rules/FacialDataList.h"
+
+namespace solvane::Battle {
+
+float FacialDataList::GetFacialAnimEnd() const {
+    if (time == 0 && list)
+        for (const FaceEmotionController::Data& track : *list)
+            time = std::max(time, track.blend.Length());
+    return time;
+}
+
+}

@@ -1,0 +1,38 @@
+#pragma once
+
+#include "engine/assets/AssetRef.h"
+#include "game/world/FaceEmotionController.h"
+
+namespace solvane::Battle {
+
+// One expression of a face.
+struct FacialDataList {
+    std::string memo;
+    FaceEmotionController::Tracks list;
+    // Its end in seconds; found from the curves when it isn't set.
+    mutable float time = 0;
+    FIELDS(FacialDataList, memo, list, time)
+
+    float GetFacialAnimEnd() const;
+};
+
+struct FacialData {
+    std::string memo;
+    int id = 0;
+    FacialDataList Face_data;
+    FIELDS(FacialData, memo, id, Face_data)
+};
+
+// The expressions of one character, or of several with the same face.
+struct CharacterFacialData {
+    std::vector<FacialData> data;
+    FIELDS(CharacterFacialData, data)
+};
+
+struct BattleFaceEmotion {
+    // By the character's id.
+    std::map<int, AssetRef<CharacterFacialData>> dic;
+    FIELDS(BattleFaceEmotion, dic)
+};
+
+}

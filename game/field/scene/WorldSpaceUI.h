@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/ui/Rect.h"
+
+namespace engine {
+class Camera;
+}
+
+namespace solvane {
+
+// Pins pieces of the interface to points of the world: gauges over heads, icons, numbers.
+class WorldSpaceUI final : public Behaviour {
+public:
+    // One piece. Whoever asked for it may change all of it at any time.
+    struct ObjectData {
+        int id = 0;
+        Ref<SceneObject> created_object;
+        // Of the point, from its target.
+        glm::vec3 offset = {0, 0, 0};
+        // On the screen.
+        glm::vec2 ui_offset = {0, 0};
+        bool following = false;
+        Ref<SceneObject> following_target;
+        // Whether it goes with its target, or stays where it was last.
+        bool no_following_target_desroy = true;
+        bool auto_delete = false;
+        float auto_delete_time = 0;
+    };
+    using ObjectDataRef = std::shared_ptr<ObjectData>;
+
+    // Hides the layer; whoever did it shows its object again.
+    bool isForcedHide = false;
+
+    // Stays at the point of the screen where the position was. A time above 0 ends it.
+    Task<ObjectDataRef> CreateUI(std::string in_addressable_name, glm::vec3 in_pos,
+                                 float in_auto_delete_time = 0);
+    // None when it could not be made; `in_error_delete` then removes what there is of it.
+    Task<ObjectDataRef> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
+                                         glm::vec3 in_offset, float in_auto_delete_time = 0,
+                                         bool in_error_delete = false);
+    void deleteUI(const ObjectDataRef& in_data);
+    void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    Task<ObjectDataRef> Make(std::string key, glm::vec3 offset);
+    void Place(const ObjectData& data, glm::vec3 point) const;
+    // False when the piece ended.
+    bool Step(ObjectData& data, float seconds);
+    void Add(const ObjectDataRef& data, float seconds);
+
+    int current_id = 0;
+    std::vector<ObjectDataRef> objects;
+    Ref<Camera> main_camera;
+};
+
+}

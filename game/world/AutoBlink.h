@@ -1,0 +1,59 @@
+#pragma once
+
+#include "engine/animation/BlendShapes.h"
+#include "game/world/AutoBlinkData.h"
+
+namespace solvane {
+
+// Closes the eyes of a face now and then, by itself or stepped by its owner.
+class AutoBlink final : public Behaviour {
+public:
+    // Of the frame time.
+    float timeScale = 1;
+
+    void Initialize(std::shared_ptr<const AutoBlinkData> inData) { _data = std::move(inData); }
+    void SetFaceMeshRenderer(Ref<BlendShapes> inRenderer);
+    void StartBlink();
+    // Steps it while it doesn't blink by itself.
+    void ManualUpdate(float inDeltaTime);
+
+    bool autoBlinkEnabled() const { return _autoBlinkEnabled; }
+    void SetAutoBlinkEnabled(bool inEnabled);
+    bool blinkEnabled() const { return _blinkEnabled; }
+    void SetBlinkEnabled(bool inEnabled);
+    float intervalMin() const { return _data ? _data->intervalMin : 0; }
+    float intervalMax() const { return _data ? _data->intervalMax : 0; }
+    float consecutiveRatio() const { return _data ? _data->consecutiveRatio : 0; }
+    float consecutiveInterval() const { return _data ? _data->consecutiveInterval : 0; }
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct BlinkShape {
+        // -1 when the face lacks it.
+        int index;
+        Curve animationCurve;
+    };
+    void Reset();
+    void WaitInterval(float seconds);
+    void Blink(float seconds);
+    void WaitConsecutive(float seconds);
+    void StartPhase(void (AutoBlink::*inPhase)(float));
+
+    bool _autoBlinkEnabled = false;
+    bool _blinkEnabled = true;
+    std::shared_ptr<const AutoBlinkData> _data;
+    Ref<BlendShapes> _renderer;
+    std::vector<BlinkShape> _blinkShapes;
+    float _timer = 0;
+    float _blinkIntervalTime = 0;
+    float _blinkTime = 0;
+    // A second blink follows this one; the last one was such a second.
+    bool _consecutive = false;
+    bool _isLastConsecutive = false;
+    bool _start = false;
+    void (AutoBlink::*_onUpdteBlink)(float) = nullptr;
+};
+
+}

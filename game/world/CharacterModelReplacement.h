@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/render/Renderer.h"
+#include "game/world/PawnObject.h"
+
+namespace solvane {
+
+// Exchanges single meshes of a model whose parts are grouped under named objects.
+class CharacterModelReplacement {
+public:
+    void Initialized(SceneObject& in_top_model, SceneObject& in_root_bone);
+    const std::string& RootBoneName() const { return root_bone->name; }
+    // Adds a copy of a mesh to the model.
+    void ItemChange(const SkinnedMeshRenderer& in_mesh);
+    // Makes a part look like another mesh; the model gets the bones that it lacks.
+    void UpdateMeshRenderer(PawnObject::MeshType in_part, const SkinnedMeshRenderer& new_mesh_renderer);
+    // Empty for parts whose meshes have no name.
+    static std::string GetShinMeshName(PawnObject::MeshType in_part);
+
+private:
+    struct Parts {
+        Ref<SceneObject> parent_obj;
+        std::map<std::string, Ref<SkinnedMeshRenderer>> skins_dic;
+    };
+    std::vector<Ref<SceneObject>> GetBones(const SkinnedMeshRenderer& mesh);
+    SceneObject& AddBone(const SceneObject& bone, const BonesByName& known);
+
+    std::map<PawnObject::MeshType, Parts> parent_dic;
+    BonesByName body_bones;
+    Ref<SceneObject> top_model;
+    Ref<SceneObject> root_bone;
+};
+
+}

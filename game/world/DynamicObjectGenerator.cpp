@@ -1,0 +1,38 @@
+#include "game/world/DynamicObjectGenerator.h"
+
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/TempParameters.h"
+#include "game/world/ObjectGenerator.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+void DynamicObjectGenerator::OnStart() {
+    object().layer = Layers::Number("Ignore Raycast");
+    MapObjectGenerator::OnStart();
+}
+
+Task<> DynamicObjectGenerator::CreateObject(Callback<> in_end_action) {
+    co_await ObjectManager::instance()->object_generator->CreateObject(
+        {generated_id, pos_group_id, &object()}, nullptr, true, nullptr);
+    in_end_action();
+}
+
+void DynamicObjectGenerator::DeleteObject() {
+    ObjectManager::instance()->object_generator->DestroyObject(generated_id);
+}
+
+bool DynamicObjectGenerator::UpdateObject() {
+    return ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
+}
+
+bool DynamicObjectGenerator::IsResetAllowed() const {
+    // Its own enemies stay until the fight is over, however far it leads.
+    const auto battle = BattleManager::instance();
+    return !battle || !battle->IsBattle() ||
+           GameDataAccessor::instance()->temp->before_battle_generate_id != generated_id;
+}
+
+}

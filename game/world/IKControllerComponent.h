@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+#include "engine/core/Curve.h"
+
+namespace solvane {
+
+// Pulls hands and feet to targets, each for some time.
+class IKControllerComponent final : public Behaviour, public IkHandler {
+public:
+    struct IKData {
+        IkGoal ik{};
+        Ref<SceneObject> goal_trans;
+        // Along the target's up, right and forward directions, in this order.
+        glm::vec3 offset = {0, 0, 0};
+        // Over the time that remains.
+        Curve weight;
+        float time = 0;
+        // The target is there for this goal alone.
+        bool is_remove_goal_trans = false;
+    };
+    using IKDataRef = std::shared_ptr<IKData>;
+
+    void Initialized(Ref<Animator> in_anim) { anim = std::move(in_anim); }
+    void AddIKData(IKDataRef in_data) { ik_dat_list.push_back(std::move(in_data)); }
+    void RemoveIKData(IKDataRef in_data);
+    void OnAnimatorIK(int layer) override;
+
+private:
+    Ref<Animator> anim;
+    std::vector<IKDataRef> ik_dat_list;
+};
+
+}

@@ -1,0 +1,14 @@
+#include "game/world/LookAtTarget.h"
+
+#include "engine/animation/Animator.h"
+
+namespace solvane {
+
+void LookAtTarget::OnStart() {
+    // A bone stays where its skeleton has it.
+    if (object().GetInParents<Animator>()) return;
+    transform().SetLocalPosition({0, 0, 0});
+    transform().SetLocalRotation({1, 0, 0, 0});
+}
+
+}

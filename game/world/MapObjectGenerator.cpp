@@ -1,0 +1,91 @@
+#include "game/world/MapObjectGenerator.h"
+
+#include "engine/physics/Physics.h"
+#include "game/net/api/CommonRecords.h"
+#include "game/platform/GameDefine.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+class MapObjectGenerator::WaitState final : public StateMachine<MapObjectGenerator>::State {
+    void Enter() override {
+        context().generated_collider->radius = context().default_radius;
+        context().generated_collider->SetEnabled(true);
+        context().state_machine->TriggerEnterHandler =
+            Callback<Collider&>(this, [this](Collider&) { stateMachine().SendEvent(StateEvent::Create); });
+    }
+    void Exit() override {
+        context().generated_collider->SetEnabled(false);
+        context().state_machine->TriggerEnterHandler = nullptr;
+    }
+};
+
+class MapObjectGenerator::CreateState final : public StateMachine<MapObjectGenerator>::State {
+    void Enter() override {
+        context()
+            .CreateObject(Callback<>(this, [this] { stateMachine().SendEvent(StateEvent::Active); }))
+            .Forget();
+    }
+};
+
+class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGenerator>::State {
+    void Enter() override {
+        isAway_ = false;
+        context().generated_collider->radius = context().default_radius * context().delete_radius_scale;
+        context().generated_collider->SetEnabled(true);
+        auto& machine = *context().state_machine;
+        machine.TriggerEnterHandler = Callback<Collider&>(this, [this](Collider&) { isAway_ = false; });
+        machine.TriggerExitHandler = Callback<Collider&>(this, [this](Collider&) { isAway_ = true; });
+    }
+    void Update() override {
+        if (context().UpdateObject()) {
+            log::Info("Update next:{}", context().object().name);
+            stateMachine().SendEvent(StateEvent::Delete);
+        } else if (isAway_ && context().IsResetAllowed()) {
+            stateMachine().SendEvent(StateEvent::Reset);
+        }
+    }
+    void Exit() override {
+        context().generated_collider->SetEnabled(false);
+        context().state_machine->TriggerEnterHandler = nullptr;
+        context().state_machine->TriggerExitHandler = nullptr;
+        context().DeleteObject();
+    }
+    bool isAway_ = false;
+};
+
+class MapObjectGenerator::DeleteState final : public StateMachine<MapObjectGenerator>::State {
+    void Enter() override { SceneObject::Remove(&context().object()); }
+};
+
+void MapObjectGenerator::OnStart() {
+    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main) return;
+    generated_collider = object().Get<SphereCollider>();
+    default_radius = generated_collider->radius;
+    // Switched on again by the start state, it also notices a player who is inside already.
+    generated_collider->SetEnabled(false);
+    state_machine = Make<MapObjectStateMachine>(*this);
+    state_machine->AddTransition<WaitState, CreateState>(StateEvent::Create);
+    state_machine->AddTransition<CreateState, ActiveState>(StateEvent::Active);
+    state_machine->AddTransition<ActiveState, WaitState>(StateEvent::Reset);
+    state_machine->AddTransition<ActiveState, DeleteState>(StateEvent::Delete);
+    state_machine->SetStartState<WaitState>();
+}
+
+void MapObjectGenerator::OnFrame() {
+    if (state_machine) state_machine->Update();
+}
+
+static bool IsPlayersCollider(const Collider& collider) {
+    return collider.object().tag == GameDefine::PLAYER_TAG;
+}
+
+void MapObjectGenerator::OnTriggerEnter(Collider& other) {
+    if (state_machine && IsPlayersCollider(other)) state_machine->TriggerEnterHandler(other);
+}
+
+void MapObjectGenerator::OnTriggerLeave(Collider& other) {
+    if (state_machine && IsPlayersCollider(other)) state_machine->TriggerExitHandler(other);
+}
+
+}

@@ -1,0 +1,106 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/data/SystemParameters.h"
+#include "game/world/AutoBlink.h"
+#include "game/world/AvaterSetter.h"
+#include "game/world/ModelPartsLoader.h"
+
+namespace engine {
+class SkinnedMeshRenderer;
+}
+
+namespace solvane {
+
+struct StyleMasterData;
+
+// Builds a character's model from a skeleton and the parts that belong to its style and costumes, and dresses
+// it anew. Whoever made it owns the model; the generator keeps what it has loaded for it.
+class ModelGenerator final : public Object {
+public:
+    // Called in a later frame than the build began, and after every change of dress.
+    using Completed = Callback<ModelGenerator&, SceneObject&>;
+    using CostumeParameters = std::vector<CostumeParameter>;
+    using CostumeDatas = std::vector<ClientAPI::UserInfo::CostumeData>;
+
+    ModelGenerator(SceneObject& inParent, Completed inOnCompleted);
+
+    // An animation controller is an asset key; without one the model keeps that of its style or skeleton.
+    void CreateModel(int inStyleId, const CostumeParameters& inCostumeParameters,
+                     const std::string& inAnimatorControllerAddressable = "", bool inUseSizeBone = false,
+                     bool inForceGetDefaultModel = false);
+    void CreateModel(int inStyleId, const CostumeDatas& inCostumeDatas,
+                     const std::string& inAnimatorControllerAddressable = "",
+                     bool inForceGetDefaultModel = false);
+    // An NPC or enemy, in the costume of its gallery entry when none is given.
+    void CreateModelFromAnotherCharacterId(int inAnotherCharacterId, int inCostumeId = 0,
+                                           const std::string& inBoneAddressable = "",
+                                           const std::string& inAnimatorControllerAddressable = "");
+    void SetAllCostume(const CostumeParameters& inCostumeParameters);
+    void SetAllCostume(const CostumeDatas& inCostumeDatas) {
+        SetAllCostume(CostumeDataToCostumeParameter(inCostumeDatas));
+    }
+    // Puts on one costume, or takes off that of its type when the id is 0.
+    void SetCostume(const CostumeParameter& inCostumeParameter);
+    // Gives back what was loaded; the model stays as it is.
+    void Release();
+    void SetOnCompleted(Completed inOnCompleted) { _onCompleted = std::move(inOnCompleted); }
+    const std::map<CostumeType, CostumeParameter>& GetEquipCostumeList() const { return _equipCostumeList; }
+
+    static CostumeParameters CostumeDataToCostumeParameter(const CostumeDatas& inCostumeDatas);
+    static CostumeDatas CostumeParameterToCostumeData(const CostumeParameters& inCostumeParameters);
+    static Ref<SkinnedMeshRenderer> FindFaceMesh(const SceneObject& inModel);
+
+private:
+    using Slots = std::set<ModelType>;
+    struct ModelPartsData {
+        // -1 for an empty slot, 0 for a default part.
+        int costumeId = -1;
+        // What filled the slot.
+        CostumeType costumeType = CostumeType::None;
+        std::string addressable;
+        int modelId = 0;
+        std::shared_ptr<const Template> modelTemplate;
+    };
+
+    void CreateModelInternal(int inAnotherCharacterId, const MasterRow<StyleMasterData>& inStyle,
+                             const CostumeParameters& inCostumeParameters, const std::string& inBone,
+                             const std::string& inAnimatorController, bool inForceGetDefaultModel);
+    void OnLoadedModelBase(ModelBaseLoader::Model inModel, ModelBaseLoader::Controller inController);
+    void LoadAllModel();
+    void LoadModels(const Slots& slots);
+    void OnLoaded(ModelType slot, std::shared_ptr<const Template> inParts);
+    // Once no part is awaited any more.
+    void Assemble();
+
+    bool IsEquip(CostumeType type) const { return _equipCostumeList.at(type).id != 0; }
+    void SetEquipCostumeParameter(const CostumeParameter& costume);
+    bool IsGetDefaultModel(CostumeType type) const;
+    void GetDefaultModel(CostumeType type);
+
+    void ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which);
+    // These answer the slots that they filled.
+    Slots SetModel(ModelType slot, int costumeId, const MasterRow<CostumeModelMasterData>& model,
+                   CostumeType type);
+    Slots SetModelPartsDatas(const CostumeParameter& costume, bool skipsGlasses = false);
+    Slots SetGlasses(int costumeId, CostumeType type);
+    void SetModelPartsDatas(const CostumeParameters& costumes);
+    Slots SetStyleModel();
+    Slots SetDefaultModel();
+
+    const Ref<SceneObject> _parent;
+    Completed _onCompleted;
+    Own<ModelBaseLoader> _modelBaseLoader;
+    std::map<ModelType, Own<ModelPartsLoader>> _modelLoaders;
+    std::map<ModelType, ModelPartsData> _modelPartsDatas;
+    std::map<CostumeType, CostumeParameter> _equipCostumeList;
+    std::map<ModelType, MasterRow<CostumeModelMasterData>> _defaultModels;
+    Ref<AvaterSetter> _avaterSetter;
+    Ref<AutoBlink> _autoBlink;
+    MasterRow<StyleMasterData> _styleMasterData;
+    int _anotherCharacterId = 0;
+    // The parts are loaded once it has come.
+    bool _waitsForSkeleton = false;
+};
+
+}

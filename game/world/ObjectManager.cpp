@@ -1,0 +1,170 @@
+#include "game/world/ObjectManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Guarded.h"
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/world/PawnObject.h"
+
+namespace solvane {
+
+void ObjectManager::WarnOfSecond(const std::vector<int>& known, const std::vector<int>& ids) {
+    for (int id : ids)
+        if (std::ranges::count(known, id)) log::Error("すでに生成しているキャラID:{}", id);
+}
+
+Task<Ref<FieldObject>> ObjectManager::Create(Parameter in_parameter, ObjectGroup in_group,
+                                             std::optional<glm::vec3> in_position, bool is_set_local_pos) {
+    const auto found = std::ranges::find(base_templates, in_parameter->type, &FieldObjectTemplate::type);
+    if (found == base_templates.end()) {
+        log::Error("オブジェクトの生成に失敗:{}", EnumName(in_parameter->type));
+        co_return nullptr;
+    }
+    SceneObject& made = found->object->Instantiate(object());
+    if (in_position && !is_set_local_pos)
+        made.transform.SetPosition(*in_position);
+    else
+        made.transform.SetLocalPosition(in_position.value_or(glm::vec3(0)));
+    Ref<FieldObject> field_object = made.Get<FieldObject>();
+    if (!field_object) {
+        log::Error("生成したオブジェクトにField Objectが存在しない:{}", EnumName(in_parameter->type));
+        co_return nullptr;
+    }
+    AddObject(*field_object, in_group);
+    co_await field_object->InitializeObject(in_parameter);
+    co_return field_object;
+}
+
+Task<Ref<FieldObject>> ObjectManager::Create(std::string in_addressable_name, ObjectGroup in_group) {
+    auto made_from = co_await LoadAsset<Template>(in_addressable_name).Loaded();
+    SceneObject& made = made_from->Instantiate(object());
+    made.name = in_addressable_name.substr(in_addressable_name.rfind('/') + 1);
+    Ref<FieldObject> field_object = made.Get<FieldObject>();
+    if (!field_object) {
+        log::Error("生成したオブジェクトにField Objectが存在しない:{}", in_addressable_name);
+        co_return nullptr;
+    }
+    AddObject(*field_object, in_group);
+    co_return field_object;
+}
+
+void ObjectManager::Forget(const Ref<FieldObject>& object) {
+    std::erase_if(update_limit_list, [&](auto& frozen) { return !frozen || frozen == object; });
+}
+
+void ObjectManager::DeleteObject(const Ref<FieldObject>& in_object, ObjectGroup in_group) {
+    Group& group = GetObjectGroup(in_group);
+    const auto found = std::ranges::find(group, in_object);
+    if (!in_object || found == group.end()) return;
+    const Ref<FieldObject> deleted = *found;
+    group.erase(found);
+    Forget(deleted);
+    deleted->FinalizeObject();
+}
+
+void ObjectManager::DeleteObject(const Ref<FieldObject>& in_object, int chara_id, ObjectGroup in_group) {
+    DeleteObject(in_object, in_group);
+    const auto found = std::ranges::find(chara_id_list, chara_id);
+    if (found != chara_id_list.end()) chara_id_list.erase(found);
+}
+
+void ObjectManager::DeleteObject(ObjectGroup in_group) {
+    for (size_t side = 0; side < objects.size(); ++side) {
+        if (in_group != ObjectGroup::None && in_group != ObjectGroup(side)) continue;
+        for (auto& object : std::exchange(objects[side], {})) {
+            if (!object) continue;
+            Forget(object);
+            object->FinalizeObject();
+        }
+    }
+}
+
+ObjectGroup ObjectManager::GetObjectGroup(const Ref<FieldObject>& in_obj) const {
+    for (size_t side = 0; in_obj && side < objects.size(); ++side)
+        if (std::ranges::count(objects[side], in_obj)) return ObjectGroup(side);
+    return ObjectGroup::None;
+}
+
+std::vector<Ref<ObjectController>> ObjectManager::Controllers(ObjectGroup in_group) {
+    std::vector<Ref<ObjectController>> found;
+    for (auto& pawn : GetObjectGroup<PawnObject>(in_group))
+        if (pawn->GetController()) found.push_back(pawn->GetController());
+    return found;
+}
+
+void ObjectManager::AddUpdateLimitLit(const Ref<FieldObject>& in_obj) {
+    if (!in_obj) return;
+    if (auto pawn = in_obj.As<PawnObject>()) pawn->Pause();
+    update_limit_list.push_back(in_obj);
+}
+
+void ObjectManager::AddUpdateLimitLit(ObjectGroup in_group, const Ref<FieldObject>& in_nolimit_obj) {
+    for (auto& object : GetObjectGroup(in_group))
+        if (object != in_nolimit_obj) AddUpdateLimitLit(object);
+}
+
+void ObjectManager::RemoveUpdateLimitList(const Ref<FieldObject>& in_obj) {
+    if (!in_obj) return;
+    if (auto pawn = in_obj.As<PawnObject>()) pawn->UnPause();
+    const auto found = std::ranges::find(update_limit_list, in_obj);
+    if (found != update_limit_list.end()) update_limit_list.erase(found);
+}
+
+void ObjectManager::RemoveUpdateLimitLit(ObjectGroup in_group) {
+    for (auto& object : GetObjectGroup(in_group))
+        RemoveUpdateLimitList(object);
+}
+
+void ObjectManager::SetObjectsActive(bool in_active) {
+    for (auto& group : objects)
+        for (auto& object : group)
+            if (object) object->object().SetActive(in_active);
+}
+
+void ObjectManager::SetObjectsActive(bool in_active, const std::string& in_tag) {
+    for (auto& group : objects)
+        for (auto& object : group)
+            if (object && object->object().tag == in_tag) object->object().SetActive(in_active);
+}
+
+void ObjectManager::PlayableUpdate(float in_delta_time) {
+    for (auto& group : objects) {
+        // From the end, so that an object may leave in its own step.
+        for (size_t i = group.size(); i-- > 0;) {
+            if (i >= group.size()) continue;
+            const Ref<FieldObject> object = group[i];
+            if (!object || std::ranges::count(update_limit_list, object)) continue;
+            Guarded(*object, [&] { object->PlayableUpdate(in_delta_time); });
+        }
+    }
+}
+
+Task<> ObjectManager::UpdateNetworkPawn() {
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
+        const Group now = GetObjectGroup(side);
+        for (const Ref<FieldObject>& object : now) {
+            if (!object) continue;
+            const std::string& name = object->object().name;
+            const auto pawn = object.As<PawnObject>();
+            if (!pawn) {
+                log::Info("Pawn以外は弾く:{} object_list.Key:{}", name, EnumName(side));
+                continue;
+            }
+            const Ref<BattleController> controller = pawn->GetController<BattleController>();
+            if (!controller || !controller->GetBattleParameter()) {
+                log::Info("コントローラが無い:{}", name);
+                continue;
+            }
+            const std::string user_id = controller->GetBattleParameter()->user_id;
+            if (room->CheckCreatedNetworkPawn(user_id)) {
+                log::Info("生成済み:{}", name);
+                continue;
+            }
+            (co_await room->CreateNetworkPawn(user_id))->SetNetworkParameter(controller);
+        }
+    }
+}
+
+}

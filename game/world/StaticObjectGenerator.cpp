@@ -1,0 +1,44 @@
+#include "game/world/StaticObjectGenerator.h"
+
+#include "game/platform/GameDefine.h"
+#include "game/world/LookAtTarget.h"
+#include "game/world/ModelGenerator.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
+    if (parameter.type == FieldObjectType::Pawn || parameter.type == FieldObjectType::Item) {
+        log::Error("静的に生成できないタイプが設定されています:{}", EnumName(parameter.type));
+        co_return;
+    }
+    generated_object = co_await ObjectManager::instance()->CreateObject<FieldObject>(
+        std::make_shared<const FieldObjectParameter>(parameter), ObjectGroup::Neutral);
+    SceneObject& made = generated_object->object();
+    if (parameter.type != FieldObjectType::FieldNPC) made.tag = GameDefine::FIELD_OBJECT_TAG;
+    made.transform.SetPosition(transform().Position());
+    made.transform.SetRotation(transform().Rotation());
+    if (character_id != 0 && costume_id != 0) {
+        auto isLoaded = std::make_shared<bool>(false);
+        model_ = Make<ModelGenerator>(made, [isLoaded](ModelGenerator&, SceneObject& model) {
+            if (SceneObject* head = model.Find("jnt_head")) head->Add<LookAtTarget>();
+            *isLoaded = true;
+        });
+        model_->CreateModelFromAnotherCharacterId(character_id, costume_id, "",
+                                                  animator_controller_addressable_name);
+        co_await Until([isLoaded] { return *isLoaded; });
+    }
+    in_end_action();
+}
+
+void StaticObjectGenerator::DeleteObject() {
+    ReleaseModel();
+    ObjectManager::instance()->DeleteObject(generated_object, ObjectGroup::Neutral);
+}
+
+void StaticObjectGenerator::ReleaseModel() {
+    if (model_) model_->Release();
+    model_ = nullptr;
+}
+
+}

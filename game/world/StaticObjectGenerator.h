@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/world/FieldObject.h"
+#include "game/world/MapObjectGenerator.h"
+
+namespace solvane {
+
+class ModelGenerator;
+
+// Places one object of the field, which may look like a character.
+class StaticObjectGenerator final : public MapObjectGenerator {
+public:
+    FieldObjectParameter parameter;
+    // Without either it shows no character.
+    int character_id = 0, costume_id = 0;
+    std::string animator_controller_addressable_name;
+
+    const Ref<FieldObject>& Generated_Object() const { return generated_object; }
+
+protected:
+    Task<> CreateObject(Callback<> in_end_action) override;
+    void DeleteObject() override;
+    bool UpdateObject() override { return false; }
+    void OnRemove() override { ReleaseModel(); }
+
+private:
+    void ReleaseModel();
+    Ref<FieldObject> generated_object;
+    Own<ModelGenerator> model_;
+};
+
+}

@@ -1,0 +1,217 @@
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "game/core/MenuSceneBase.h"
+#include "game/core/UIManager.h"
+#include "game/input/ControllerData.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+namespace {
+
+// The common inputs but for the directions: on a gamepad, and on the keyboard.
+constexpr std::pair<const char*, const char*> buttons[] = {
+    {"buttonSouth", "enter"}, {"buttonWest", "k"},  {"buttonNorth", "u"},       {"leftShoulder", "j"},
+    {"rightShoulder", "r"},   {"leftTrigger", "i"}, {"rightTrigger", "o"},      {"leftStickPress", "n"},
+    {"rightStickPress", "m"}, {"start", "0"},       {"buttonEast", "backspace"}};
+constexpr auto decide = buttons[0], cancel = buttons[10];
+constexpr std::pair<const char*, const char*> up = {"dpad/up", "upArrow"}, down = {"dpad/down", "downArrow"},
+                                              left = {"dpad/left", "leftArrow"},
+                                              right = {"dpad/right", "rightArrow"};
+
+// Uses what is open with one device alone.
+class Walk {
+public:
+    Walk(Game& game, bool gamepad) : game_(game), gamepad_(gamepad) {
+        Input::ConnectGamepad(gamepad);
+        Wait();
+    }
+
+    static size_t OpenThings() {
+        size_t windows = 0;
+        for (auto& window : FindAll<WindowTransition>())
+            windows += !window->IsClosing();
+        return windows + FindAll<MenuSceneBase>().size();
+    }
+
+    // Reaches whatever a mouse could click, without doing it.
+    void UseEverything() {
+        Press(up);
+        Press(down);
+        auto screen = Current();
+        CHECK_MESSAGE((screen && screen->IsOn()), "nothing is driven");
+        if (!screen) return;
+        FindControls();
+        std::set<std::string> told = gamepad_ ? Pictures() : std::set<std::string>();
+        std::set<std::string> useful;
+        // Lists of options close with the first button.
+        Sweep(down, 1, {});
+        Sweep(up, 1, {});
+        for (auto& button : buttons) {
+            if (Current() != screen) break;
+            int before = events_;
+            Press(button);
+            if (events_ > before || Current() != screen) useful.insert(button.first);
+        }
+        Sweep(up, 6, {decide, buttons[1]});
+        Sweep(down, 6, {decide, buttons[1]});
+        for (auto& control : controls_)
+            CHECK_MESSAGE(control.reached, control.name, " can't be reached");
+        if (!gamepad_) return;
+        // A cursor speaks for itself.
+        if (screen->ListControllData()) useful.erase(decide.first);
+        for (const std::string& button : useful)
+            CHECK_MESSAGE(told.contains(button), "nothing tells of ", button);
+    }
+
+    // By the buttons that mostly lead out.
+    void Leave() {
+        for (auto& control : controls_)
+            if (control.button) control.button->clicked = control.clicked;
+        for (int tries = 0; tries < 12 && OpenThings(); ++tries) {
+            size_t before = OpenThings();
+            auto screen = Current();
+            for (auto& button : {cancel, decide, right}) {
+                Press(button);
+                Wait();
+                if (OpenThings() != before || Current() != screen) break;
+            }
+        }
+        CHECK_MESSAGE(OpenThings() == 0, "there is no way out");
+        CHECK_MESSAGE(!Current(), "it stays on the navigation stack: ", Current() ? Current()->GetKey() : "");
+        CHECK(CustomButton::InputEnabled());
+    }
+
+private:
+    struct Used {
+        std::string name;
+        Ref<Control> control;
+        // A button's listeners, while it only counts.
+        Ref<Button> button;
+        Event<> clicked;
+        float state = 0;
+        bool reached = false;
+    };
+
+    static std::shared_ptr<ControllerData> Current() {
+        return SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+    }
+    void Wait() {
+        for (int i = 0; i < 12; ++i)
+            game_.engine.Step(1.0 / 8);
+    }
+    void Press(std::pair<const char*, const char*> input) {
+        std::string control =
+            gamepad_ ? fmt::format("<Gamepad>/{}", input.first) : fmt::format("<Keyboard>/{}", input.second);
+        Input::Set(control, 1);
+        game_.Frames(1);
+        Input::Set(control, 0);
+        game_.Frames(1);
+        for (Used& used : controls_)
+            if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
+                Reach(used);
+        if (TextInput* field = TextInput::Focused()) gamepad_ ? Press(decide) : field->Press(EditKey::Enter);
+    }
+    void Reach(Used& used) {
+        used.reached = true;
+        ++events_;
+    }
+    // From row to row, and along each and back.
+    void Sweep(std::pair<const char*, const char*> way, int columns,
+               std::vector<std::pair<const char*, const char*>> actions) {
+        auto screen = Current();
+        auto step = [&](std::pair<const char*, const char*> direction) {
+            Press(direction);
+            for (auto& action : actions)
+                if (Current() == screen) Press(action);
+        };
+        auto isDone = [&](const Used& used) { return used.reached || (used.button && actions.empty()); };
+        for (int row = 0; row < 14; ++row) {
+            if (std::ranges::all_of(controls_, isDone) || Current() != screen) return;
+            for (int i = 0; i < columns; ++i)
+                step(right);
+            for (int i = 0; i < columns; ++i)
+                step(left);
+            step(way);
+        }
+    }
+
+    static float StateOf(Control& control) {
+        if (auto* toggle = dynamic_cast<Toggle*>(&control)) return toggle->IsOn();
+        if (auto* slider = dynamic_cast<Slider*>(&control)) return slider->Value();
+        return TextInput::Focused() == &control;
+    }
+    // Whether a mouse could use it now. What covers the screen only closes the window.
+    static bool IsInReach(Control& control) {
+        auto* button = dynamic_cast<Button*>(&control);
+        if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->Area().x > 1900 ||
+            (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
+            return false;
+        auto hits = HitsAt(Fingers::MiddleOf(control.object()));
+        return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
+    }
+    void FindControls() {
+        for (auto& control : FindAll<Control>())
+            controls_.push_back({.name = control->object().DebugName(),
+                                 .control = control,
+                                 .state = StateOf(*control),
+                                 .reached = !IsInReach(*control)});
+        for (Used& used : controls_) {
+            auto* button = dynamic_cast<Button*>(used.control.Get());
+            if (!button || dynamic_cast<Toggle*>(button)) continue;
+            used.button = button;
+            used.clicked = std::exchange(button->clicked, {});
+            button->clicked.Add([this, &used] {
+                Reach(used);
+                for (Used& other : controls_)
+                    other.reached |= other.control && DoesTheSame(*used.control, *other.control);
+            });
+        }
+    }
+    // One tab leads to the next, and a slider is moved by the buttons beside it.
+    static bool DoesTheSame(const Control& button, const Control& other) {
+        auto bar = button.object().GetInParents<CommonTabBar>();
+        return (bar && other.object().GetInParents<CommonTabBar>() == bar) ||
+               (dynamic_cast<const Slider*>(&other) && other.object().Parent() == button.object().Parent());
+    }
+    // The gamepad's buttons whose pictures are on the screen.
+    static std::set<std::string> Pictures() {
+        std::set<std::string> shown;
+        auto guide = UIManager::instance()->SystemUI()->keyGuideController();
+        for (auto& [button, key] : buttons) {
+            Sprite icon = guide->GetKeyGuideIcon(fmt::format("<Gamepad>/{}", button));
+            for (auto& image : FindAll<Image>())
+                if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
+        }
+        return shown;
+    }
+
+    Game& game_;
+    const bool gamepad_;
+    std::vector<Used> controls_;
+    int events_ = 0;
+};
+
+}
+
+// What the end of the service shows stays until the game ends.
+static const std::string staysOpen = "service-end";
+// Cancel doesn't lose what was typed.
+static const std::string keepsText = "data-link password-typed";
+
+// `GALLERY=dots build/test/test-game-gallery -tc="*alone*"` walks only what is named so.
+TEST_CASE("every window can be used and left with the keyboard alone, and with the gamepad alone") {
+    const char* wanted = std::getenv("GALLERY");
+    Gallery gallery({1280, 720}, false);
+    for (bool gamepad : {false, true})
+        Exhibit::VisitAll(gallery, wanted ? wanted : "", [&](const std::string& name) {
+            std::string where = name + (gamepad ? " by gamepad" : " by keyboard");
+            CAPTURE(where);
+            Walk walk(gallery.game, gamepad);
+            if (Walk::OpenThings() == 0) return;
+            if (name != keepsText) walk.UseEverything();
+            if (!name.starts_with(staysOpen)) walk.Leave();
+        });
+}

@@ -1,0 +1,75 @@
+#include "game/ui/KeyGuide.h"
+#include "engine/files/DataFolder.h"
+#include "engine/files/Json.h"
+#include "engine/files/Settings.h"
+#include "engine/input/Input.h"
+#include "game/input/ControllerData.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+template <class T> static T Content(const char* path) {
+    return FromJson<T>(ReadFile(ContentFolder() / path));
+}
+
+TEST_CASE("every kind of screen has a key guide, with texts and pictures that exist") {
+    auto texts = Content<std::map<std::string, std::string>>("texts/ja/System.json");
+    auto looks = Content<std::map<std::string, SpriteLook>>("atlas/KeyGuideIcon.json");
+    std::map<std::string, std::string> pictures;
+    for (auto& picture :
+         Content<KeyGuideImageDataList>("keyguide/KeyGuideImageDataList.json").keyGuideImageDatas)
+        pictures[picture.keyName] = picture.imageName;
+    InputActions actions(SolvaneActions::Definition());
+    auto hasPicture = [&](const BindingData& binding) {
+        return binding.path.find("<Gamepad>") != std::string::npos && looks.contains(pictures[binding.path]);
+    };
+    std::set<KeyGuideType> guides;
+    for (auto& guide : Content<KeyGuideSetDataList>("keyguide/KeyGuideSetDataList.json").keyGuideDatas) {
+        CAPTURE(EnumName(guide.type));
+        CHECK(guides.insert(guide.type).second);
+        CHECK_FALSE(guide.keyGuideDatas.empty());
+        for (const KeyGuideData& cell : guide.keyGuideDatas) {
+            CAPTURE(cell.keyGuidTextKey);
+            CHECK_FALSE(texts[cell.keyGuidTextKey].empty());
+            CHECK_FALSE(cell.keyGuideActionDatas.empty());
+            for (const KeyGuideActionData& told : cell.keyGuideActionDatas) {
+                auto* action = actions.Find(told.actionMapName + "/" + told.actionName);
+                REQUIRE(action);
+                CHECK(std::ranges::any_of(action->bindings, hasPicture));
+            }
+        }
+    }
+    guides.insert(KeyGuideType::None);
+    CHECK(guides.size() == NamesOfEnum(KeyGuideType()).names.size());
+}
+
+TEST_CASE("the key guide tells only of what works on the present screen") {
+    Game game;
+    Input::ConnectGamepad(true);
+    auto shows = [&](const std::string& expected) {
+        std::string shown;
+        game.Until(
+            [&] {
+                shown.clear();
+                for (auto& cell : FindAll<KeyGuideCell>())
+                    shown += cell->_label->text + " ";
+                return shown == expected;
+            },
+            5);
+        CHECK(shown == expected);
+    };
+    using enum ControllerData::UICommonType;
+    auto screen = [](const char* name, std::initializer_list<ControllerData::UICommonType> inputs) {
+        auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
+                                                     KeyGuideType::AwakeningPopup, name);
+        for (auto input : inputs)
+            data->SetUICommonAction(input, [] {});
+        data->SetFinished();
+    };
+    screen("A", {MoveLeft, MoveRight, Decide, Cancel});
+    shows("個数変更 決定 キャンセル ");
+    screen("B", {Cancel, ChangeTabRight});
+    shows("キャンセル 最小・最大 ");
+    SolvaneActionsAssessor::instance()->RemoveControllerData("B");
+    shows("個数変更 決定 キャンセル ");
+}

@@ -1,0 +1,128 @@
+#include "engine/Engine.h"
+#include "engine/scene/Scene.h"
+#include "game/world/IKControllerComponent.h"
+#include "game/world/IKLookAtComponent.h"
+#include "game/world/LookAtTarget.h"
+#include "game/world/SolvaneSpringManager.h"
+
+#include <doctest/doctest.h>
+
+using namespace solvane;
+
+namespace {
+
+SceneObject& AddBone(SceneObject& parent, const char* name, glm::vec3 position) {
+    SceneObject& bone = parent.AddChild(name);
+    bone.transform.SetLocalPosition(position);
+    return bone;
+}
+
+// Stands at the origin and looks along Z.
+struct Body {
+    Engine engine;
+    Scene& scene = Scene::Open("test");
+    SceneObject& root = scene.Add("root");
+    SceneObject& head = AddBone(root, "head", {0, 1, 0});
+    SceneObject& hand =
+        AddBone(AddBone(AddBone(root, "upper", {0, 0, 0}), "lower", {0, 0.1f, 1}), "hand", {0, -0.1f, 1});
+    Animator& animator = root.Add<Animator>();
+
+    Body() {
+        animator.human = {{HumanBone::Head, "head"},
+                          {HumanBone::RightUpperArm, "upper"},
+                          {HumanBone::RightLowerArm, "lower"},
+                          {HumanBone::RightHand, "hand"}};
+    }
+    SceneObject& Target(glm::vec3 position) {
+        SceneObject& target = scene.Add("target");
+        target.transform.SetPosition(position);
+        return target;
+    }
+};
+
+}
+
+TEST_CASE("a hand reaches its target until the time is over or the target is gone") {
+    Body body;
+    auto& controller = body.root.Add<IKControllerComponent>();
+    controller.Initialized(&body.animator);
+    auto reach = [&](SceneObject& target, glm::vec3 offset, bool removes) {
+        controller.AddIKData(std::make_shared<IKControllerComponent::IKData>(
+            IKControllerComponent::IKData{.ik = IkGoal::RightHand,
+                                          .goal_trans = &target,
+                                          .offset = offset,
+                                          .weight = Curve::Linear(1, 1),
+                                          .time = 0.5f,
+                                          .is_remove_goal_trans = removes}));
+    };
+    auto handIsAt = [&](glm::vec3 place) {
+        body.engine.Step(0.25);
+        return glm::distance(body.hand.transform.Position(), place) < 0.01f;
+    };
+    const glm::vec3 rest(0, 0, 2);
+    Ref<SceneObject> target = &body.Target({1, 0, 1});
+    // Up, right and forward.
+    reach(*target, {0.5f, 0.25f, 0.125f}, true);
+    reach(body.Target({-1, 0, 1}), {0, 0, 0}, false);
+    CHECK(handIsAt({1.25f, 0.5f, 1.125f}));
+    CHECK(handIsAt({1.25f, 0.5f, 1.125f}));
+    CHECK(handIsAt(rest));
+    CHECK_FALSE(target);
+
+    SceneObject& gone = body.Target({1, 0, 1});
+    reach(gone, {0, 0, 0}, false);
+    CHECK(handIsAt({1, 0, 1}));
+    SceneObject::RemoveNow(&gone);
+    CHECK(handIsAt(rest));
+}
+
+TEST_CASE("a head turns after what is near and in sight, and back again") {
+    struct {
+        glm::vec3 target;
+        bool follows;
+    } cases[] = {
+        {{6, 1, 6}, true}, {{8, 0, 8}, false}, {{5, 1, -1}, true}, {{2, 1, -5}, false}, {{10, 0, 0}, true}};
+    for (auto& [target, follows] : cases) {
+        CAPTURE(target.x);
+        CAPTURE(target.z);
+        Body body;
+        auto& look = body.root.Add<IKLookAtComponent>();
+        look.Init(&body.root, {}, HumanBone::Head);
+        look.SetTarget(&body.Target(target));
+        auto turn = [&] {
+            for (int i = 0; i < 30; ++i)
+                body.engine.Step(1.0 / 30);
+            return body.head.transform.Forward().x;
+        };
+        CHECK((turn() > 0.2f) == follows);
+        look.SetTarget(nullptr);
+        CHECK(turn() == doctest::Approx(0));
+    }
+}
+
+TEST_CASE("a mark lies where its parent is, but doesn't move a bone") {
+    Body body;
+    body.head.Add<LookAtTarget>();
+    SceneObject& sign = AddBone(body.scene.Add("sign"), "mark", {0, 1, 0});
+    sign.Add<LookAtTarget>();
+    body.engine.Step();
+    CHECK(body.head.transform.Position().y == 1);
+    CHECK(sign.transform.Position().y == 0);
+}
+
+TEST_CASE("hair hangs still when it is switched on, unless it is to swing on") {
+    for (bool rests : {true, false}) {
+        Body body;
+        SceneObject& hair = AddBone(body.head, "hair", {0, 0, 0});
+        AddBone(hair, "tip", {0, -0.5f, 0});
+        auto& springs = body.root.Add<SolvaneSpringManager>();
+        springs.chains = {&hair};
+        springs.spring_bones_param_rest = rests;
+        body.engine.Step();
+        body.root.transform.SetPosition({3, 0, 0});
+        springs.SetEnabled(false);
+        springs.SetEnabled(true);
+        body.engine.Step();
+        CHECK((std::abs(hair.transform.Up().x) < 0.01f) == rests);
+    }
+}

@@ -1,0 +1,126 @@
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Steps final : ObjectController {
+    float seconds = 0;
+    void Initialize() override {}
+    void Action(float in_delta_time) override { seconds += in_delta_time; }
+    void StateMachineInitialize() override {}
+};
+
+struct Pawns : Playground {
+    PawnObject& Add() {
+        auto parameter = std::make_shared<const FieldObjectParameter>();
+        return *Run(objects.CreateObject<PawnObject>(parameter, ObjectGroup::Player));
+    }
+};
+
+}
+
+TEST_CASE("a hit stop slows the character by what is left of it; its controller acts on") {
+    Pawns field;
+    PawnObject& pawn = field.AddCharacter(1001);
+    auto& steps = pawn.SetController<Steps>();
+    pawn.hit_stop = {{{0, 0.2f, 0, 0}, {0.5f, 0.2f, 0, 0}, {0.51f, 1, 0, 0}}};
+    pawn.hit_stop_time = 0.25f;
+    const float frames[] = {0.2f, 0.2f, 1};
+    for (float factor : frames) {
+        pawn.PlayableUpdate(0.125f);
+        CHECK(pawn.GetHitStopVelue() == doctest::Approx(factor));
+    }
+    CHECK(steps.seconds == doctest::Approx(0.375f));
+
+    pawn.hit_stop_time = 0.25f;
+    pawn.object().SetActive(false);
+    pawn.PlayableUpdate(0.125f);
+    CHECK(pawn.hit_stop_time == 0.25f);
+    CHECK(pawn.GetHitStopVelue() == 1);
+    CHECK(steps.seconds == doctest::Approx(0.5f));
+}
+
+TEST_CASE("a character moves at its speed, falls to the floor and turns a part of the way") {
+    Pawns field;
+    PawnObject& pawn = field.Add();
+    pawn.EnableCharacterController();
+    const float center = pawn.GetCharacterController()->center.y;
+    pawn.EnableCharacterController();
+    CHECK(pawn.GetCharacterController()->center.y == center);
+    pawn.SetPos({0, 1, 0});
+    auto walk = [&](glm::vec3 direction) {
+        const glm::vec3 from = pawn.transform().Position();
+        pawn.PlayableUpdate(0.1f);
+        pawn.AddPosition(direction);
+        field.engine.Step(0.1);
+        return pawn.transform().Position() - from;
+    };
+    CHECK(walk({0, 0, 0}).y == doctest::Approx(-0.981f).epsilon(0.05));
+    pawn.override_move_speed = 3;
+    pawn.move_speed_buff = 2;
+    CHECK(walk({1, 0, 0}).x == doctest::Approx(0.6f).epsilon(0.02));
+    CHECK(pawn.transform().Position().y == doctest::Approx(0).epsilon(0.05));
+
+    // As somebody else's, only the way over the mesh moves it.
+    pawn.EnableNavAgent();
+    CHECK(walk({1, 0, 0}).x == 0);
+    CHECK(pawn.GetVelocity().x == 3);
+
+    pawn.transform().SetRotation({1, 0, 0, 0});
+    pawn.override_rotation_speed = 0.5f;
+    pawn.is_rotation = false;
+    pawn.RotateToVelocityDirection({1, 0, 0});
+    CHECK(pawn.transform().Forward().x == doctest::Approx(0));
+    pawn.is_rotation = true;
+    pawn.RotateToVelocityDirection({1, 0, 0});
+    CHECK(pawn.transform().Forward().x == doctest::Approx(std::sqrt(0.5f)));
+}
+
+TEST_CASE("a character is hidden and shown again as it was") {
+    Pawns field;
+    PawnObject& pawn = field.AddCharacter(1001);
+    const auto shirt = pawn.GetPartsMesh(AttachParticleMesh::PartsType::SHIRT);
+    REQUIRE(shirt);
+    CHECK(!pawn.GetPartsMesh(AttachParticleMesh::PartsType::None));
+    shirt->renderingLayers = 4;
+    pawn.ResetMeshMaterialsData();
+    struct Case {
+        float alpha;
+        bool hides;
+        uint32_t layers;
+        bool shadow;
+    };
+    for (const Case& test : {Case{0, false, 4, false}, Case{0, true, 0, false}, Case{0.5f, true, 4, true}}) {
+        pawn.SetAlpha(test.alpha, test.hides);
+        CHECK(shirt->properties->GetFloat("_Alpha") == test.alpha);
+        CHECK(shirt->renderingLayers == test.layers);
+        CHECK(shirt->castsShadow == test.shadow);
+    }
+    // What the template doesn't name is found through the skeleton.
+    CHECK(pawn.GetBoneTransform(HumanBone::LeftHand)->name == "jnt_hand_l");
+    pawn.AddIkLookAt();
+    const auto look = pawn.GetIkLookAt();
+    pawn.AddIkLookAt();
+    CHECK(pawn.GetIkLookAt() == look);
+}
+
+TEST_CASE("thousands of objects come and go without a trace") {
+    Pawns field;
+    auto item =
+        std::make_shared<const FieldObjectParameter>(FieldObjectParameter{FieldObjectType::Item, "", 1});
+    for (int round = 0; round < 10; ++round) {
+        std::vector<Task<Ref<FieldObject>>> made;
+        for (int i = 0; i < 1000; ++i)
+            made.push_back(field.objects.CreateObject<FieldObject>(item, ObjectGroup::Enemy));
+        field.Run(WhenAll(made));
+        field.objects.AddUpdateLimitLit(ObjectGroup::Enemy);
+        field.objects.DeleteObject(ObjectGroup::Enemy);
+        field.Play();
+        CHECK(field.objects.object().Children().empty());
+        CHECK(std::ranges::none_of(made, [](auto& task) { return bool(task.Result()); }));
+    }
+}

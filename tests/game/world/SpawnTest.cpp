@@ -1,0 +1,172 @@
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/data/GenerateParameters.h"
+#include "game/data/TempParameters.h"
+#include "game/multiplayer/core/MultiplayEnemyController.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int slot_id = 1200;
+
+struct Spawns : Playground {
+    FieldMoveParameter& contents = GameDataAccessor::instance()->temp->field_move_parameter;
+    SceneObject& owner = Scene::FindOpen("Field")->Add("Slot");
+    int loaded = 0;
+    Callback<> onLoaded = [this] { ++loaded; };
+
+    ObjectGenerator::Slot Slot(int positions = 1) { return {slot_id, positions, &owner}; }
+    void Wait(const Task<>& task) { Run(task); }
+    std::vector<int> EnemyIds() {
+        std::vector<int> ids;
+        for (auto& controller : spawner.GetCreateObjectController<EnemyController>(slot_id))
+            ids.push_back(controller->battle_component->GetDynamicId());
+        return ids;
+    }
+    float Hp(size_t index) {
+        return float(spawner.GetCreateObjectController<EnemyController>(slot_id)
+                         .at(index)
+                         ->GetBattleParameter()
+                         ->GetHp());
+    }
+};
+
+using Ids = std::vector<int>;
+
+}
+
+TEST_CASE("a slot's enemies stand at its points, ready to fight") {
+    Spawns field;
+    field.owner.transform.SetPosition({2, 0, 1});
+    field.owner.transform.SetRotation(LookRotation({1, 0, 0}));
+    // 999 is no enemy: the next takes its place.
+    field.contents.enemyDatas = {{slot_id, {999, 501, 503}}};
+    field.contents.fieldObjects = {{slot_id}};
+    std::string dead;
+    field.Wait(field.spawner.CreateObject(field.Slot(), field.onLoaded, true,
+                                          [&](MasterRow<EnemyDataMasterData> data, Ref<EnemyController>) {
+                                              dead = std::to_string(data->enemy_id);
+                                          }));
+    CHECK(field.loaded == 1);
+    CHECK(field.EnemyIds() == Ids{501, 503});
+
+    const auto pawns = field.spawner.GetCreatedObject<PawnObject>(slot_id);
+    CHECK(glm::distance(pawns.at(0)->transform().Position(), {2, 0, 1}) < 0.1f);
+    CHECK(glm::distance(pawns.at(1)->transform().Position(), {4.5f, 0, 2}) < 0.1f);
+    CHECK(pawns[0]->object().tag == "Enemy");
+    CHECK(pawns[0]->GetBaseBone());
+
+    const auto controller = pawns[1]->GetController<EnemyController>();
+    const BattleParameter& parameter = *controller->GetBattleParameter();
+    CHECK(parameter.user_id == "enemy_user_1200_1");
+    CHECK(parameter.current_hp == parameter.GetHp());
+    CHECK(parameter.hate_factor_value == 20);
+    CHECK(!parameter.skills.empty());
+    CHECK(controller->max_hp_gauge >= 1);
+    controller->Dead();
+    controller->Dead();
+    CHECK(dead == "503");
+
+    field.spawner.DestroyObject(slot_id);
+    field.Play();
+    CHECK(field.spawner.GetCreatedObject(slot_id).empty());
+    CHECK(field.objects.GetObjectGroup(ObjectGroup::Enemy).empty());
+    CHECK(field.objects.object().Children().empty());
+}
+
+TEST_CASE("a slot holds a drop item, or the mark that it is used up") {
+    Spawns field;
+    field.contents.fieldObjects = {{slot_id}};
+    field.Wait(field.spawner.CreateObject(field.Slot(), field.onLoaded, true, nullptr));
+    const auto item = field.spawner.GetCreatedFirstObject(slot_id).at(0);
+    CHECK(item->object().tag == "FieldObject");
+    CHECK(item->object().name == "Item");
+    CHECK(field.loaded == 0);
+
+    // It was taken: the mark takes the place of the owner and of all that is still there.
+    const int64_t now = field.System().GetNowTime();
+    field.contents.coolDownObjects = {{77, now + 60000}, {slot_id, now + 60000}, {slot_id, now + 60000}};
+    field.Wait(field.spawner.CreateCoolDownObjectForAPI());
+    field.Play();
+    CHECK(field.spawner.GetCreatedObject(slot_id).empty());
+    CHECK(!Scene::FindOpen("Field")->Find("Slot"));
+    const auto& marks = field.objects.GetObjectGroup(ObjectGroup::Enemy);
+    REQUIRE(marks.size() == 1);
+    CHECK(marks[0]->object().name == "CoolDown");
+}
+
+TEST_CASE("each wave brings the next enemy, stronger than the one before") {
+    Spawns field;
+    field.contents.enemyDatas = {{slot_id, {501, 502, 501}}, {7, {503}}};
+    field.Wait(field.spawner.CreateWaveObject(field.Slot(), 3, 0.5f, field.onLoaded, true));
+    // Another slot that is filled meanwhile doesn't lead the waves astray.
+    SceneObject& other = Scene::FindOpen("Field")->Add("Other");
+    field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
+    field.Wait(field.spawner.RepeatCreateObject(field.onLoaded));
+    field.Wait(field.spawner.RepeatCreateObject(field.onLoaded));
+    CHECK(field.loaded == 3);
+    CHECK(field.EnemyIds() == Ids{501, 502, 501});
+    CHECK(field.Hp(1) == doctest::Approx(field.Hp(0) * 1.5));
+    CHECK(field.Hp(2) == doctest::Approx(field.Hp(0) * 2));
+    CHECK(field.contents.enemyDatas[0].enemyIds.empty());
+}
+
+TEST_CASE("a free battle shows one enemy first and brings the rest for the fight") {
+    Spawns field;
+    field.contents.enemyDatas = {{slot_id, {501, 502, 503}}};
+    auto& spot = field.owner.Add<FreeBattleEvent>();
+    auto reserve = [&] {
+        field.spawner.FreeBattleEnemyCreateReserv(
+            {.free_battle_event = &spot, .generate_id = slot_id, .enemy_ids = {501}, .owner = &field.owner});
+    };
+    reserve();
+    reserve();
+    field.Wait(field.spawner.CreateFreeBattleFirstEnemy(slot_id, 1));
+    CHECK(field.EnemyIds() == Ids{501});
+    field.Wait(field.spawner.CreateFreeBattleAfterSecondEnemy(slot_id, 1));
+    CHECK(field.EnemyIds() == Ids{501, 502, 503});
+    REQUIRE(spot.enemy_list.size() == 3);
+    CHECK(spot.enemy_list[0]->GetMeshAlpha() == 1);
+    CHECK(spot.enemy_list[2]->GetMeshAlpha() == 0);
+    const glm::vec3 third = spot.enemy_list[2]->transform().Position();
+
+    // Fought again, all are back where they stood; without a new reservation nobody comes.
+    field.spawner.DestroyObject(slot_id);
+    field.Wait(field.spawner.CreateFreeBattle(slot_id));
+    CHECK(field.EnemyIds().empty());
+    reserve();
+    field.Wait(field.spawner.CreateFreeBattle(slot_id));
+    CHECK(field.EnemyIds() == Ids{501, 502, 503});
+    CHECK(glm::distance(field.spawner.GetCreatedObject(slot_id).at(2)->transform().Position(), third) < 0.1f);
+
+    reserve();
+    SceneObject::RemoveNow(&field.owner);
+    field.spawner.DestroyObject(slot_id);
+    field.Wait(field.spawner.CreateFreeBattleFirstEnemy(slot_id, 1));
+    CHECK(field.EnemyIds().empty());
+}
+
+TEST_CASE("opponents come from a list, in co-op with controllers and pawns of the session") {
+    Spawns field;
+    field.Wait(field.spawner.ClientCreateObject(field.Slot(), {999, 502}, field.onLoaded, false, nullptr));
+    const auto opponent = field.spawner.GetCreateObjectController<EnemyController>(slot_id).at(0);
+    CHECK(opponent->GetBattleParameter()->user_id == "enemy_user_12000");
+    CHECK(!opponent->battle_component->system_invincible_flag);
+    CHECK(opponent->GetOwner()->GetMeshAlpha() == 1);
+
+    const auto points = MasterDataAccessor::instance()->GetOccurrencesEnemyPointMasterData(1);
+    const auto partners = field.Run(field.spawner.MultiplayEnemyCreateObject(slot_id, points, &field.owner,
+                                                                             {501}, nullptr, true, nullptr));
+    REQUIRE(partners.size() == 1);
+    CHECK(partners[0]->GetBattleParameter()->user_id == "enemy_user_1200_0");
+
+    auto& session = Scene::FindOpen("Field")->Add("Session");
+    session.Add<MultiManager>().room = &session.Add<MultiRoom>();
+    field.Wait(field.objects.UpdateNetworkPawn());
+    field.Wait(field.objects.UpdateNetworkPawn());
+    const auto& pawns = MultiManager::instance()->GetRoom()->Pawns;
+    REQUIRE(pawns.size() == 2);
+    CHECK(pawns[1]->battle_contoroller == partners[0]);
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "content/world/World.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
+#include "game/core/ResidentResourcesManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
+#include "game/world/ObjectManager.h"
+#include "tests/support/GameState.h"
+
+// A small field of stone, wood and grass for characters to stand in, with the managers of a world, and a HUD.
+struct Playground : GameState {
+    explicit Playground(engine::EngineOptions options = {});
+
+    // One frame of the scene's play.
+    void Play(double seconds = 1.0 / 60);
+    void PlayFor(double seconds) {
+        for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)
+            Play();
+    }
+    template <class T> T Run(engine::Task<T> task) {
+        for (int i = 0; !task.IsDone() && i < 2000; ++i)
+            Play();
+        return task.Result();
+    }
+
+    // A party member in the look of a style; ready at once.
+    solvane::PawnObject& AddCharacter(int style_id, glm::vec3 position = {0, 0, 0});
+
+    solvane::ObjectManager& objects;
+    solvane::ObjectGenerator& spawner;
+    engine::Camera& camera;
+};
