@@ -59,7 +59,7 @@ Task<> EnemyController::CreateHpBar() {
     const SceneObject* head = owner->GetBoneTransform(HumanBone::Head);
     const float height = head ? head->transform.Position().y - owner->transform().Position().y : 0;
     hp_bar_data = co_await hud->world_space_ui->CreateFollwingUI("Main/Battle/EnemyHP", &owner->object(),
-                                                                 {0, height + aboveHead, 0});
+                                                                 {0, height + aboveHead, 0}, 0, true);
     if (!owner || !hp_bar_data) co_return;
     hp_bar = hp_bar_data->created_object->Get<HPBar>();
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});

@@ -120,6 +120,7 @@ TEST_CASE("a player may leave while the places still make their objects") {
                 field.objects.DeleteObject(ObjectGroup::None);
                 for (int i = 0; i < 5; ++i)
                     field.Play();
+                CHECK(PlayerUI::instance()->world_space_ui->object().Children().empty());
             }
             Scene::Close(*Scene::FindOpen("Field"));
             for (int i = 0; i < 5; ++i)
