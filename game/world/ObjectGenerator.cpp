@@ -180,6 +180,7 @@ Task<> ObjectGenerator::CreateCoolDownObjectForAPI() {
 
 // One enemy
 
+// Calls off the spawn when the enemy has gone, whatever the step made of that.
 static Task<> WhileThere(Ref<PawnObject> enemy, Task<> step) {
     try {
         co_await step;

@@ -130,11 +130,11 @@ void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_v
 
 void ObjectManager::PlayableUpdate(float in_delta_time) {
     for (auto& group : objects) {
-        // From the end, so that an object may leave in its own step.
-        for (size_t i = group.size(); i-- > 0;) {
-            if (i >= group.size()) continue;
-            const Ref<FieldObject> object = group[i];
-            if (!object || std::ranges::count(update_limit_list, object)) continue;
+        // A step may delete any of them, and bring others, whose turn comes in the next frame.
+        const Group now(group.rbegin(), group.rend());
+        for (const auto& object : now) {
+            if (!object || !std::ranges::count(group, object)) continue;
+            if (std::ranges::count(update_limit_list, object)) continue;
             Guarded(*object, [&] { object->PlayableUpdate(in_delta_time); });
         }
     }

@@ -12,7 +12,7 @@ namespace {
 std::string steps;
 
 struct Marker final : FieldObject {
-    bool leavesInStep = false;
+    Ref<FieldObject> deletes;
     bool bringsAnother = false;
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override {
         field_object_parameter = in_parameter;
@@ -21,7 +21,7 @@ struct Marker final : FieldObject {
     }
     void PlayableUpdate(float) override {
         steps += object().name;
-        if (leavesInStep) ObjectManager::instance()->DeleteObject(this, ObjectGroup::Enemy);
+        if (deletes) ObjectManager::instance()->DeleteObject(deletes, ObjectGroup::Enemy);
     }
     void OnEnable() override {
         if (!std::exchange(bringsAnother, false)) return;
@@ -81,7 +81,7 @@ TEST_CASE("objects are stepped from each group's end, the frozen and the gone le
     world.manager.RemoveUpdateLimitLit(ObjectGroup::Enemy);
     CHECK(world.Step() == "pcbn");
     world.manager.RemoveUpdateLimitList(&a);
-    b.leavesInStep = true;
+    b.deletes = &b;
     CHECK(world.Step() == "pcban");
     CHECK(world.Step() == "pcan");
 
@@ -98,6 +98,14 @@ TEST_CASE("objects are stepped from each group's end, the frozen and the gone le
     world.engine.Step();
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).empty());
     CHECK(world.manager.object().Children().empty());
+}
+
+TEST_CASE("an object that deletes others in its step is stepped once, and they are not") {
+    Registry world;
+    auto& first = world.Add("1", ObjectGroup::Enemy);
+    world.Add("2", ObjectGroup::Enemy);
+    world.Add("3", ObjectGroup::Enemy).deletes = &first;
+    CHECK(world.Step() == "32");
 }
 
 TEST_CASE("objects with a tag are hidden, and may bring others when they are shown again") {
