@@ -2,8 +2,6 @@
 
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/data/GameDataAccessor.h"
-#include "game/data/TempParameters.h"
 #include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 
@@ -29,10 +27,9 @@ bool DynamicObjectGenerator::UpdateObject() {
 }
 
 bool DynamicObjectGenerator::IsResetAllowed() const {
-    // Its own enemies stay until the fight is over, however far it leads.
+    // The enemies stay until the fight is over, however far it leads.
     const auto battle = BattleManager::instance();
-    return !battle || !battle->IsBattle() ||
-           GameDataAccessor::instance()->temp->before_battle_generate_id != generated_id;
+    return !battle || !battle->IsBattle();
 }
 
 }

@@ -28,6 +28,11 @@ template <class Record> static const Record* FindSlot(const std::vector<Record>&
     return found == records.end() ? nullptr : &*found;
 }
 
+static std::vector<int> EnemyIds(int generate_id) {
+    const auto* record = FindSlot(FieldContents().enemyDatas, generate_id);
+    return record ? record->enemyIds : std::vector<int>();
+}
+
 static auto MakeParameter(FieldObjectType type, std::string key, int id) {
     return std::make_shared<const FieldObjectParameter>(FieldObjectParameter{type, std::move(key), id});
 }
@@ -39,11 +44,17 @@ void ObjectGenerator::ResetGenerateList() {
     created_cooldown_generate_ids.clear();
 }
 
-ObjectGenerator::Positions ObjectGenerator::SetCreatedPositionList(int in_create_pos_id) {
+template <class Row> ObjectGenerator::Positions
+ObjectGenerator::SetCreatedPositionList(const MasterRows<Row>& in_point_data_list) {
     created_position_list.clear();
-    for (auto& point : MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(in_create_pos_id))
+    for (auto& point : in_point_data_list)
         created_position_list.push_back({point->GetCreatePoint(), point->GetCreateCreateRotation()});
     return created_position_list;
+}
+
+ObjectGenerator::Positions ObjectGenerator::SetCreatedPositionList(int in_create_pos_id) {
+    return SetCreatedPositionList(
+        MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(in_create_pos_id));
 }
 
 ObjectGenerator::CreatedPositionData ObjectGenerator::GetCreatedPosition(const Positions& positions,
@@ -76,6 +87,7 @@ ObjectGenerator::_CreateFieldObject(std::string in_addressable_name,
         co_await made->InitializeObject(in_parameter);
     else
         made->transform().SetPosition(made->AdjustFloor(made->transform().Position(), 5, 2));
+    if (!made) throw Cancelled();
     co_return made;
 }
 
@@ -168,13 +180,23 @@ Task<> ObjectGenerator::CreateCoolDownObjectForAPI() {
 
 // One enemy
 
+// Calls off the spawn when the enemy has gone, whatever the step made of that.
+static Task<> WhileThere(Ref<PawnObject> enemy, Task<> step) {
+    try {
+        co_await step;
+    } catch (const DeadReference&) {
+        if (enemy) throw;
+    }
+    if (!enemy) throw Cancelled();
+}
+
 Task<Ref<PawnObject>> ObjectGenerator::CreateEnemyModel(Order order,
                                                         MasterRow<EnemyDataMasterData> in_enemy_data) {
     const std::string& body = in_enemy_data->bone_addressable_name;
     const Ref<FieldObject> made =
         co_await _CreateFieldObject(in_enemy_data->al_addressable_name,
                                     MakeParameter(FieldObjectType::Pawn, body, in_enemy_data->enemy_id),
-                                    order.owner->transform.Position(), order.place);
+                                    order.owner_position, order.place);
     const Ref<PawnObject> pawn = made.As<PawnObject>();
     if (!pawn) throw Error("{} is no character", in_enemy_data->al_addressable_name);
     if (!body.empty() && body != "none") co_return pawn;
@@ -188,6 +210,7 @@ Task<Ref<PawnObject>> ObjectGenerator::CreateEnemyModel(Order order,
     pawn->model_generator->CreateModelFromAnotherCharacterId(in_enemy_data->another_character_id(),
                                                              in_enemy_data->costume_id);
     co_await Until([pawn] { return !pawn || pawn->GetBaseBone(); });
+    if (!pawn) throw Cancelled();
     co_return pawn;
 }
 
@@ -196,7 +219,6 @@ Task<ObjectGenerator::Enemy> ObjectGenerator::CreateEnemyPawn(Order order) {
     Enemy enemy = {master->GetEnemyData(order.enemy_id), master->GetEnemyStatusMaster(order.enemy_id)};
     if (!enemy.data) co_return enemy;
     enemy.pawn = co_await CreateEnemyModel(order, enemy.data);
-    if (!enemy.pawn) co_return enemy;
     const ControllerType type =
         order.controller ? order.controller(*enemy.pawn) : ControllerUtility::GetControllerType(*enemy.pawn);
     enemy.controller = Ref(&enemy.pawn->SetController(type)).As<EnemyController>();
@@ -251,9 +273,11 @@ Task<Ref<EnemyController>> ObjectGenerator::CreateEnemy(Order order) {
     const auto& controller = enemy.controller;
     if (!controller) co_return nullptr;
     const float factor = 1 + magnification * float(create_count);
-    co_await SetBattleData(enemy, order.generate_id, SystemUtility::GetEnemyStatus(*enemy.status, factor));
-    co_await controller->CreateNextEnemyData(
-        MasterDataAccessor::instance()->GetNextHpGaugeEnemyStatusMasterList(order.enemy_id));
+    co_await WhileThere(enemy.pawn, SetBattleData(enemy, order.generate_id,
+                                                  SystemUtility::GetEnemyStatus(*enemy.status, factor)));
+    co_await WhileThere(
+        enemy.pawn, controller->CreateNextEnemyData(
+                        MasterDataAccessor::instance()->GetNextHpGaugeEnemyStatusMasterList(order.enemy_id)));
     controller->battle_component->anger_check_data =
         BattleManager::instance()->battle_data_assessor->GetAngerCheckData(enemy.status->anger_check_id);
     BattleParameter& parameter = *controller->GetBattleParameter();
@@ -264,12 +288,27 @@ Task<Ref<EnemyController>> ObjectGenerator::CreateEnemy(Order order) {
     co_return controller;
 }
 
-template <class Controller> static void Finish(const std::vector<Ref<Controller>>& controllers,
-                                               bool is_search, const Callback<>& load_end_event) {
+static void Finish(const std::vector<Ref<EnemyController>>& controllers, bool is_search,
+                   const Callback<>& load_end_event) {
     if (controllers.empty()) return;
     for (auto& controller : controllers)
         if (controller) controller->SetSearchColliderAcctive(is_search);
     load_end_event();
+}
+
+Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Order order, std::vector<int> enemy_ids,
+                                                                  Positions positions,
+                                                                  Callback<> load_end_event, bool is_search) {
+    Controllers controllers;
+    for (int enemy_id : enemy_ids) {
+        order.enemy_id = enemy_id;
+        order.place = GetCreatedPosition(positions, order.counter);
+        const Ref<EnemyController> controller = co_await CreateEnemy(order);
+        if (controller) controllers.push_back(controller);
+        if (controller || order.keeps_places) ++order.counter;
+    }
+    Finish(controllers, is_search, load_end_event);
+    co_return controllers;
 }
 
 // What the server lists
@@ -300,91 +339,83 @@ Task<> ObjectGenerator::CreateObject(Slot in_slot, Callback<> in_load_end_event,
     }
     const Positions positions = SetCreatedPositionList(in_slot.create_pos_id);
     if (isItem) co_await CreateItem(in_slot, GetCreatedPosition(positions, 0));
-    if (!enemies) co_return;
-
-    std::vector<Ref<EnemyController>> controllers;
-    const std::vector<int> enemy_ids = enemies->enemyIds;
-    for (int enemy_id : enemy_ids) {
-        Remember(id, in_slot.owner);
-        const int counter = int(controllers.size());
-        auto controller = co_await CreateEnemy({.generate_id = id,
-                                                .enemy_id = enemy_id,
-                                                .counter = counter,
-                                                .place = GetCreatedPosition(positions, counter),
-                                                .owner = in_slot.owner,
-                                                .dead_action = enemy_dead_action});
-        if (controller) controllers.push_back(controller);
-    }
-    Finish(controllers, is_search, in_load_end_event);
-}
-
-Task<> ObjectGenerator::CreateEnemies(Slot slot, Part part, Callback<> load_end_event, bool is_search,
-                                      EnemyDeadAction enemy_dead_action) {
-    HandOver(slot);
-    const Positions positions = SetCreatedPositionList(slot.create_pos_id);
-    const auto* record = FindSlot(FieldContents().enemyDatas, slot.generate_id);
-    if (!record) co_return;
-    const std::vector<int> enemy_ids = record->enemyIds;
-    const size_t end = part == Part::First ? std::min<size_t>(enemy_ids.size(), 1) : enemy_ids.size();
-    std::vector<Ref<EnemyController>> controllers;
-    for (size_t i = part == Part::First ? 0 : 1; i < end; ++i) {
-        auto controller = co_await CreateEnemy({.generate_id = slot.generate_id,
-                                                .enemy_id = enemy_ids[i],
-                                                .counter = int(i),
-                                                .place = GetCreatedPosition(positions, int(i)),
-                                                .owner = slot.owner,
-                                                .start_alpha = part == Part::First ? 1.0f : 0.0f,
-                                                .dead_action = enemy_dead_action});
-        if (controller) controllers.push_back(controller);
-    }
-    Finish(controllers, is_search, load_end_event);
+    if (!enemies || enemies->enemyIds.empty()) co_return;
+    Remember(id, in_slot.owner);
+    co_await CreateEnemies({.generate_id = id,
+                            .owner_position = in_slot.owner->transform.Position(),
+                            .dead_action = enemy_dead_action},
+                           enemies->enemyIds, positions, in_load_end_event, is_search);
 }
 
 Task<> ObjectGenerator::CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                                EnemyDeadAction enemy_dead_action) {
-    return CreateEnemies(in_slot, Part::First, in_load_end_event, is_search, enemy_dead_action);
+    HandOver(in_slot);
+    std::vector<int> enemy_ids = EnemyIds(in_slot.generate_id);
+    enemy_ids.resize(std::min<size_t>(enemy_ids.size(), 1));
+    co_await CreateEnemies({.generate_id = in_slot.generate_id,
+                            .owner_position = in_slot.owner->transform.Position(),
+                            .dead_action = enemy_dead_action},
+                           enemy_ids, SetCreatedPositionList(in_slot.create_pos_id), in_load_end_event,
+                           is_search);
 }
 
 Task<> ObjectGenerator::CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                                 EnemyDeadAction enemy_dead_action) {
-    return CreateEnemies(in_slot, Part::AfterSecond, in_load_end_event, is_search, enemy_dead_action);
+    HandOver(in_slot);
+    std::vector<int> enemy_ids = EnemyIds(in_slot.generate_id);
+    if (!enemy_ids.empty()) enemy_ids.erase(enemy_ids.begin());
+    co_await CreateEnemies({.generate_id = in_slot.generate_id,
+                            .counter = 1,
+                            .keeps_places = true,
+                            .owner_position = in_slot.owner->transform.Position(),
+                            .start_alpha = 0,
+                            .dead_action = enemy_dead_action},
+                           enemy_ids, SetCreatedPositionList(in_slot.create_pos_id), in_load_end_event,
+                           is_search);
 }
 
 // Waves
 
 Task<> ObjectGenerator::CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                                          Callback<> in_load_end_event, bool is_search) {
-    HandOver(in_slot);
     wave_slot = in_slot;
-    max_wave = in_max_wave;
+    max_wave = create_count + in_max_wave;
     magnification = in_magnification;
-    const auto* record = FindSlot(FieldContents().enemyDatas, in_slot.generate_id);
-    if (!record) co_return;
-    const int enemy_id = record->enemyIds.at(0);
-    const Positions positions = SetCreatedPositionList(in_slot.create_pos_id);
-    const Enemy enemy = co_await CreateEnemyPawn({.generate_id = in_slot.generate_id,
-                                                  .enemy_id = enemy_id,
-                                                  .place = GetCreatedPosition(positions, 0),
-                                                  .owner = in_slot.owner,
-                                                  .start_alpha = 0});
-    if (!enemy.data) log::Warning("敵のデータが存在しない enemy_id = {}", enemy_id);
-    if (!enemy.controller) co_return;
-    if (create_count == 0) base_status = enemy.status;
-    const float factor = 1 + magnification * float(create_count);
-    co_await SetBattleData(enemy, in_slot.generate_id, SystemUtility::GetEnemyStatus(*base_status, factor));
-    if (++create_count == max_wave) max_wave = 0;
-    auto& next = FieldContents().enemyDatas.at(0).enemyIds;
-    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
-    AddObject(in_slot.generate_id, enemy.pawn);
-    Finish<EnemyController>({enemy.controller}, is_search, in_load_end_event);
+    return CreateWave(in_slot, in_load_end_event, is_search);
 }
 
 Task<> ObjectGenerator::RepeatCreateObject(Callback<> in_load_end_event) {
     const Slot last = {Temp().before_battle_generate_id, Temp().before_battle_pos_id,
                        Temp().before_battle_owner};
     // Other slots may have been filled since the wave battle began.
-    return CreateWaveObject(max_wave > 0 ? wave_slot : last, max_wave, magnification, in_load_end_event,
-                            true);
+    const bool isWaveBattle = create_count < max_wave && wave_slot.owner;
+    return CreateWave(isWaveBattle ? wave_slot : last, in_load_end_event, true);
+}
+
+Task<> ObjectGenerator::CreateWave(Slot slot, Callback<> load_end_event, bool is_search) {
+    HandOver(slot);
+    const auto* record = FindSlot(FieldContents().enemyDatas, slot.generate_id);
+    if (!record) co_return;
+    const int enemy_id = record->enemyIds.at(0);
+    const Positions positions = SetCreatedPositionList(slot.create_pos_id);
+    const Enemy enemy = co_await CreateEnemyPawn({.generate_id = slot.generate_id,
+                                                  .enemy_id = enemy_id,
+                                                  .place = GetCreatedPosition(positions, 0),
+                                                  .owner_position = slot.owner->transform.Position(),
+                                                  .start_alpha = 0});
+    if (!enemy.controller) {
+        log::Warning("敵のデータが存在しない enemy_id = {}", enemy_id);
+        co_return;
+    }
+    if (create_count == 0) base_status = enemy.status;
+    const float factor = 1 + magnification * float(create_count);
+    co_await WhileThere(enemy.pawn, SetBattleData(enemy, slot.generate_id,
+                                                  SystemUtility::GetEnemyStatus(*base_status, factor)));
+    ++create_count;
+    auto& next = FieldContents().enemyDatas.at(0).enemyIds;
+    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
+    AddObject(slot.generate_id, enemy.pawn);
+    Finish({enemy.controller}, is_search, load_end_event);
 }
 
 // Free battles
@@ -407,34 +438,33 @@ void ObjectGenerator::EndReservation(int generate_id) {
     std::erase_if(free_battle_models, [&](auto& model) { return model.generate_id == generate_id; });
 }
 
-Task<> ObjectGenerator::CreateFreeBattleFirstEnemy(int in_generate_id, int in_position_id) {
-    const FreeBattleEventModel* reserved = FindReservation(in_generate_id);
+Task<> ObjectGenerator::CreateReserved(Slot slot, Create create, Created created) {
+    const FreeBattleEventModel* reserved = FindReservation(slot.generate_id);
     if (!reserved) co_return;
     const FreeBattleEventModel model = *reserved;
+    slot.owner = model.owner;
+    co_await (this->*create)(slot, model.load_end_event, false, model.enemy_dead_action);
+    if (model.free_battle_event) model.free_battle_event->SetEnemyObject((this->*created)(slot.generate_id));
+}
+
+Task<> ObjectGenerator::CreateFreeBattleFirstEnemy(int in_generate_id, int in_position_id) {
     free_battle_positions[in_generate_id] = in_position_id;
-    co_await CreateFirstEnemyObject({in_generate_id, in_position_id, model.owner}, model.load_end_event,
-                                    false, model.enemy_dead_action);
-    model.free_battle_event->SetEnemyObject(GetCreatedFirstObject(in_generate_id));
+    return CreateReserved({.generate_id = in_generate_id, .create_pos_id = in_position_id},
+                          &ObjectGenerator::CreateFirstEnemyObject, &ObjectGenerator::GetCreatedFirstObject);
 }
 
 Task<> ObjectGenerator::CreateFreeBattleAfterSecondEnemy(int in_generate_id, int in_position_id) {
-    const FreeBattleEventModel* reserved = FindReservation(in_generate_id);
-    if (!reserved) co_return;
-    const FreeBattleEventModel model = *reserved;
-    co_await CreateAfterSecondObject({in_generate_id, in_position_id, model.owner}, model.load_end_event,
-                                     false, model.enemy_dead_action);
-    model.free_battle_event->SetEnemyObject(GetCreatedAfterSecondObject(in_generate_id));
+    co_await CreateReserved({.generate_id = in_generate_id, .create_pos_id = in_position_id},
+                            &ObjectGenerator::CreateAfterSecondObject,
+                            &ObjectGenerator::GetCreatedAfterSecondObject);
     EndReservation(in_generate_id);
 }
 
 Task<> ObjectGenerator::CreateFreeBattle(int in_generate_id) {
-    const FreeBattleEventModel* reserved = FindReservation(in_generate_id);
-    if (!reserved) co_return;
-    const FreeBattleEventModel model = *reserved;
     // They stand where they stood the first time.
-    const Slot slot = {in_generate_id, free_battle_positions[in_generate_id], model.owner};
-    co_await CreateObject(slot, model.load_end_event, false, model.enemy_dead_action);
-    model.free_battle_event->SetEnemyObject(GetCreatedObject(in_generate_id));
+    co_await CreateReserved(
+        {.generate_id = in_generate_id, .create_pos_id = free_battle_positions[in_generate_id]},
+        &ObjectGenerator::CreateObject, &ObjectGenerator::GetCreatedObject);
     EndReservation(in_generate_id);
 }
 
@@ -445,21 +475,23 @@ Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_obj
                                            EnemyDeadAction enemy_dead_action) {
     HandOver(in_slot);
     const Positions positions = SetCreatedPositionList(in_slot.create_pos_id);
-    std::vector<Ref<EnemyController>> controllers;
+    const glm::vec3 owner_position = in_slot.owner->transform.Position();
+    Controllers controllers;
     for (int enemy_id : in_object_ids) {
         const int counter = int(controllers.size());
         const Enemy enemy = co_await CreateEnemyPawn({.generate_id = in_slot.generate_id,
                                                       .enemy_id = enemy_id,
                                                       .counter = counter,
                                                       .place = GetCreatedPosition(positions, counter),
-                                                      .owner = in_slot.owner,
+                                                      .owner_position = owner_position,
                                                       .start_alpha = 0,
                                                       .dead_action = enemy_dead_action});
         if (!enemy.controller) continue;
         controllers.push_back(enemy.controller);
         const Ref<BattleComponent> component = enemy.pawn->object().Get<BattleComponent>();
         component->system_invincible_flag = true;
-        co_await SetBattleData(enemy, in_slot.generate_id, SystemUtility::GetEnemyStatus(*enemy.status, 1));
+        co_await WhileThere(enemy.pawn, SetBattleData(enemy, in_slot.generate_id,
+                                                      SystemUtility::GetEnemyStatus(*enemy.status, 1)));
         component->GetBattleParameter()->user_id =
             fmt::format("enemy_user_{}{}", in_slot.generate_id, counter);
         component->system_invincible_flag = false;
@@ -486,24 +518,16 @@ Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemy
     EnemyDeadAction enemy_dead_action) {
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
-    created_position_list.clear();
-    for (auto& point : in_create_pos_list)
-        created_position_list.push_back({point->GetCreatePoint(), point->GetCreateCreateRotation()});
-    const Positions positions = created_position_list;
+    const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id,
+                                                     .owner_position = in_owner->transform.Position(),
+                                                     .start_alpha = 0,
+                                                     .dead_action = enemy_dead_action,
+                                                     .controller = &NetworkController},
+                                                    in_object_ids, SetCreatedPositionList(in_create_pos_list),
+                                                    in_load_end_event, is_search);
     std::vector<Ref<MultiplayEnemyController>> controllers;
-    for (int enemy_id : in_object_ids) {
-        const int counter = int(controllers.size());
-        auto controller = co_await CreateEnemy({.generate_id = in_generate_id,
-                                                .enemy_id = enemy_id,
-                                                .counter = counter,
-                                                .place = GetCreatedPosition(positions, counter),
-                                                .owner = in_owner,
-                                                .start_alpha = 0,
-                                                .dead_action = enemy_dead_action,
-                                                .controller = &NetworkController});
-        if (controller) controllers.push_back(controller.As<MultiplayEnemyController>());
-    }
-    Finish(controllers, is_search, in_load_end_event);
+    for (auto& controller : made)
+        controllers.push_back(controller.As<MultiplayEnemyController>());
     co_return controllers;
 }
 

@@ -100,13 +100,15 @@ private:
         Ref<SceneObject> object;
         glm::vec3 position;
     };
-    // An enemy that is to be made. The number of its place also names it.
+    // An enemy that is to be made, or several one after another. The number of its place also names it.
     struct Order {
         int generate_id = 0;
         int enemy_id = 0;
         int counter = 0;
+        // Whether the place of one that doesn't exist stays empty; else the next takes it.
+        bool keeps_places = false;
         CreatedPositionData place;
-        Ref<SceneObject> owner;
+        glm::vec3 owner_position;
         float start_alpha = 1;
         EnemyDeadAction dead_action;
         // Says which controller the enemy gets; its template's when not set.
@@ -119,7 +121,10 @@ private:
         Ref<EnemyController> controller;
     };
 
+    using Controllers = std::vector<Ref<EnemyController>>;
+
     Positions SetCreatedPositionList(int in_create_pos_id);
+    template <class Row> Positions SetCreatedPositionList(const MasterRows<Row>& in_point_data_list);
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index);
     void HandOver(const Slot& slot) const;
     void Remember(int generate_id, const Ref<SceneObject>& owner);
@@ -129,19 +134,24 @@ private:
     Task<> CreateItem(Slot slot, CreatedPositionData place);
     Task<> PlaceCoolDown(int generate_id, glm::vec3 position, CreatedPositionData place);
 
-    // The pawn with its model and a controller; without a controller when there is no such enemy, or it went
-    // again meanwhile.
+    // These are called off when the enemy is deleted meanwhile, as it is when the player leaves.
+    // The pawn with its model and a controller; neither when there is no such enemy.
     Task<Enemy> CreateEnemyPawn(Order order);
     Task<Ref<PawnObject>> CreateEnemyModel(Order order, MasterRow<EnemyDataMasterData> in_enemy_data);
     // All that the enemy needs to fight.
     Task<> SetBattleData(Enemy enemy, int generate_id, BattleStatus battle_status);
     // The whole enemy; empty when there is none.
     Task<Ref<EnemyController>> CreateEnemy(Order order);
-    enum class Part { First, AfterSecond };
-    Task<> CreateEnemies(Slot slot, Part part, Callback<> load_end_event, bool is_search,
-                         EnemyDeadAction enemy_dead_action);
+    Task<Controllers> CreateEnemies(Order order, std::vector<int> enemy_ids, Positions positions,
+                                    Callback<> load_end_event, bool is_search);
+    Task<> CreateWave(Slot slot, Callback<> load_end_event, bool is_search);
+
     // None when its place is gone.
     const FreeBattleEventModel* FindReservation(int generate_id);
+    using Create = Task<> (ObjectGenerator::*)(Slot, Callback<>, bool, EnemyDeadAction);
+    using Created = std::vector<Ref<FieldObject>> (ObjectGenerator::*)(int) const;
+    // Fills the slot if it is reserved, and hands its place what was created.
+    Task<> CreateReserved(Slot slot, Create create, Created created);
     void EndReservation(int generate_id);
 
     // Of the last slot that was filled.
@@ -154,6 +164,7 @@ private:
     std::set<int> created_cooldown_generate_ids;
 
     Slot wave_slot;
+    // Of all wave battles so far, and where the last of them ends.
     int create_count = 0;
     int max_wave = 0;
     float magnification = 0;

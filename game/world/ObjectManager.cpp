@@ -33,11 +33,13 @@ Task<Ref<FieldObject>> ObjectManager::Create(Parameter in_parameter, ObjectGroup
     }
     AddObject(*field_object, in_group);
     co_await field_object->InitializeObject(in_parameter);
+    if (!field_object) throw Cancelled();
     co_return field_object;
 }
 
 Task<Ref<FieldObject>> ObjectManager::Create(std::string in_addressable_name, ObjectGroup in_group) {
     auto made_from = co_await LoadAsset<Template>(in_addressable_name).Loaded();
+    if (IsDestroyed()) throw Cancelled();
     SceneObject& made = made_from->Instantiate(object());
     made.name = in_addressable_name.substr(in_addressable_name.rfind('/') + 1);
     Ref<FieldObject> field_object = made.Get<FieldObject>();
@@ -56,9 +58,10 @@ void ObjectManager::Forget(const Ref<FieldObject>& object) {
 void ObjectManager::DeleteObject(const Ref<FieldObject>& in_object, ObjectGroup in_group) {
     Group& group = GetObjectGroup(in_group);
     const auto found = std::ranges::find(group, in_object);
-    if (!in_object || found == group.end()) return;
+    if (found == group.end()) return;
     const Ref<FieldObject> deleted = *found;
     group.erase(found);
+    if (!deleted) return;
     Forget(deleted);
     deleted->FinalizeObject();
 }
@@ -116,25 +119,22 @@ void ObjectManager::RemoveUpdateLimitLit(ObjectGroup in_group) {
         RemoveUpdateLimitList(object);
 }
 
-void ObjectManager::SetObjectsActive(bool in_active) {
-    for (auto& group : objects)
-        for (auto& object : group)
-            if (object) object->object().SetActive(in_active);
-}
-
-void ObjectManager::SetObjectsActive(bool in_active, const std::string& in_tag) {
-    for (auto& group : objects)
-        for (auto& object : group)
-            if (object && object->object().tag == in_tag) object->object().SetActive(in_active);
+void ObjectManager::SetObjectsActive(bool in_active, std::optional<std::string_view> in_tag) {
+    for (auto& group : objects) {
+        // Those that wake up may bring others.
+        const Group now = group;
+        for (auto& object : now)
+            if (object && (!in_tag || object->object().tag == *in_tag)) object->object().SetActive(in_active);
+    }
 }
 
 void ObjectManager::PlayableUpdate(float in_delta_time) {
     for (auto& group : objects) {
-        // From the end, so that an object may leave in its own step.
-        for (size_t i = group.size(); i-- > 0;) {
-            if (i >= group.size()) continue;
-            const Ref<FieldObject> object = group[i];
-            if (!object || std::ranges::count(update_limit_list, object)) continue;
+        // A step may delete any of them, and bring others, whose turn comes in the next frame.
+        const Group now(group.rbegin(), group.rend());
+        for (const auto& object : now) {
+            if (!object || !std::ranges::count(group, object)) continue;
+            if (std::ranges::count(update_limit_list, object)) continue;
             Guarded(*object, [&] { object->PlayableUpdate(in_delta_time); });
         }
     }

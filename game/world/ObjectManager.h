@@ -28,7 +28,8 @@ public:
     Ref<ObjectGenerator> object_generator;
 
     // From the template of the record's kind, initialised. Without a position it stands where the manager
-    // does. Empty when it is no T; it exists all the same.
+    // does. Empty when it is no T; it exists all the same. Deleting it before it is ready calls off whoever
+    // waits for it.
     template <class T> Task<Ref<T>> CreateObject(Parameter in_parameter, ObjectGroup in_group,
                                                  std::optional<glm::vec3> in_position = {},
                                                  bool is_set_local_pos = false) {
@@ -98,8 +99,8 @@ public:
     void AddUpdateLimitLit(const Ref<FieldObject>& in_obj);
     void RemoveUpdateLimitLit(ObjectGroup in_group);
     void RemoveUpdateLimitList(const Ref<FieldObject>& in_obj);
-    void SetObjectsActive(bool in_active);
-    void SetObjectsActive(bool in_active, const std::string& in_tag);
+    // All, or those with a tag.
+    void SetObjectsActive(bool in_active, std::optional<std::string_view> in_tag = {});
 
     void PlayableUpdate(float in_delta_time);
 

@@ -1,6 +1,5 @@
 #include "game/world/PawnObject.h"
 
-#include "engine/assets/Assets.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/BattleController.h"
@@ -8,6 +7,7 @@
 #include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/battle/rules/FacialDataList.h"
 #include "game/data/FieldFloorData.h"
+#include "game/platform/SystemUtility.h"
 #include "game/world/FootComponent.h"
 #include "game/world/IKLookAtComponent.h"
 #include "game/world/ModelGenerator.h"
@@ -58,8 +58,6 @@ void PawnObject::OnRemove() {
 
 // Models
 
-static std::string LastPart(const std::string& path) { return path.substr(path.rfind('/') + 1); }
-
 Task<> PawnObject::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
     field_object_parameter = in_parameter;
     boneCreateComplete = co_await CreateBoneObject(in_parameter->addressable_name);
@@ -67,16 +65,11 @@ Task<> PawnObject::InitializeObject(std::shared_ptr<const FieldObjectParameter> 
 
 Task<bool> PawnObject::CreateBoneObject(std::string in_addressable_name) {
     if (in_addressable_name.empty() || in_addressable_name == "none") co_return false;
-    std::shared_ptr<const Template> model;
-    try {
-        model = co_await LoadAsset<Template>(in_addressable_name).Loaded();
-    } catch (const std::exception&) {
-        co_return false;
-    }
-    SceneObject& made = model->Instantiate(object());
-    made.name = LastPart(in_addressable_name);
-    made.transform.SetLocalPosition({0, 0, 0});
-    BindModel(made);
+    const Ref<SceneObject> model = co_await SystemUtility::CreateAssetObject(in_addressable_name, &object());
+    if (!model) co_return false;
+    model->name = in_addressable_name.substr(in_addressable_name.rfind('/') + 1);
+    model->transform.SetLocalPosition({0, 0, 0});
+    BindModel(*model);
     co_return true;
 }
 
@@ -129,10 +122,14 @@ void PawnObject::AddIkLookAt() {
 
 void PawnObject::ResetMeshMaterialsData() {
     if (!_materialPropertyBlock) _materialPropertyBlock = std::make_shared<Properties>();
+    // Whoever is dressed anew while faint is no less so, and is whole again afterwards.
+    const float alpha = mesh_alpha;
+    if (alpha != 1) SetAlpha(1, true);
     renderer_list.clear();
     std::vector<Ref<Renderer>> renderers = object().GetAllInChildren<Renderer>();
     for (auto& renderer : renderers)
         renderer_list.push_back({renderer, renderer->castsShadow, renderer->renderingLayers});
+    if (alpha != 1) SetAlpha(alpha, true);
     if (!character_lim_light_data) return;
     lim_light = std::make_unique<CharacterLimLight>();
     lim_light->Init(_materialPropertyBlock, renderers, character_lim_light_data->reset_blend_time);

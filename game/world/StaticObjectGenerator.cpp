@@ -26,7 +26,10 @@ Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
         });
         model_->CreateModelFromAnotherCharacterId(character_id, costume_id, "",
                                                   animator_controller_addressable_name);
-        co_await Until([isLoaded] { return *isLoaded; });
+        // Either may go before the model is there.
+        co_await Until([isLoaded, model = Ref(model_), shown = generated_object] {
+            return *isLoaded || !model || !shown;
+        });
     }
     in_end_action();
 }

@@ -31,8 +31,10 @@ BattleParameter* BattleController::GetBattleParameter() const {
 Task<> BattleController::AttachWeapon(std::string in_addressable_name, std::string in_bone_name) {
     auto isNone = [](const std::string& name) { return name.empty() || name == "none"; };
     if (isNone(in_addressable_name) || isNone(in_bone_name) || !owner->GetBaseBone()) co_return;
-    if (Ref<SceneObject> bone = owner->GetBaseBone()->Find(in_bone_name))
-        owner->weapon = co_await SystemUtility::CreateAssetObject(in_addressable_name, bone);
+    const Ref<SceneObject> bone = owner->GetBaseBone()->Find(in_bone_name);
+    if (!bone) co_return;
+    const Ref<SceneObject> weapon = co_await SystemUtility::CreateAssetObject(in_addressable_name, bone);
+    if (owner) owner->weapon = weapon;
 }
 
 void BattleController::SetSearchColliderAcctive(bool is_active) {

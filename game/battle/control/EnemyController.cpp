@@ -52,16 +52,17 @@ void EnemyController::OverrideBattleVoiceAcb(std::shared_ptr<const CueSheet> in_
 Task<> EnemyController::CreateHpBar() {
     auto hud = PlayerUI::instance();
     if (!hud) co_return;
-    const BattleParameter& parameter = *GetBattleParameter();
-    auto icon = co_await SystemUtility::GetStyleTypeIcon(StyleType(parameter.style_master_data->style_type));
+    const auto style = StyleType(GetBattleParameter()->style_master_data->style_type);
+    auto icon = co_await SystemUtility::GetStyleTypeIcon(style);
+    if (!owner || !hud) co_return;
     static constexpr float aboveHead = 0.15f;
     const SceneObject* head = owner->GetBoneTransform(HumanBone::Head);
     const float height = head ? head->transform.Position().y - owner->transform().Position().y : 0;
     hp_bar_data = co_await hud->world_space_ui->CreateFollwingUI("Main/Battle/EnemyHP", &owner->object(),
-                                                                 {0, height + aboveHead, 0});
-    if (!hp_bar_data) co_return;
+                                                                 {0, height + aboveHead, 0}, 0, true);
+    if (!owner || !hp_bar_data) co_return;
     hp_bar = hp_bar_data->created_object->Get<HPBar>();
-    hp_bar->Initialize(float(parameter.GetHp()), {icon});
+    hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});
 }
 
 ControllerType ControllerUtility::GetControllerType(const PawnObject& in_pawn) {

@@ -36,6 +36,8 @@ Task<bool> BattleDataAssessor::LoadSEACB(std::string in_acb_addressable_name) {
     skill_sound_dic[in_acb_addressable_name] = sheet;
     try {
         co_await (co_await sheet.Loaded())->Load();
+    } catch (const Cancelled&) {
+        throw;
     } catch (const std::exception& error) {
         log::Error("{}: {}", in_acb_addressable_name, error.what());
         co_return false;

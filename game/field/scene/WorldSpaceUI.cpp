@@ -56,6 +56,8 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
         Place(*data, in_target->transform.Position() + in_offset);
         Add(data, in_auto_delete_time);
         co_return data;
+    } catch (const Cancelled&) {
+        throw;
     } catch (const std::exception& error) {
         log::Warning("{}: {}", in_addressable_name, error.what());
     }

@@ -27,6 +27,23 @@ struct Places : Playground {
         Scene::FindOpen("Field")->Add(std::move(made));
         return generator;
     }
+    DynamicObjectGenerator& PlaceEnemies(int slot, float distance = 0) {
+        return Place<DynamicObjectGenerator>([=](DynamicObjectGenerator& made) {
+            made.generated_id = slot;
+            made.pos_group_id = 1;
+            made.transform().SetPosition({distance, 0, 0});
+        });
+    }
+    StaticObjectGenerator& PlaceTalker() {
+        objects.base_templates.push_back(
+            {FieldObjectType::Talk,
+             std::make_shared<Template>("Talker", [](SceneObject& root) { root.Add<FieldObject>(); })});
+        return Place<StaticObjectGenerator>([](StaticObjectGenerator& made) {
+            made.parameter.type = FieldObjectType::Talk;
+            made.character_id = 201;
+            made.costume_id = 2001;
+        });
+    }
     void PlayerAt(float distance) {
         player.transform.SetPosition({distance, 0, 0});
         for (int i = 0; i < 40; ++i)
@@ -38,12 +55,8 @@ struct Places : Playground {
 
 TEST_CASE("a place makes its enemies for who comes near, and ends with the last of them") {
     Places field;
-    GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{1200, {501}}};
-    Ref<DynamicObjectGenerator> place =
-        &field.Place<DynamicObjectGenerator>([](DynamicObjectGenerator& made) {
-            made.generated_id = 1200;
-            made.pos_group_id = 1;
-        });
+    GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{1200, {501}}, {1300, {502}}};
+    const Ref<DynamicObjectGenerator> place = &field.PlaceEnemies(1200);
     auto count = [&] { return field.spawner.GetCreatedObject(1200).size(); };
     struct Case {
         float distance;
@@ -54,9 +67,11 @@ TEST_CASE("a place makes its enemies for who comes near, and ends with the last 
         CHECK_MESSAGE(count() == test.enemies, "at ", test.distance);
     }
 
-    // Nobody wins by running away; when the fight is over, they go.
+    // Nobody wins by running away, even to other enemies; when the fight is over, they go.
+    field.PlaceEnemies(1300, 40);
     BattleManager::instance()->SetBattle(true);
-    field.PlayerAt(20);
+    field.PlayerAt(35);
+    CHECK(field.spawner.GetCreatedObject(1300).size() == 1);
     CHECK(count() == 1);
     BattleManager::instance()->SetBattle(false);
     field.PlayerAt(20);
@@ -71,15 +86,8 @@ TEST_CASE("a place makes its enemies for who comes near, and ends with the last 
 
 TEST_CASE("a place shows a character of the field and takes it away again") {
     Places field;
-    field.objects.base_templates.push_back(
-        {FieldObjectType::Talk,
-         std::make_shared<Template>("Talker", [](SceneObject& root) { root.Add<FieldObject>(); })});
     LoggedErrors errors;
-    auto& place = field.Place<StaticObjectGenerator>([](StaticObjectGenerator& made) {
-        made.parameter.type = FieldObjectType::Talk;
-        made.character_id = 201;
-        made.costume_id = 2001;
-    });
+    auto& place = field.PlaceTalker();
     field.PlayerAt(5);
     const Ref<FieldObject> talker = place.Generated_Object();
     REQUIRE(talker);
@@ -92,4 +100,31 @@ TEST_CASE("a place shows a character of the field and takes it away again") {
     field.Place<StaticObjectGenerator>([](StaticObjectGenerator&) {});
     field.PlayerAt(5);
     CHECK(errors.texts == std::vector<std::string>{"静的に生成できないタイプが設定されています:Pawn"});
+}
+
+TEST_CASE("a player may leave while the places still make their objects") {
+    bool areReady = false;
+    for (int frames = 2; !areReady; frames += 2)
+        for (bool endsPlay : {true, false}) {
+            Places field;
+            GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{1200, {501, 503}}};
+            field.PlaceEnemies(1200);
+            field.PlaceTalker();
+            LoggedErrors errors;
+            field.player.transform.SetPosition({0, 0, 0});
+            for (int i = 0; i < frames; ++i)
+                field.Play();
+            areReady = field.spawner.GetCreatedObject(1200).size() == 2;
+            if (endsPlay) {
+                field.spawner.DestroyObject();
+                field.objects.DeleteObject(ObjectGroup::None);
+                for (int i = 0; i < 5; ++i)
+                    field.Play();
+                CHECK(PlayerUI::instance()->world_space_ui->object().Children().empty());
+            }
+            Scene::Close(*Scene::FindOpen("Field"));
+            for (int i = 0; i < 5; ++i)
+                field.engine.Step();
+            CHECK_MESSAGE(errors.texts.empty(), "after ", frames, " frames: ", errors.texts.size());
+        }
 }

@@ -12,7 +12,8 @@ namespace {
 std::string steps;
 
 struct Marker final : FieldObject {
-    bool leavesInStep = false;
+    Ref<FieldObject> deletes;
+    bool bringsAnother = false;
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override {
         field_object_parameter = in_parameter;
         co_await NextFrame();
@@ -20,7 +21,12 @@ struct Marker final : FieldObject {
     }
     void PlayableUpdate(float) override {
         steps += object().name;
-        if (leavesInStep) ObjectManager::instance()->DeleteObject(this, ObjectGroup::Enemy);
+        if (deletes) ObjectManager::instance()->DeleteObject(deletes, ObjectGroup::Enemy);
+    }
+    void OnEnable() override {
+        if (!std::exchange(bringsAnother, false)) return;
+        auto& another = ObjectManager::instance()->object().AddChild("+").Add<Marker>();
+        ObjectManager::instance()->AddObject(another, ObjectGroup::Enemy);
     }
 };
 
@@ -75,20 +81,45 @@ TEST_CASE("objects are stepped from each group's end, the frozen and the gone le
     world.manager.RemoveUpdateLimitLit(ObjectGroup::Enemy);
     CHECK(world.Step() == "pcbn");
     world.manager.RemoveUpdateLimitList(&a);
-    b.leavesInStep = true;
+    b.deletes = &b;
     CHECK(world.Step() == "pcban");
     CHECK(world.Step() == "pcan");
 
+    const Ref<FieldObject> gone = &a;
     SceneObject::RemoveNow(&a.object());
     CHECK(world.Step() == "pcn");
     // Whatever walks the group passes over the one that others destroyed.
     world.manager.AddUpdateLimitLit(ObjectGroup::Enemy);
     world.manager.SetObjectsActive(false);
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 2);
+    world.manager.DeleteObject(gone, ObjectGroup::Enemy);
+    CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 1);
     world.manager.DeleteObject(ObjectGroup::None);
     world.engine.Step();
     CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).empty());
     CHECK(world.manager.object().Children().empty());
+}
+
+TEST_CASE("an object that deletes others in its step is stepped once, and they are not") {
+    Registry world;
+    auto& first = world.Add("1", ObjectGroup::Enemy);
+    world.Add("2", ObjectGroup::Enemy);
+    world.Add("3", ObjectGroup::Enemy).deletes = &first;
+    CHECK(world.Step() == "32");
+}
+
+TEST_CASE("objects with a tag are hidden, and may bring others when they are shown again") {
+    Registry world;
+    auto& nest = world.Add("nest", ObjectGroup::Enemy);
+    auto& other = world.Add("other", ObjectGroup::Enemy);
+    nest.object().tag = "FieldObject";
+    world.manager.SetObjectsActive(false, "FieldObject");
+    CHECK(!nest.object().IsActive());
+    CHECK(other.object().IsActive());
+    nest.bringsAnother = true;
+    world.manager.SetObjectsActive(true);
+    CHECK(nest.object().IsActive());
+    CHECK(world.manager.GetObjectGroup(ObjectGroup::Enemy).size() == 3);
 }
 
 TEST_CASE("objects are made from the template of their kind, placed and filed before they are ready") {

@@ -111,6 +111,13 @@ TEST_CASE("each wave brings the next enemy, stronger than the one before") {
     CHECK(field.Hp(1) == doctest::Approx(field.Hp(0) * 1.5));
     CHECK(field.Hp(2) == doctest::Approx(field.Hp(0) * 2));
     CHECK(field.contents.enemyDatas[0].enemyIds.empty());
+
+    // A second one ends as well: what is repeated then is the slot that was filled last.
+    field.contents.enemyDatas = {{slot_id, {501}}, {7, {503}}};
+    field.Wait(field.spawner.CreateWaveObject(field.Slot(), 1, 0.5f, nullptr, true));
+    field.Wait(field.spawner.CreateObject({7, 1, &other}, nullptr, true, nullptr));
+    field.Wait(field.spawner.RepeatCreateObject(nullptr));
+    CHECK(field.spawner.GetCreatedObject(7).size() == 3);
 }
 
 TEST_CASE("a free battle shows one enemy first and brings the rest for the fight") {
