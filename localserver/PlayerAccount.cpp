@@ -45,9 +45,7 @@ void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, st
                         .item = item});
 }
 
-bool PlayerAccount::IsGone() const {
-    return accountDeleteDate > 0 && accountDeleteDate <= Milliseconds();
-}
+bool PlayerAccount::IsGone() const { return accountDeleteDate > 0 && accountDeleteDate <= Milliseconds(); }
 
 int PlayerAccount::Count(int itemId) const {
     switch (itemId) {

@@ -1,7 +1,7 @@
 #include "engine/ui/Build.h"
+#include "game/title/Title2Scene.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/Fade.h"
-#include "game/title/Title2Scene.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
