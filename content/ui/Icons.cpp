@@ -2,6 +2,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CommonItemListCell_Small.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/SmallIcons.h"
 
 using namespace solvane;
@@ -21,6 +22,12 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     image.border = border;
     image.hittable = false;
     return image;
+}
+
+Rect& SafeArea(ui::Parent parent) {
+    auto& area = ui::Area(parent, "SafeArea");
+    area.object().Add<SafeAreaAdjuster>();
+    return area;
 }
 
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {

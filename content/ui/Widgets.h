@@ -4,6 +4,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemIcon.h"
+#include "game/ui/Notices.h"
 
 // Widgets that other templates contain.
 namespace solvane::parts {
@@ -32,5 +33,11 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     return icon;
 }
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name);
+// Covers the part of its parent that no notch or corner of a phone hides.
+Rect& SafeArea(ui::Parent parent);
+// Makes a banner of an object; its texts go into the column.
+LayoutGroup& NoticeLook(NoticeBanner& notice);
+// A line that shrinks to its room.
+Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look);
 
 }

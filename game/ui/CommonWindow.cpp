@@ -2,6 +2,7 @@
 
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
@@ -44,7 +45,23 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
 
 void CommonWindow::Open() {
     _selectButton = 0;
+    HoldPlayer(true);
     WindowBase::Open();
+}
+
+void CommonWindow::Close() {
+    HoldPlayer(false);
+    PopupBase::Close();
+}
+
+void CommonWindow::OnRemove() {
+    HoldPlayer(false);
+    PopupBase::OnRemove();
+}
+
+void CommonWindow::HoldPlayer(bool held) {
+    if (std::exchange(_holdsPlayer, held) == held) return;
+    if (auto player = PlayerUI::instance()) player->IsPlayerMove = !held;
 }
 
 void CommonWindow::OnController() {

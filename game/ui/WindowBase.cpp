@@ -16,7 +16,8 @@ std::string TextOrEntry(const std::string& text, const std::string& tableName, c
 void WindowTransition::PlayAnimation(std::string_view state) {
     if (!_animationPlayer) return;
     _isPlayAnim = true;
-    _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }});
+    // Also when the interface is hidden meanwhile: the buttons must not stay off.
+    _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
 void WindowTransition::Open() {

@@ -58,11 +58,11 @@ protected:
     void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     void OnFrame() override;
-    void OnRemove() override {
-        // The animation whose end switches the buttons on again goes with it.
+    void OnDisable() override {
+        // Nobody sees the animation end that switches the buttons on again.
         if (_is_open || _is_close) CustomButton::SetInputEnable(true);
-        OffController();
     }
+    void OnRemove() override { OffController(); }
 
     std::shared_ptr<ControllerData> _controllerData;
 

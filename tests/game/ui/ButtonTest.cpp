@@ -110,9 +110,9 @@ TEST_CASE("who leaves a button or holds it long doesn't click") {
 
 TEST_CASE("a fade that another one interrupts still answers, and once") {
     Engine engine;
-    auto& graphic = ui::Fill(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade", Color(1));
-    auto& fade = graphic.object().Add<Fade>();
-    fade._fade = &graphic;
+    auto& cover = ui::Area(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade").object().Add<FadeUI>();
+    auto& fade = cover.object().Add<Fade>();
+    fade._fade = &cover;
     engine.Step();
     std::string heard;
     auto tell = [&](const char* name) { return [&heard, name] { heard += name; }; };
@@ -130,9 +130,9 @@ TEST_CASE("a fade that another one interrupts still answers, and once") {
     frames(30);
     fade.FadeIn(1, tell("D"));
     CHECK(heard == "AC");
-    CHECK(graphic.color.a == 1);
+    CHECK(cover.fadeValue() == 1);
     frames(30);
-    CHECK(graphic.color.a == doctest::Approx(0.5).epsilon(0.05));
+    CHECK(cover.fadeValue() == doctest::Approx(0.5).epsilon(0.05));
     frames(32);
     CHECK(heard == "ACD");
     CHECK(fade.GetFadeState() == Fade::State::Idle);
