@@ -122,10 +122,14 @@ void PawnObject::AddIkLookAt() {
 
 void PawnObject::ResetMeshMaterialsData() {
     if (!_materialPropertyBlock) _materialPropertyBlock = std::make_shared<Properties>();
+    // Whoever is dressed anew while faint is no less so, and is whole again afterwards.
+    const float alpha = mesh_alpha;
+    if (alpha != 1) SetAlpha(1, true);
     renderer_list.clear();
     std::vector<Ref<Renderer>> renderers = object().GetAllInChildren<Renderer>();
     for (auto& renderer : renderers)
         renderer_list.push_back({renderer, renderer->castsShadow, renderer->renderingLayers});
+    if (alpha != 1) SetAlpha(alpha, true);
     if (!character_lim_light_data) return;
     lim_light = std::make_unique<CharacterLimLight>();
     lim_light->Init(_materialPropertyBlock, renderers, character_lim_light_data->reset_blend_time);

@@ -100,6 +100,12 @@ TEST_CASE("a character is hidden and shown again as it was") {
         CHECK(shirt->renderingLayers == test.layers);
         CHECK(shirt->castsShadow == test.shadow);
     }
+    pawn.SetAlpha(0, true);
+    pawn.ResetMeshMaterialsData();
+    CHECK(shirt->renderingLayers == 0);
+    pawn.SetAlpha(1, true);
+    CHECK(shirt->renderingLayers == 4);
+    CHECK(shirt->castsShadow);
     // What the template doesn't name is found through the skeleton.
     CHECK(pawn.GetBoneTransform(HumanBone::LeftHand)->name == "jnt_hand_l");
     pawn.AddIkLookAt();
