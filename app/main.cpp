@@ -7,8 +7,6 @@
 #include "engine/scene/Scene.h"
 #include "game/core/Boot.h"
 
-#include <thread>
-
 using namespace engine;
 using Clock = std::chrono::steady_clock;
 
@@ -76,19 +74,9 @@ void Play(const Options& options) {
         if (argument.find("://") != std::string::npos) Phone::SetLaunchUrl(argument);
     Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
     solvane::Boot::Initialize().Forget();
-    auto begin = Clock::now(), last = begin;
-    auto seconds = [&](Clock::time_point since) {
-        return std::chrono::duration<double>(Clock::now() - since).count();
-    };
-    while (!Input::QuitRequested() && !Phone::QuitWanted() &&
-           (options.seconds == 0 || seconds(begin) < options.seconds)) {
-        // After a long pause the game goes on where it was.
-        double step = std::min(seconds(last), 0.1);
-        last = Clock::now();
-        engine.Step(step);
-        double rest = 1.0 / Device::FrameRate() - seconds(last);
-        if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
-    }
+    auto end = Clock::now() + std::chrono::duration<double>(options.seconds);
+    while (!Input::QuitRequested() && !Phone::QuitWanted() && (options.seconds == 0 || Clock::now() < end))
+        engine.StepInTime();
     if (!options.picture.empty()) Device::SavePng(options.picture);
 }
 

@@ -6,9 +6,14 @@
 #include "engine/core/Global.h"
 #include "engine/core/Phases.h"
 #include "engine/core/Random.h"
+#include "engine/render/Device.h"
+
+#include <thread>
 
 namespace engine {
 namespace {
+
+using Clock = std::chrono::steady_clock;
 
 EngineOptions options;
 bool running = false;
@@ -47,8 +52,17 @@ void Engine::Step(double seconds) {
         RunPhase(phase);
 }
 
+void Engine::StepInTime() {
+    auto sinceLast = [this] { return std::chrono::duration<double>(Clock::now() - lastStep_).count(); };
+    // After a long pause the game goes on where it was.
+    double seconds = std::min(sinceLast(), 0.1);
+    lastStep_ = Clock::now();
+    Step(seconds);
+    double rest = 1.0 / Device::FrameRate() - sinceLast();
+    if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
+}
+
 bool Engine::StepUntil(const std::function<bool()>& condition, double longestSeconds) {
-    using Clock = std::chrono::steady_clock;
     auto end = Clock::now() + std::chrono::duration<double>(longestSeconds);
     while (!condition()) {
         if (Clock::now() > end) return false;

@@ -27,9 +27,14 @@ public:
 
     // One frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, picture.
     void Step(double seconds = 1.0 / 60);
+    // One frame as time goes by: it lasts as long as the last one took, and then waits until the next is due.
+    void StepInTime();
     // Steps until the condition holds; false when it did not within that many real seconds. Sleeps only while
     // nothing but the network could bring news.
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
+
+private:
+    std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
 };
 
 }

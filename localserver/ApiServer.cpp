@@ -16,6 +16,12 @@ int64_t NowMilliseconds() {
     return duration_cast<milliseconds>(system_clock::now().time_since_epoch()).count();
 }
 
+void Spoil(ServerReply& reply, const Trouble& trouble) {
+    reply.delaySeconds = trouble.delay;
+    if (trouble.cut >= 0) reply.cutAfter = size_t(trouble.cut);
+    if (trouble.status != 0) reply.status = trouble.status;
+}
+
 std::string HeaderIn(const ServerRequest& request, const std::string& name) {
     auto found = request.headers.find(name);
     return found == request.headers.end() ? "" : found->second;
@@ -36,14 +42,32 @@ void ApiServer::Make(Trouble trouble) {
     troubles_.push_back(std::move(trouble));
 }
 
+void ApiServer::Calm() {
+    std::lock_guard lock(mutex_);
+    troubles_.clear();
+}
+
+ServerReply ApiServer::Disturbed(const std::string& path, ServerReply reply) {
+    std::lock_guard lock(mutex_);
+    files_.push_back(path);
+    Spoil(reply, TakeTrouble(path, false));
+    return reply;
+}
+
 std::vector<std::pair<std::string, std::string>> ApiServer::Calls() const {
     std::lock_guard lock(mutex_);
     return calls_;
 }
 
-Trouble ApiServer::TakeTrouble(const std::string& path) {
+size_t ApiServer::CountAsked(std::string_view path) const {
+    std::lock_guard lock(mutex_);
+    return size_t(std::ranges::count_if(calls_, [&](auto& call) { return call.first.starts_with(path); }) +
+                  std::ranges::count_if(files_, [&](auto& file) { return file.starts_with(path); }));
+}
+
+Trouble ApiServer::TakeTrouble(const std::string& path, bool isCall) {
     for (size_t i = 0; i < troubles_.size(); ++i) {
-        if (!path.starts_with(troubles_[i].path)) continue;
+        if (!path.starts_with(troubles_[i].path) || (troubles_[i].path.empty() && !isCall)) continue;
         Trouble trouble = troubles_[i];
         if (troubles_[i].times > 0 && --troubles_[i].times == 0) troubles_.erase(troubles_.begin() + int(i));
         return trouble;
@@ -78,13 +102,10 @@ std::string ApiServer::Carry(const ServerRequest& request, const std::string& pa
 ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& path) {
     std::lock_guard lock(mutex_);
     calls_.emplace_back(path, HeaderIn(request, "x-api-retry-key"));
-    Trouble trouble = TakeTrouble(path);
-    ServerReply reply{.delaySeconds = trouble.delay};
-    if (trouble.cut >= 0) reply.cutAfter = size_t(trouble.cut);
-    if (trouble.status != 0) {
-        reply.status = trouble.status;
-        return reply;
-    }
+    Trouble trouble = TakeTrouble(path, true);
+    ServerReply reply;
+    Spoil(reply, trouble);
+    if (trouble.status != 0) return reply;
     std::string json;
     try {
         auto lost = lost_.extract(calls_.back().second);

@@ -10,7 +10,7 @@ using namespace solvane::ClientAPI;
 
 // What goes wrong with the next calls, for tests and for whoever wants to see how the game takes it.
 struct Trouble {
-    // Of the calls whose path begins so; all when it is empty.
+    // Of the calls and files whose path begins so: "/account", "/assets/". All calls when it is empty.
     std::string path;
     // How many calls it meets; below 0 all from now on.
     int times = 1;
@@ -67,14 +67,20 @@ public:
     void Make(Trouble trouble);
     // Until the lock goes, every call waits for its answer.
     [[nodiscard]] std::unique_lock<std::mutex> Hold() { return std::unique_lock(mutex_); }
+    // Ends all trouble that was made.
+    void Calm();
+    // A file's reply with the trouble that there is for it.
+    ServerReply Disturbed(const std::string& path, ServerReply reply);
     // The paths of the calls so far, with their retry keys.
     std::vector<std::pair<std::string, std::string>> Calls() const;
+    // How often something whose path begins so was asked for, files too.
+    size_t CountAsked(std::string_view path) const;
 
 private:
     explicit ApiServer(const ApiSettings& settings);
 
     std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
-    Trouble TakeTrouble(const std::string& path);
+    Trouble TakeTrouble(const std::string& path, bool isCall);
 
     const int romVersion_;
     const ApiCipher cipher_;
@@ -82,6 +88,7 @@ private:
     std::map<std::string, std::pair<const Records*, Answerer>> answers_;
     std::vector<Trouble> troubles_;
     std::vector<std::pair<std::string, std::string>> calls_;
+    std::vector<std::string> files_;
     // Replies that may not have arrived, by retry key: what is asked again is not carried out again.
     std::map<std::string, std::string> lost_;
     int64_t requests_ = 0;

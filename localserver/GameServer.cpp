@@ -116,7 +116,8 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     std::string path = request.path.substr(0, request.path.find('?'));
     auto file = files_.find(path);
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
-    return file == files_.end() ? ServerReply{.status = 404} : ServerReply{.body = file->second};
+    return api.Disturbed(path, file == files_.end() ? ServerReply{.status = 404}
+                                                    : ServerReply{.body = file->second});
 }
 
 std::map<std::string, std::string> GameServer::Environment() const {

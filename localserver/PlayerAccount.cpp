@@ -45,6 +45,8 @@ void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, st
                         .item = item});
 }
 
+bool PlayerAccount::IsGone() const { return accountDeleteDate > 0 && accountDeleteDate <= Milliseconds(); }
+
 int PlayerAccount::Count(int itemId) const {
     switch (itemId) {
     case GameDefine::ITEM_PAID_GEM:
@@ -152,14 +154,17 @@ PlayerAccount& Accounts::Create() {
 }
 
 PlayerAccount& Accounts::OfDevice(const std::string& deviceToken) {
-    for (PlayerAccount& player : players_)
-        if (SameSecret(player.deviceToken, deviceToken)) return player;
+    for (PlayerAccount& player : players_) {
+        if (!SameSecret(player.deviceToken, deviceToken)) continue;
+        if (player.IsGone()) throw Refusal{"1007", "the account was deleted"};
+        return player;
+    }
     throw Refusal{"908", "no account has this device token"};
 }
 
 PlayerAccount& Accounts::OfSession(const std::string& sessionToken) {
     for (PlayerAccount& player : players_)
-        if (SameSecret(player.sessionToken, sessionToken)) return player;
+        if (SameSecret(player.sessionToken, sessionToken) && !player.IsGone()) return player;
     throw Refusal{"908", "the session has ended"};
 }
 

@@ -102,6 +102,8 @@ struct PlayerAccount {
            rewards, friends, info, nextInstanceId, purchases, teamSeason, unionSeason, coop, field,
            staminaTimes)
 
+    // The day of its deletion has come.
+    bool IsGone() const;
     // 0 for what the player has none of.
     int Count(int itemId) const;
     // Grants or takes; gems are taken from the free ones first. Throws Refusal when there is not enough.

@@ -1,7 +1,6 @@
-#include "engine/ui/Build.h"
+#include "content/ui/Widgets.h"
 #include "game/core/SystemRoot.h"
 #include "game/platform/GameServiceManager.h"
-#include "game/ui/Notices.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/WebBrowser.h"
 
@@ -40,7 +39,7 @@ SheetRef HopSheet() {
 
 ConnectingUIContoroller& Connecting(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Connecting", 5100).object();
-    auto& shown = ui::Area(layer, "Shown").object();
+    auto& shown = parts::SafeArea(layer).object();
     auto& ring = ui::Picture(shown, "Ring", {72, 72});
     ring.radius = 36;
     ring.border = 8;
@@ -59,19 +58,20 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Loading", 4800).object();
     auto& shown = ui::Area(layer, "Shown").object();
     ui::Fill(shown, "Background", theme.background).bottomColor = theme.surface;
+    auto& safe = parts::SafeArea(shown);
     auto& screen = layer.Add<LoadingUIContoroller>();
     screen.loadUiCanvas = &shown;
-    screen.shChara = &ui::Picture(shown, "Character", {160, 160});
+    screen.shChara = &ui::Picture(safe, "Character", {160, 160});
     screen.shChara->color = Color(1);
     screen.shChara->keepAspect = true;
     Rect::Of(screen.shChara->object())->At({1, 0}, {1, 0}, {-96, 120});
-    auto& topic = ui::Panel(shown, "Topic", {1200, 320});
+    auto& topic = ui::Panel(safe, "Topic", {1200, 320});
     screen.topics_object = &topic.object();
     auto& rows = ui::Column(topic, "Rows", {.spacing = 20, .padding = 40, .stretch = true});
     screen.topics_title = &ui::Text(
         rows, "Title", "", {.size = theme.heading, .color = theme.accent, .weight = FontWeight::Bold});
     screen.topics_body = &ui::Text(rows, "Body", "");
-    auto& loading = ui::Text(shown, "Text", "NOW LOADING",
+    auto& loading = ui::Text(safe, "Text", "NOW LOADING",
                              {.size = theme.small, .color = theme.faint, .horizontal = Align::End});
     Rect::Of(loading.object())->At({1, 0}, {1, 0}, {-64, 40}).size = {480, 48};
     shown.Add<CanvasGroup>();
@@ -87,7 +87,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
 
 BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Download", 4700).object();
-    auto& shown = ui::Panel(layer, "Shown", {420, 88});
+    auto& shown = ui::Panel(parts::SafeArea(layer), "Shown", {420, 88});
     Rect::Of(shown.object())->At({0, 0}, {0, 0}, {32, 32});
     auto& rows = ui::Row(shown, "Row", {.spacing = 20, .padding = 20});
     auto& indicator = layer.Add<BackDownloadUIContoroller>();
@@ -98,31 +98,18 @@ BackDownloadUIContoroller& DownloadIndicator(SceneObject& parent) {
     return indicator;
 }
 
-// Slides in, stays to be read, and goes.
-SheetRef BannerSheet() {
-    auto sheet = std::make_shared<AnimationSheet>();
-    sheet->seconds = 3;
-    sheet->tracks = {{"", Animated::MoveY, {{0, 160}, {0.3f, 0}, {2.7f, 0}, {3, 160}}},
-                     {"", Animated::Alpha, {{0, 0}, {0.3f, 1}, {2.7f, 1}, {3, 0}}}};
-    return sheet;
-}
-
 void MissionNotices(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Notices", 4600).object();
     auto& manager = layer.Add<NoticeManager>();
-    auto& root = ui::Area(layer, "Shown").object();
+    auto& root = parts::SafeArea(layer).object();
     manager.notice_root = &root;
-    auto& banner = ui::Panel(root, "Mission", {880, 132});
-    Rect::Of(banner.object())->At({0.5f, 1}, {0.5f, 1}, {0, -40});
-    banner.hittable = false;
-    auto& rows = ui::Column(banner, "Rows", {.spacing = 4, .padding = {40, 16}, .stretch = true});
-    auto& notice = banner.object().Add<ChallengeNotice>();
-    notice._challenge_clear_text = &ui::Text(rows, "Clear", "", {.size = theme.small, .color = theme.good});
-    notice._challenge_name_text = &ui::Text(rows, "Name", "", {.weight = FontWeight::Bold});
-    banner.object().Add<CanvasGroup>().blocksPointers = false;
-    notice._animationPlayer = &Player(banner.object(), "In", BannerSheet());
+    auto& notice = ui::Area(root, "Mission").object().Add<ChallengeNotice>();
+    auto& rows = parts::NoticeLook(notice);
+    notice._challenge_clear_text =
+        &parts::NoticeText(rows, "Clear", {.size = theme.small, .color = theme.good});
+    notice._challenge_name_text = &parts::NoticeText(rows, "Name", {.weight = FontWeight::Bold});
     manager.challenge_notice = &notice;
-    banner.object().SetActive(false);
+    notice.object().SetActive(false);
 }
 
 }
@@ -142,7 +129,7 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     system._keyGuideCanvas = &SystemLayer(canvas, "KeyGuideCanvas", 3400);
     system._toastCanvas = &SystemLayer(canvas, "ToastCanvas", 5200);
     system._systemFade = &SystemLayer(canvas, "Fade", 5000).object().Add<Fade>();
-    auto& cover = ui::Fill(*system._systemFade, "Cover", {0, 0, 0, 0});
+    auto& cover = ui::Area(*system._systemFade, "Cover").object().Add<FadeUI>();
     cover.SetEnabled(false);
     system._systemFade->_fade = &cover;
     system._connectCanvas = &Connecting(canvas);

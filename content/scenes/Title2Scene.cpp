@@ -1,5 +1,6 @@
 #include "game/title/Title2Scene.h"
-#include "engine/ui/Build.h"
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
 
 using namespace solvane;
 
@@ -53,6 +54,8 @@ TitleScreenInformation& Information(Title2Scene& title, SceneObject& screen) {
     information.copyIdButton =
         &ui::PushButton<CustomButton>(information, "Copy", "コピー", ui::ButtonKind::Plain, {140, 56});
     Rect::Of(information.copyIdButton->object())->At({0, 0}, {0, 0}, {580, 0});
+    for (CustomButton* button : {&idButton, information.copyIdButton.Get()})
+        parts::ButtonCursor(*button, theme.radius + 8);
     return information;
 }
 
@@ -80,12 +83,14 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     title.information = &Information(title, screen);
     auto corner = [&](const char* objectName, const char* text, float x) {
         auto& button =
-            ui::PushButton<CustomButton>(screen, objectName, text, ui::ButtonKind::Plain, {220, 72});
+            ui::PushButton<CustomButton>(screen, objectName, text, ui::ButtonKind::Plain, {260, 72});
         Rect::Of(button.object())->At({1, 1}, {1, 1}, {x, -32});
+        parts::ButtonCursor(button, theme.radius + 8);
         return &button;
     };
     title.menu_button = corner("Menu", "メニュー", -48);
-    title.dmm_menu_button = corner("Portal", "ポータル", -288);
+    parts::ButtonGlyph(*title.menu_button);
+    title.dmm_menu_button = corner("Portal", "ポータル", -328);
     title.popup_parent = &ui::Area(screen, "Popups").object();
     Logos(title, screen);
 });

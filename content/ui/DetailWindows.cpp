@@ -181,8 +181,10 @@ static const AuthoredTemplate accountDelete("Title/Popup/AccountDeletePopup", []
     auto& buttons = parts::Buttons(rows);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Danger);
-    for (auto& button : {popup._canselButton, popup._okButton})
+    for (auto& button : {popup._canselButton, popup._okButton}) {
         parts::ButtonGlyph(*button);
+        parts::ButtonCursor(*button, theme.radius + 8);
+    }
 });
 
 static const AuthoredTemplate infoCheck("System/InfoCheckPopup", [](SceneObject& root) {

@@ -71,6 +71,9 @@ static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& roo
     auto& row = root.Add<LayoutGroup>();
     row.flow = Flow::Row;
     row.spacing = 24;
+    // Room for the frame around the chosen toggle.
+    row.padding = {12, 0};
+    row.stretch = false;
     row.across = Align::Middle;
     // Room for the cursor.
     row.padding.top = 10;

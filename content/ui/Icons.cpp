@@ -2,6 +2,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CommonItemListCell_Small.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/SmallIcons.h"
 
 using namespace solvane;
@@ -21,6 +22,12 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     image.border = border;
     image.hittable = false;
     return image;
+}
+
+Rect& SafeArea(ui::Parent parent) {
+    auto& area = ui::Area(parent, "SafeArea");
+    area.object().Add<SafeAreaAdjuster>();
+    return area;
 }
 
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside) {
@@ -122,7 +129,9 @@ static const AuthoredTemplate customToggle("UI/Common/Toggle", [](SceneObject& r
     box.radius = 12;
     auto& mark = parts::Shape(root, "Mark", theme.accent, 8);
     Rect::Of(mark.object())->Fill(8, 8, 8, 8);
-    root.Add<CustomToggle>().mark = &mark.object();
+    auto& toggle = root.Add<CustomToggle>();
+    toggle.mark = &mark.object();
+    toggle._cursorParent = &parts::CursorFrame(root, 18, 6);
 });
 
 static const AuthoredTemplate characterIcon("UI/Common/CharacterIcon", [](SceneObject& root) {

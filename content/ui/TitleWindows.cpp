@@ -1,4 +1,6 @@
 #include "content/ui/TitleWindows.h"
+#include "content/ui/Widgets.h"
+#include "engine/device/Phone.h"
 #include "game/title/TitlePopups.h"
 
 using namespace solvane;
@@ -39,6 +41,8 @@ UpdateDownloadPopup& DownloadQuestion(SceneObject& root) {
     auto& buttons = Buttons(rows);
     window.cancelButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     window.okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    for (auto& button : {window.cancelButton, window.okButton})
+        ButtonGlyph(*button);
     return window;
 }
 
@@ -67,11 +71,14 @@ static const AuthoredTemplate userName("Title/Popup/InputUserNamePopup", [](Scen
     auto& buttons = parts::Buttons(rows);
     window._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     window._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    for (auto& button : {window._canselButton, window._okButton})
+        parts::ButtonGlyph(*button);
 });
 
 static const AuthoredTemplate agreement("Title/Popup/TitleAgreementPopUp", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1560, 980});
-    auto& window = root.Add<TitleAgreementPopup>();
+    bool phone = Phone::RunsAs() != Phone::Platform::Desktop;
+    auto& window = phone ? root.Add<TitleAgreementPopup>() : root.Add<TitleAgreementPopupForPC>();
     window._animationPlayer = &animation;
     window._backgroudButton = &background;
     window._titleLabel = &parts::Title(rows);
@@ -80,8 +87,16 @@ static const AuthoredTemplate agreement("Title/Popup/TitleAgreementPopUp", [](Sc
     window._errorLogLabel = &Centred(rows, "Error", theme.body, theme.warning);
     window._warningLabel = &Centred(rows, "Warning", theme.small, theme.faint);
     auto& buttons = parts::Buttons(rows);
-    window._button1 = &ui::PushButton<CustomButton>(buttons, "NotAgree", "");
-    window._button2 = &ui::PushButton<CustomButton>(buttons, "Agree", "", ui::ButtonKind::Main);
+    auto button = [&](const char* name, ui::ButtonKind kind = ui::ButtonKind::Plain) {
+        auto& made = ui::PushButton<CustomButton>(buttons, name, "", kind);
+        parts::ButtonGlyph(made);
+        parts::ButtonCursor(made, theme.radius + 8);
+        return &made;
+    };
+    if (auto* onDesktop = dynamic_cast<TitleAgreementPopupForPC*>(&window))
+        onDesktop->_webButton = button("Web");
+    window._button1 = button("NotAgree");
+    window._button2 = button("Agree", ui::ButtonKind::Main);
 });
 
 static const AuthoredTemplate portalMenu("Title/Popup/TitleDmmMenuPopup", [](SceneObject& root) {
@@ -92,10 +107,14 @@ static const AuthoredTemplate portalMenu("Title/Popup/TitleDmmMenuPopup", [](Sce
     window._titleLabel = &parts::Title(rows);
     for (int row = 0; row < 2; ++row) {
         auto& line = ui::Row(rows, "Line", {.spacing = 32, .along = Align::Middle});
-        for (int i = 0; i < 2; ++i)
-            window.select_button_items.push_back(&ui::PushButton<CustomButton>(line, "Item", ""));
+        for (int i = 0; i < 2; ++i) {
+            auto& item = ui::PushButton<CustomButton>(line, "Item", "");
+            parts::ButtonCursor(item, theme.radius + 8);
+            window.select_button_items.push_back(&item);
+        }
     }
     ui::Spring(rows);
     window._closeButton =
         &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "", ui::ButtonKind::Main);
+    parts::ButtonGlyph(*window._closeButton);
 });

@@ -4,6 +4,7 @@
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/ItemIcon.h"
+#include "game/ui/Notices.h"
 
 // Widgets that other templates contain.
 namespace solvane::parts {
@@ -12,7 +13,7 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 // Covers its parent; pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
-// Frames something, this far outside, while the gamepad is on it.
+// Frames something, this far outside, while the gamepad or keyboard is on it.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // For a picture that has yet to load.
@@ -32,5 +33,11 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     return icon;
 }
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name);
+// Covers the part of its parent that no notch or corner of a phone hides.
+Rect& SafeArea(ui::Parent parent);
+// Makes a banner of an object; its texts go into the column.
+LayoutGroup& NoticeLook(NoticeBanner& notice);
+// A line that shrinks to its room.
+Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look);
 
 }

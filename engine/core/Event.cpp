@@ -15,7 +15,7 @@ bool CallbackBase::Equals(const CallbackBase& other) const {
     return method_ != Method{} && method_ == other.method_ && owner_ && owner_ == other.owner_;
 }
 
-void EventBase::AddListener(CallbackBase listener) {
+void Listeners::AddListener(CallbackBase listener) {
     auto listeners = std::make_shared<std::vector<CallbackBase>>();
     if (listeners_)
         std::ranges::copy_if(*listeners_, std::back_inserter(*listeners),
@@ -24,7 +24,7 @@ void EventBase::AddListener(CallbackBase listener) {
     listeners_ = std::move(listeners);
 }
 
-void EventBase::RemoveListener(const CallbackBase& listener) {
+void Listeners::RemoveListener(const CallbackBase& listener) {
     if (!listeners_) return;
     auto listeners = std::make_shared<std::vector<CallbackBase>>(*listeners_);
     auto at = std::find_if(listeners->rbegin(), listeners->rend(),

@@ -44,7 +44,7 @@ protected:
 
 private:
     template <class... Args> friend class Callback;
-    friend class EventBase;
+    friend class Listeners;
     std::shared_ptr<detail::HeldCall> call_;
     Ref<Object> owner_;
     Method method_ = {};
@@ -93,7 +93,7 @@ private:
 };
 
 // The part of Event that does not depend on its arguments.
-class EventBase {
+class Listeners {
 public:
     void Clear() { listeners_ = nullptr; }
     bool Empty() const { return !listeners_ || listeners_->empty(); }
@@ -106,7 +106,7 @@ protected:
 
 // A list of listeners. Whoever was listening when Raise began is called, whatever the listeners do to the
 // list or to the event's owner meanwhile.
-template <class... Args> class Event : public EventBase {
+template <class... Args> class Event : public Listeners {
 public:
     using Listener = Callback<Args...>;
 

@@ -179,30 +179,52 @@ static std::string ReadableText(std::string_view page) {
     return text;
 }
 
-Task<std::string> WebView::Read(std::string url) {
+static std::vector<std::string> MessagesOf(std::string_view page) {
+    constexpr std::string_view call = "tellGame(\"";
+    std::vector<std::string> messages;
+    for (size_t at = page.find(call); at != std::string::npos; at = page.find(call, at)) {
+        at += call.size();
+        messages.emplace_back(page.substr(at, page.find('"', at) - at));
+    }
+    return messages;
+}
+
+Task<WebView::Page> WebView::Read(std::string url, std::vector<std::string> headers) {
     if (co_await Steering::Answer("webview") != Outcome::Succeed) throw Error("{} can't be shown", url);
-    HttpReply reply = co_await HttpGet(url, 20);
+    HttpCall call({.url = url, .headers = std::move(headers), .timeoutSeconds = 20});
+    HttpReply reply = co_await call.Reply();
     if (reply.result != HttpResult::Success) throw Error("{} can't be shown", url);
-    co_return ReadableText(reply.body);
+    co_return Page{ReadableText(reply.body), MessagesOf(reply.body)};
+}
+
+void WebView::SetBasicAuthentication(std::string_view user, std::string_view password) {
+    headers["Authorization"] = "Basic " + ToBase64(fmt::format("{}:{}", user, password));
+}
+
+void WebView::Fetch() {
+    std::vector<std::string> lines;
+    for (auto& [name, value] : headers)
+        lines.push_back(name + ": " + value);
+    loading_ = Read(history_.back(), std::move(lines));
 }
 
 void WebView::Open(std::string url) {
     Steering::Note("web view " + url);
-    loading_ = Read(url);
     history_.push_back(std::move(url));
+    Fetch();
 }
 
 bool WebView::GoBack() {
     if (history_.size() < 2) return false;
     history_.pop_back();
-    loading_ = Read(history_.back());
+    Fetch();
     return true;
 }
 
 WebView::Load WebView::Status() {
     if (!loading_ || !loading_.IsDone()) return Load::Loading;
     if (loading_.HasFailed()) return Load::Failed;
-    text_ = loading_.Result();
+    page_ = loading_.Result();
     return Load::Finished;
 }
 

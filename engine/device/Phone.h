@@ -76,10 +76,15 @@ public:
     static const std::set<std::string>& Topics();
 };
 
-// A page shown within the game; steered as "webview". The local stand-in gives its words without their look.
+// A page shown within the game; steered as "webview". The local stand-in gives its words without their look,
+// and of its scripts hears only what they tell the game: tellGame("text").
 class WebView {
 public:
     enum class Load : uint8_t { Loading, Finished, Failed };
+    // Go with every request from now on, by name.
+    std::map<std::string, std::string> headers;
+    // For pages that ask who wants them.
+    void SetBasicAuthentication(std::string_view user, std::string_view password);
     void Open(std::string url);
     void SetVisible(bool visible) { visible_ = visible; }
     // False on the first page.
@@ -88,14 +93,21 @@ public:
     Load Status();
     bool IsVisible() const { return visible_; }
     // What there is to read, one paragraph a line.
-    const std::string& Text() const { return text_; }
+    const std::string& Text() const { return page_.text; }
+    const std::vector<std::string>& Messages() const { return page_.messages; }
 
 private:
-    static Task<std::string> Read(std::string url);
+    struct Page {
+        std::string text;
+        std::vector<std::string> messages;
+    };
+    static Task<Page> Read(std::string url, std::vector<std::string> headers);
+    void Fetch();
+
     std::vector<std::string> history_;
     std::string none_;
-    std::string text_;
-    Task<std::string> loading_;
+    Page page_;
+    Task<Page> loading_;
     bool visible_ = false;
 };
 

@@ -127,7 +127,10 @@ void TrackRevenue(const std::string& token, double amount, const std::string& cu
 
 Task<> RewardedAd::Load(std::string unit, double timeoutSeconds) {
     ready_ = false;
-    if (co_await Steering::Answer("ad.load") != Outcome::Succeed)
+    Task<Outcome> answer = Steering::Answer("ad.load");
+    double end = Time::UnscaledNow() + timeoutSeconds;
+    co_await Until([answer, end] { return answer.IsDone() || Time::UnscaledNow() >= end; });
+    if (!answer.IsDone() || answer.Result() != Outcome::Succeed)
         throw Error("there is no advertisement for {}", unit);
     ready_ = true;
 }

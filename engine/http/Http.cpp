@@ -17,6 +17,7 @@ struct HttpCall::Transfer {
     HttpRequest request;
     HttpReply reply;
     std::string certificate;
+    int silenceSeconds = 0;
     curl_slist* headers = nullptr;
     TaskSource<HttpReply> done;
     std::atomic<uint64_t> received = 0;
@@ -29,7 +30,9 @@ using Transfer = std::shared_ptr<HttpCall::Transfer>;
 
 struct HttpSettings {
     std::string certificate;
-    FIELDS(HttpSettings, certificate)
+    // How long a server may send nothing.
+    int silenceSeconds = 30;
+    FIELDS(HttpSettings, certificate, silenceSeconds)
 };
 
 Global<HttpSettings> http;
@@ -126,6 +129,10 @@ private:
         curl_easy_setopt(easy, CURLOPT_TCP_NODELAY, 1L);
         curl_easy_setopt(easy, CURLOPT_CONNECTTIMEOUT, 30L);
         curl_easy_setopt(easy, CURLOPT_TIMEOUT_MS, long(request.timeoutSeconds * 1000));
+        if (request.timeoutSeconds == 0) {
+            curl_easy_setopt(easy, CURLOPT_LOW_SPEED_LIMIT, 1L);
+            curl_easy_setopt(easy, CURLOPT_LOW_SPEED_TIME, long(transfer.silenceSeconds));
+        }
         if (!transfer.certificate.empty())
             curl_easy_setopt(easy, CURLOPT_CAINFO, transfer.certificate.c_str());
         if (request.body) {
@@ -239,6 +246,7 @@ const PhaseStep abortAll(Phase::Stop, [] {
 HttpCall::HttpCall(HttpRequest request) : transfer_(std::make_shared<Transfer>()) {
     transfer_->request = std::move(request);
     transfer_->certificate = http->certificate;
+    transfer_->silenceSeconds = http->silenceSeconds;
     reply_ = transfer_->done.task();
     Networks& all = TheNetworks();
     if (transfer_->request.body) {

@@ -9,7 +9,7 @@ struct HttpRequest {
     // Posted when it is set, else the address is fetched.
     std::optional<std::string> body;
     std::vector<std::string> headers;
-    // Until the whole reply is there; 0 waits for ever.
+    // Until the whole reply is there; 0 waits as long as something arrives now and then.
     double timeoutSeconds = 0;
 };
 

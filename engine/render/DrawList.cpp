@@ -74,6 +74,11 @@ void main() {
         result.a *= texture(letters, fragUv / vec2(textureSize(letters, 0))).r;
         return;
     }
+    if (fragMode == 5u) {
+        const float soft = 0.1;
+        result.a *= clamp((fragEdge.y * (1.0 + soft) - texture(picture, fragUv).r) / soft, 0.0, 1.0);
+        return;
+    }
     if (fragMode == 1u) result *= texture(picture, fragUv);
     if (fragMode == 4u) {
         // What was drawn into a picture has its colours multiplied with its opacity already.
@@ -182,6 +187,11 @@ void DrawList::AddPicture(const Box& box, std::shared_ptr<const Picture> picture
     if (!picture) return;
     Use(picture);
     Quad(box, part, box, color, color, radius, 0, 0, picture->Framebuffer() ? Drawn : Textured);
+}
+
+void DrawList::AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered) {
+    Use(mask);
+    Quad(box, {{0, 0}, {1, 1}}, box, color, color, 0, covered, 0, Wipe);
 }
 
 void DrawList::AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale) {

@@ -59,6 +59,8 @@ public:
     // `part` is a piece of the picture, from 0 to 1.
     void AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color = {1, 1, 1, 1},
                     const Box& part = {{0, 0}, {1, 1}}, float radius = 0);
+    // Covers the box with a colour up to this share of it, the darkest parts of the mask first.
+    void AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered);
     // The pen stands on the base line. `scale` is that of the transform for which the glyph was made.
     void AddGlyph(glm::vec2 pen, const Glyph& glyph, Color color, float scale = 1);
     void AddTriangles(std::span<const DrawVertex> vertices, std::span<const uint16_t> indices,
@@ -71,7 +73,7 @@ public:
 private:
     struct Vertex;
     struct Batch;
-    enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn };
+    enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn, Wipe };
 
     void Use(const std::shared_ptr<const Picture>& picture);
     void Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,

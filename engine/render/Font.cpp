@@ -7,6 +7,7 @@
 
 #include <epoxy/gl.h>
 #include <ft2build.h>
+#include FT_ADVANCES_H
 #include FT_FREETYPE_H
 #include FT_STROKER_H
 
@@ -37,9 +38,13 @@ struct Faces {
     ~Faces() { FT_Done_FreeType(library); }
 };
 
-FT_Face Face(int size, FontWeight weight) {
+const std::array<FT_Face, 2>& OpenFaces() {
     static Faces faces;
-    FT_Face face = faces.faces[size_t(weight)];
+    return faces.faces;
+}
+
+FT_Face Face(int size, FontWeight weight) {
+    FT_Face face = OpenFaces()[size_t(weight)];
     if (face->size->metrics.x_ppem != size) FT_Set_Pixel_Sizes(face, 0, FT_UInt(size));
     return face;
 }
@@ -139,6 +144,16 @@ const Glyph& Font::Get(char32_t character, int size, FontWeight weight, int outl
     if (at != atlas->glyphs.end()) return at->second;
     Glyph glyph = Make(character, size, weight, outline);
     return atlas->glyphs.emplace(key, glyph).first->second;
+}
+
+float Font::Advance(char32_t character, FontWeight weight) {
+    static std::array<std::unordered_map<char32_t, float>, 2> known;
+    auto [at, isNew] = known[size_t(weight)].try_emplace(character);
+    if (!isNew) return at->second;
+    FT_Face face = OpenFaces()[size_t(weight)];
+    FT_Fixed advance = 0;
+    FT_Get_Advance(face, FT_Get_Char_Index(face, character), FT_LOAD_NO_SCALE, &advance);
+    return at->second = float(advance) / float(face->units_per_EM);
 }
 
 float Font::Ascent(int size) { return float(size) * 0.88f; }

@@ -18,6 +18,8 @@ public:
     // Sizes are in pixels; `outline` thickens the glyph on all sides.
     static const Glyph& Get(char32_t character, int size, FontWeight weight = FontWeight::Regular,
                             int outline = 0);
+    // How far the pen moves, as a part of the size. Measuring draws no glyph.
+    static float Advance(char32_t character, FontWeight weight = FontWeight::Regular);
     static float Ascent(int size);
     static float LineHeight(int size);
 

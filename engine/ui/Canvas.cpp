@@ -35,10 +35,14 @@ public:
         const auto& children = rect.object().Children();
         for (size_t i = 0; i < children.size(); ++i) {
             Rect* child = children[i]->IsActive() ? Rect::Of(*children[i]) : nullptr;
-            if (child && !child->ownCanvas_) Visit(*child, alpha, clip, reachable, call);
+            if (!child) continue;
+            const Canvas* own = child->ownCanvas_;
+            if (!own || (own->Enabled() && !own->HasOwnPlace()))
+                Visit(*child, alpha, clip, reachable, call);
         }
     }
     template <class Call> static void VisitCanvas(Canvas& canvas, Call call) {
+        if (!canvas.HasOwnPlace()) return;
         // Groups above a nested canvas count for it too.
         float alpha = 1;
         bool reachable = true;
@@ -78,6 +82,8 @@ const PhaseStep drawInterface(Phase::Picture, &DrawInterface, 500);
 }
 
 bool Canvas::IsRoot() const { return !object().Parent() || !object().Parent()->GetInParents<Canvas>(); }
+
+bool Canvas::HasOwnPlace() const { return sortingOrder != 0 || IsRoot(); }
 
 float Canvas::Scale() const {
     glm::vec2 ratio = glm::vec2(Device::Size()) / designSize;

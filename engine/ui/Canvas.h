@@ -13,8 +13,9 @@ class Canvas final : public Behaviour {
 public:
     int sortingOrder = 0;
 
-    // Roots fill the screen; a canvas below another only has its own place in the order.
+    // Roots fill the screen. A canvas below another is drawn with it, unless it has an order of its own.
     bool IsRoot() const;
+    bool HasOwnPlace() const;
     float Scale() const;
     glm::vec2 LogicalSize() const;
 

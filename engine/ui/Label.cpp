@@ -7,8 +7,6 @@ namespace engine {
 namespace {
 
 constexpr Color ownColor = {1, 1, 1, -1};
-// Letters are measured in one size only: their breadth grows with it, and each size costs room in the atlas.
-constexpr int measuredSize = 32;
 
 Color NamedColor(std::string_view name) {
     static const std::map<std::string_view, Color> colors = {
@@ -119,8 +117,7 @@ void Label::ReadMarks(float baseSize) {
         for (char32_t c : Decode(rest.substr(0, next))) {
             if (c == '\r') continue;
             FontWeight face = bold > 0 ? FontWeight::Bold : FontWeight::Regular;
-            float advance = c < ' ' ? 0 : Font::Get(c, measuredSize, face).advance;
-            add(c, advance * sizes.back() / measuredSize + extra);
+            add(c, (c < ' ' ? 0 : Font::Advance(c, face) * sizes.back()) + extra);
         }
         rest.remove_prefix(next);
     }
@@ -248,7 +245,6 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
         height -= lines_[--count].height;
     float rest = area.y - height;
     float y = vertical == Align::Start ? 0 : vertical == Align::Middle ? rest / 2 : rest;
-    size_t visible = size_t(std::max(visibleCharacters, 0));
     for (size_t row = 0; row < count; ++row) {
         const Line& line = lines_[row];
         bool goesOn = overflow == Overflow::Ellipsis && row + 1 == count && count < lines_.size();
@@ -257,12 +253,13 @@ void Label::Draw(DrawList& list, glm::vec2 area) {
         bool cut = overflow != Overflow::Show && gap < -0.5f;
         if (cut) x = 0;
         float base = y + (line.height - lineSpacing) * 0.5f;
-        for (size_t i = line.begin; i < line.end && i < visible; ++i) {
+        for (size_t i = line.begin; i < line.end && float(i) < visibleCharacters; ++i) {
             const Piece& piece = pieces_[i];
             float room = area.x - (overflow == Overflow::Ellipsis ? piece.size * 0.6f : 0);
             bool last = (cut && x + piece.advance > room + 0.01f) || (goesOn && i + 1 == line.end);
             if (last && overflow == Overflow::Cut) break;
             Color color = piece.color.a < 0 ? shown : Faded(piece.color, shown.a);
+            color.a *= std::min(visibleCharacters - float(i), 1.0f);
             glm::vec2 pen(x, base + piece.size * 0.36f - piece.lift);
             if (piece.sprite)
                 list.AddPicture({pen - glm::vec2(0, piece.size), {piece.advance, piece.size * 1.2f}},

@@ -25,8 +25,8 @@ public:
     bool autoSize = false;
     float minSize = 10;
     float maxSize = 72;
-    // How many characters show, for texts that appear letter by letter.
-    int visibleCharacters = std::numeric_limits<int>::max();
+    // How many characters show, for texts that appear letter by letter; a part of one is its opacity.
+    float visibleCharacters = std::numeric_limits<float>::max();
     float outline = 0;
     Color outlineColor = {0, 0, 0, 1};
     // Finds the picture of a <sprite> by its name or number.

@@ -68,6 +68,7 @@ public:
     }
 
     int NumberOfCells() const { return count_; }
+    const std::vector<Ref<ListCell>>& VisibleCells() const { return visible_; }
     // The visible cell of an item; none when it is out of view.
     ListCell* GetCellViewAt(int dataIndex) const;
     // The row at a distance from the start. A looping list has its items in several rows.

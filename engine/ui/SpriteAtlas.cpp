@@ -19,16 +19,12 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     if (!look.bottomColor.empty()) style.bottom = ParseColor(look.bottomColor);
     list.AddBox({{1, 1}, size - 2.0f}, style);
     std::u32string text = Decode(look.text);
-    auto width = [&](int pixels) {
-        float sum = 0;
-        for (char32_t c : text)
-            sum += Font::Get(c, pixels, FontWeight::Bold).advance;
-        return sum;
-    };
+    float width = 0;
+    for (char32_t c : text)
+        width += Font::Advance(c, FontWeight::Bold);
     int pixels = int(size.y * 0.62f);
-    while (pixels > 8 && width(pixels) > size.x * 0.86f)
-        --pixels;
-    glm::vec2 pen((size.x - width(pixels)) / 2, size.y / 2 + float(pixels) * 0.36f);
+    if (width * float(pixels) > size.x * 0.86f) pixels = std::max(int(size.x * 0.86f / width), 8);
+    glm::vec2 pen((size.x - width * float(pixels)) / 2, size.y / 2 + float(pixels) * 0.36f);
     for (char32_t c : text) {
         const Glyph& glyph = Font::Get(c, pixels, FontWeight::Bold);
         list.AddGlyph(pen, glyph, ParseColor(look.textColor));

@@ -14,26 +14,6 @@ constexpr double failurePause = 5, retryPause = 0.1;
 
 Global<DownloadManager::UpdateCatalogState> updateCatalogState_;
 
-// One step of the catalogue's start, again and again until it works.
-Task<> UntilItWorks(std::function<Task<>()> step) {
-    for (;;) {
-        try {
-            co_await step();
-            co_return;
-        } catch (const Cancelled&) {
-            throw;
-        } catch (const std::exception& error) {
-            log::Warning("the asset catalogue: {}", error.what());
-        }
-        *updateCatalogState_ = DownloadManager::UpdateCatalogState::Error;
-        co_await Delay(failurePause);
-        *updateCatalogState_ = DownloadManager::UpdateCatalogState::Retry;
-        co_await Delay(retryPause);
-    }
-}
-
-Task<> CheckCatalog(std::vector<std::string>* names) { *names = co_await Catalogue::CheckForUpdates(); }
-
 }
 
 DownloadManager::UpdateCatalogState DownloadManager::_updateCatalogState() { return *updateCatalogState_; }
@@ -41,13 +21,29 @@ DownloadManager::UpdateCatalogState DownloadManager::_updateCatalogState() { ret
 Task<> DownloadManager::InitializeAssetCatalog() {
     *updateCatalogState_ = UpdateCatalogState::IsUpdates;
     co_await Catalogue::Initialize();
-    std::vector<std::string> names;
-    co_await UntilItWorks([&names] { return CheckCatalog(&names); });
-    if (!names.empty()) {
-        co_await UntilItWorks([&names] { return Catalogue::Update(names); });
-        co_await LocalizeManager::Reinitialize();
+    while (!co_await UpdateAssetCatalog()) {
+        *updateCatalogState_ = UpdateCatalogState::Error;
+        co_await Delay(failurePause);
+        *updateCatalogState_ = UpdateCatalogState::Retry;
+        co_await Delay(retryPause);
     }
     *updateCatalogState_ = UpdateCatalogState::Finish;
+}
+
+Task<bool> DownloadManager::UpdateAssetCatalog() {
+    try {
+        auto names = co_await Catalogue::CheckForUpdates();
+        if (!names.empty()) {
+            co_await Catalogue::Update(names);
+            co_await LocalizeManager::Reinitialize();
+        }
+        co_return true;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        log::Warning("the asset catalogue: {}", error.what());
+        co_return false;
+    }
 }
 
 // One that can't be read counts as empty.
@@ -96,16 +92,20 @@ void DownloadManager::CheckUpdateDownloadSize(std::string label, Callback<> call
 }
 
 Task<> DownloadManager::CheckSize(std::string label, Callback<> callback) {
-    _isDownloadCancel = false;
+    _isDownloadCancel = _isDownloadError = false;
+    _errorType = ErrorType::None;
     _downloadResourceSize = _downloadResourceCount = 0;
     _checkedDownloadData = false;
     _checkingDownloadData = true;
     ReadUnCacheDataList();
-    co_await InitializeAssetCatalog();
+    bool current = co_await UpdateAssetCatalog();
     _downloadRscourceTotalAmount = 0;
     _isNoData = true;
     std::set<const BundleLocation*> seen;
-    AddSizes(label, seen, _downloadResourceSize, _downloadRscourceTotalAmount);
+    if (current)
+        AddSizes(label, seen, _downloadResourceSize, _downloadRscourceTotalAmount);
+    else
+        NoteError(ErrorType::DownloadError);
     log::Info("SizeCheck!! fileAmount:{0} downloadAmount:{1} downloadResourceSize:{2}", seen.size(),
               _downloadRscourceTotalAmount, _downloadResourceSize);
     co_await NextFrame();
@@ -133,6 +133,11 @@ void DownloadManager::DownloadBulkResource(std::vector<std::string> labels, Call
     RunDownload(std::move(labels), false, std::move(callback)).Forget();
 }
 
+void DownloadManager::NoteError(ErrorType error) {
+    _isDownloadError = true;
+    _errorType = error;
+}
+
 void DownloadManager::BeginDownload() {
     _errorType = ErrorType::None;
     isResoureceDownloading = true;
@@ -143,16 +148,15 @@ void DownloadManager::BeginDownload() {
 Task<> DownloadManager::RunDownload(std::vector<std::string> labels, bool single, Callback<> callback) {
     BeginDownload();
     try {
-        if (!_checkedDownloadData) co_await InitializeAssetCatalog();
+        if (!_checkedDownloadData && !co_await UpdateAssetCatalog()) throw Error("no asset catalogue");
         for (const std::string& label : labels)
             if (!co_await DownloadLabel(label, single)) break;
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {
         // Whoever waits for the end must hear of it.
-        log::Error("Failure Download: {}", error.what());
-        _isDownloadError = true;
-        _errorType = ErrorType::DownloadError;
+        log::Warning("Failure Download: {}", error.what());
+        NoteError(ErrorType::DownloadError);
     }
     _checkedDownloadData = _checkingDownloadData = _isDownloadCancel = isResoureceDownloading = false;
     _downloadResourceSize = _downloadResourceCount = 0;
@@ -198,9 +202,8 @@ Task<bool> DownloadManager::DownloadGroup(Bundles bundles, bool single) {
     if (single) ++_downloadedResouceCount;
     if (!download->Succeeded()) {
         log::Warning("Failure Download: {}", download->error);
-        _isDownloadError = true;
-        _errorType = download->error == "Unable to write data" ? ErrorType::UnableToWriteData
-                                                               : ErrorType::DownloadError;
+        NoteError(download->error == "Unable to write data" ? ErrorType::UnableToWriteData
+                                                            : ErrorType::DownloadError);
     }
     if (_isDownloadError || _isDownloadCancel) co_return false;
     for (auto& [name, hash] : wanted)
@@ -232,7 +235,7 @@ Task<> DownloadManager::DeleteDownloadResource(std::string label) {
 }
 
 void DownloadManager::OpenErrorPopup(Callback<> callback) {
-    bool full = _errorType == ErrorType::UnableToWriteData;
+    bool full = std::exchange(_errorType, ErrorType::None) == ErrorType::UnableToWriteData;
     CommonWindowInitData data;
     data._titleTableName = data._bodyTableName = "Menu";
     data._titleKey = full ? "DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_TITLE" : "DOWNLOAD_ERROR_DEFAULT_TITLE";

@@ -16,8 +16,11 @@ public:
     // Brings the catalogue up to date; tries again until it works.
     static Task<> InitializeAssetCatalog();
     static UpdateCatalogState _updateCatalogState();
+    // Tries once.
+    static Task<bool> UpdateAssetCatalog();
 
-    // How much a label still needs. Both kinds of check tell through their flags, and call back.
+    // How much a label still needs. Both kinds of check tell through their flags, and call back; the first
+    // also looks for a newer catalogue, and notes a download error when there is no asking for it.
     void CheckUpdateDownloadSize(std::string label = "Download", Callback<> callback = {});
     void CheckBulkDownloadSize(std::vector<std::string> labels, Callback<> callback = {});
     void CheckBulkDownloadSize(std::string label = "Download", Callback<> callback = {}) {
@@ -37,6 +40,8 @@ public:
     // A plain file; a failure is also remembered until `ResetFailure`.
     void DownloadRequest(std::string url, Callback<std::string> callback, Callback<> errorCallback = {});
     void ResetFailure() { failureList.clear(); }
+    // What the error pop-up then tells.
+    void NoteError(ErrorType error);
 
     // Voices whose download was begun in this run.
     void SetTempDLLabel(const std::string& label) { _tempDLList.insert(label); }

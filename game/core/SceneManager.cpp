@@ -3,6 +3,7 @@
 #include "engine/core/Guarded.h"
 #include "engine/scene/Scene.h"
 #include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
 
 namespace solvane {
 namespace {
@@ -102,6 +103,23 @@ Task<> SceneManager::ServeNextScene() {
     while (!next_scenes_.empty() && next_scenes_.back() == scene)
         next_scenes_.pop_back();
     is_change_finish_ = true;
+    // Only the system scene is left.
+    if (next_scenes_.empty() && engine::Scene::All().size() < 2) TellFailure();
+}
+
+void SceneManager::TellFailure() {
+    // There is no other camera to draw over.
+    UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = "SCENE_ERROR_TITLE";
+    data._bodyKey = "SCENE_ERROR_BODY";
+    data._button1Parameter._enable = false;
+    data._button2Parameter._key = "TO_TITLE";
+    // The screen may still be dark.
+    data._override_sorting_order = true;
+    data._selectButtonEvent = {this, [this](int) { SetNextScene(Scene::TITLE); }};
+    UIManager::instance()->OpenPopup(std::move(data));
 }
 
 Task<> SceneManager::UnloadRest() {

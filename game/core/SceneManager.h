@@ -76,6 +76,7 @@ private:
     Task<> ServeNextScene();
     Task<> ChangeScene(Scene scene);
     Task<> CreateScene(Scene scene);
+    void TellFailure();
     Task<> DeleteCurrentScene(SceneHandle handle);
     void DeleteCurrentSceneAsync(std::string scene_name);
     Task<> UnloadAdditiveScene();

@@ -28,7 +28,8 @@ Task<> SystemRoot::Begin() {
           "APIManager", "PushNotificationManager", "Platform/PlatformManager"})
         co_await CreatePrefab("System/" + path, path.substr(path.rfind('/') + 1));
     co_await LocalizeManager::instance()->Initilize();
-    co_await PushNotificationManager::instance()->Initilize();
+    // The game doesn't wait for a service that may never answer.
+    PushNotificationManager::instance()->Initilize().Forget();
     co_await PlatformManager::instance()->Initialize();
     co_await UIManager::instance()->Initilize();
     BrightnessManager::instance()->Initialize();

@@ -118,12 +118,14 @@ void MasterDataManager::DownloadMaster(const MasterIndexLine& table) {
     DownloadManager::instance()->DownloadRequest(
         fmt::format("{}master/{}.dat", GetMasterBaseUrl(), table.fileName),
         {this, [this, name = table.masterName](std::string bytes) {
+             tableFailed_ |= bytes.empty();
+             if (bytes.empty()) return log::Warning("the master table {} came empty", name);
              try {
-                 if (bytes.empty()) throw Error("it came empty");
                  DataFolder::Write(name, bytes);
              } catch (const Error& error) {
                  log::Warning("the master table {}: {}", name, error.what());
                  tableFailed_ = true;
+                 DownloadManager::instance()->NoteError(DownloadManager::ErrorType::UnableToWriteData);
              }
          }});
 }

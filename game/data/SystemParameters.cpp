@@ -3,9 +3,15 @@
 #include "engine/core/Text.h"
 #include "engine/core/Time.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {
+
+void VersionParameter::HoldResources(int version) {
+    resource_version = version;
+    downloaded_resouce_rom_version = GameDefine::APP_VERSION;
+}
 
 void StyleLevelBonusParameter::SetData(const MasteryBonusMasterData* data) {
     hp = data ? data->hpBonus : 0;

@@ -52,6 +52,9 @@ struct VersionParameter {
     std::vector<MasterLastUpdatedVersion> master_last_updated_version;
     int server_master_version = 0;
     int server_resource_version = 0;
+
+    // The device now has all resources of that version, and this build has fetched them.
+    void HoldResources(int version);
 };
 
 struct SkillParameter {

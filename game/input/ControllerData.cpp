@@ -248,7 +248,10 @@ void ControllerData::OffController(bool hideKeyGuide) {
 // While the player types, no other input counts.
 void ControllerData::HearFields(bool hear) {
     if (!typing_) {
-        typing_ = [](const std::string&) { SolvaneActionsAssessor::instance()->DisableActionMap(); };
+        typing_ = [self = weak_from_this()](const std::string&) {
+            SolvaneActionsAssessor::instance()->DisableActionMap();
+            if (auto data = self.lock()) data->typingSince_ = Time::Frame();
+        };
         typed_ = [self = weak_from_this()](const std::string&) {
             SolvaneActionsAssessor::instance()->EnableActionMap();
             if (auto data = self.lock()) data->OnActionMap();
@@ -272,9 +275,11 @@ void ControllerData::Update() {
     for (auto& [key, type] : keysForButtons)
         if (Input::WasPressed(key) && owner->GetActions().asset().Find("UICommon/" + EnumName(type))->enabled)
             ((*uiCommonActionCallBacks).*commonSlots[size_t(type)])();
-    // With the other inputs off, nothing else would lead out of the field again.
+    // With the other inputs off, nothing else would lead out of the field again. The press that led into it
+    // doesn't count.
     bool leaves = Input::WasPressed("<Gamepad>/buttonSouth") || Input::WasPressed("<Gamepad>/buttonEast");
-    if (leaves && std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end())
+    if (leaves && typingSince_ != Time::Frame() &&
+        std::ranges::find(inputFields, TextInput::Focused()) != inputFields.end())
         OnDecideTmpInput();
 }
 

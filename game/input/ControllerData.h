@@ -153,6 +153,7 @@ private:
     // Hears the common inputs; a new one each time the record takes charge.
     Own<Layer> ui_common_actions;
     Callback<const std::string&> typing_, typed_;
+    int64_t typingSince_ = 0;
     bool on_ = false;
 };
 

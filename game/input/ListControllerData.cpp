@@ -65,7 +65,8 @@ void ListControllerData::OnSelecte(const Ref<ControllerBase>& element) {
 }
 
 void ListControllerData::Move(const Ref<ControllerBase>& (ListControllerDataCell::*neighbour)() const) {
-    if (auto cell = GetCell(currentIndex)) OnSelecte(Ref((cell->*neighbour)()));
+    auto cell = GetCell(currentIndex);
+    if (cell && IsShown((cell->*neighbour)())) OnSelecte(Ref((cell->*neighbour)()));
 }
 
 void ListControllerData::Select() {

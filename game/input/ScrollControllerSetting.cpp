@@ -41,8 +41,8 @@ void ScrollControllerSetting::OnSelectFlame(int index) {
     if (!isActiveController) return;
     ClearSelectFlame();
     auto cell = GetCell(index);
-    for (int i = GetLastIndex(); i >= 0 && !cell; --i)
-        cell = GetCell(i);
+    auto all = GetAllCell();
+    if (!cell && !all.empty()) cell = all.back();
     if (cell) cell->OnFlame();
 }
 
@@ -66,8 +66,10 @@ Ref<CustomButton> ScrollControllerSetting::GetCurrentCellButon() const {
 
 std::vector<CustomScrollViewCell*> ScrollControllerSetting::GetAllCell() const {
     std::vector<CustomScrollViewCell*> cells;
-    for (int i = 0; i <= GetLastIndex(); ++i)
-        if (auto cell = GetCell(i)) cells.push_back(cell);
+    if (!customScrollView) return cells;
+    for (auto& cell : customScrollView->scroller->VisibleCells())
+        if (auto own = cell.As<CustomScrollViewCell>()) cells.push_back(own.Get());
+    std::ranges::sort(cells, {}, &CustomScrollViewCell::dataIndex);
     return cells;
 }
 

@@ -32,6 +32,8 @@ public:
 
     // Whether a gamepad drives the game; on phones also only when the player's option allows it.
     static bool GetIsControllerMode();
+    // The same, or the keyboard does.
+    bool IsDriven() const { return keyboard_ || GetIsControllerMode(); }
     bool IsConnectGamepad() const { return current_gamepad; }
     bool SelectableUI() const { return current_gamepad; }
 

@@ -1,6 +1,7 @@
 #include "game/platform/GameServiceManager.h"
 
 #include "engine/assets/Assets.h"
+#include "engine/async/Async.h"
 #include "engine/core/Error.h"
 #include "engine/core/Values.h"
 #include "engine/device/Phone.h"
@@ -35,17 +36,27 @@ void GameServiceManager::SetServiceStatus(const std::string& csv) {
     } catch (const Error& error) {
         log::Error("service end csv error:{}", error.what());
     }
+    const ServiceStatus& status = service_status;
+    log::Info("warning_html_date:{}", status.warning_html_date);
+    log::Info("end_html_date:{}", status.end_html_date);
+    log::Info("notice_btn_flg:{}", status.notice_btn_flg);
+    log::Info("inquiry_btn_flg:{}", status.inquiry_btn_flg);
+    log::Info("end_html_url:{}", status.end_html_url);
+    log::Info("ext_text_strings_flg:{}", status.ext_text_strings_flg);
+    log::Info("ext_text_strings:{}", status.ext_text_strings);
 }
 
-static bool HasCome(const std::string& date) {
-    return JapanTime(SystemUtility::GetUnixTime()).Format("yyyy-MM-dd HH:mm:ss") >= date;
+static bool HasCome(const char* what, const std::string& date) {
+    std::string now = JapanTime(SystemUtility::GetUnixTime()).Format("yyyy-MM-dd HH:mm:ss");
+    log::Info("{}_date:{} date_time:{}", what, date, now);
+    return now >= date;
 }
 
 bool GameServiceManager::CheckWarningPopup() const {
-    return setting_flag && HasCome(service_status.warning_html_date);
+    return setting_flag && HasCome("warning", service_status.warning_html_date);
 }
 bool GameServiceManager::CheckEndPopup() const {
-    return setting_flag && HasCome(service_status.end_html_date);
+    return setting_flag && HasCome("end", service_status.end_html_date);
 }
 
 void GameServiceManager::OpenWarningPopup(Callback<> close) {
@@ -61,8 +72,11 @@ template <class Popup> static Popup& MakePopup(const Template& made, const Ref<S
 }
 
 Task<> GameServiceManager::ShowWarning(Callback<> close) {
-    auto made = co_await LoadAsset<Template>("UI/WebViewPopup").Loaded();
-    auto& popup = MakePopup<WebViewPopup>(*made, popup_root);
+    auto made = LoadAsset<Template>("UI/WebViewPopup");
+    co_await Until([made] { return made.IsDone(); });
+    // The game goes on without the warning.
+    if (made.Status() != LoadStatus::Succeeded) co_return close();
+    auto& popup = MakePopup<WebViewPopup>(*made.Result(), popup_root);
     auto closed = [popup = Ref<WebViewPopup>(&popup), close] {
         SceneObject::Remove(&popup->object());
         close();

@@ -6,6 +6,11 @@
 namespace solvane {
 
 Task<> PushNotificationManager::Initilize() {
+    if (!registration_ || registration_.IsDone()) registration_ = Begin();
+    return registration_;
+}
+
+Task<> PushNotificationManager::Begin() {
     if (!Phone::HasNetwork()) {
         log::Warning(
             "機内モード等による端末側での制限がかかっているので進行不能にならないように何もせず抜ける");

@@ -13,7 +13,7 @@ public:
     bool is_permission_check = false;
     std::map<NotificationTopicType, std::string> topic_name_dic = {{NotificationTopicType::System, "system"}};
 
-    // A failure is logged: the game starts without messages.
+    // A failure is logged: the game runs without messages. Whoever asks meanwhile waits for the same answer.
     Task<> Initilize();
     Task<> SetTopic(std::string topic);
     Task<> RemoveTopic(std::string topic);
@@ -25,7 +25,9 @@ private:
     std::string TopicName(const std::string& language, NotificationTopicType type) const {
         return topic_name_dic.at(type) + "_" + language;
     }
+    Task<> Begin();
     Task<> Register();
+    Task<> registration_;
 };
 
 }

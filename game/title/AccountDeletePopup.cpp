@@ -4,7 +4,6 @@
 #include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
-#include "game/input/ControllerData.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/SystemUtility.h"
@@ -16,8 +15,10 @@ void AccountDeletePopup::OnCreate() {
     _okButton->AddClickEvent({this, [this] { Reserve().Forget(); }});
     for (auto& button : {_canselButton, _backgroundButton})
         button->AddClickEvent({this, &AccountDeletePopup::ClickToClose});
-    _toggle->changed.Add({this, [this](bool agreed) { _okButton->interactable = agreed; }});
+    _toggle->changed.Add({this, [this](bool) { ShowWhetherUsable(); }});
 }
+
+void AccountDeletePopup::ShowWhetherUsable() { _okButton->interactable = _toggle->IsOn() && !asking_; }
 
 void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
     for (auto& [label, key] : {std::pair(_titleLabel, "ACCOUNTDELETE_TITLE"),
@@ -31,26 +32,31 @@ void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
     InitializeButton(_canselButton,
                      {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"});
     _toggle->SetOn(false, false);
-    _okButton->interactable = false;
-    reserved_ = false;
+    reserved_ = asking_ = false;
+    ShowWhetherUsable();
+}
+
+void AccountDeletePopup::Close() {
+    if (!asking_) PopupBase::Close();
 }
 
 Task<> AccountDeletePopup::Reserve() {
-    _okButton->interactable = false;
+    asking_ = true;
+    ShowWhetherUsable();
     auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(
         std::make_shared<ClientAPI::AccountDeleteReservationAPI>(), true);
     if (IsDestroyed()) co_return;
+    asking_ = false;
     reserved_ = bool(answer);
     Close();
 }
 
 void AccountDeletePopup::OnController() {
-    using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::AccountDelete_Popup, controller_key);
-    _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
-    _controllerData->SetUICommonButton(Type::Cancel, _canselButton, &_canselButton->object());
-    _controllerData->SetUICommonAction(Type::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
+    SetControllerData(KeyGuideType::AccountDelete_Popup, controller_key);
+    SetOkCancel(_okButton, _canselButton);
+    SetSelectItemIndex(1);
+    SetMenu({&_toggle->object(), &_okButton->object(), &_canselButton->object()});
+    _controllerData->SetUICommonAction(UICommonType::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();
 }
 

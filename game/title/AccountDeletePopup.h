@@ -1,13 +1,13 @@
 #pragma once
 
-#include "game/ui/PopupBase.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
 class CustomToggle;
 
 // Asks the server to delete the account, once the player has agreed to the warnings.
-class AccountDeletePopup final : public PopupBase<WindowInitDataBase> {
+class AccountDeletePopup final : public TitleWindowBase<WindowInitDataBase> {
 public:
     static constexpr const char* controller_key = "AccountDeletePopup";
 
@@ -18,6 +18,8 @@ public:
     Callback<bool> SucceededAccountDeleteEvent;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
+    // Not while the server is being asked: what it grants can't be taken back here.
+    void Close() override;
 
 protected:
     void OnCreate() override;
@@ -26,7 +28,9 @@ protected:
 
 private:
     Task<> Reserve();
+    void ShowWhetherUsable();
     bool reserved_ = false;
+    bool asking_ = false;
 };
 
 // Leads from a menu of the running game through the deletion, and then back to the title.

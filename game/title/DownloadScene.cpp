@@ -6,7 +6,6 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/SystemUI.h"
 
@@ -23,10 +22,11 @@ struct DownloadCheckState : DownloadStateBase {
     void Update() override {
         auto downloads = DownloadManager::instance();
         if (waitsForPlayer_ || downloads->checkingDownloadData()) return;
-        if (downloads->downloadResourceSize() <= 0) return context().GoHomeScene();
-        context().OpenConfirmPopup();
+        if (!downloads->isDownloadError() && downloads->downloadResourceSize() <= 0)
+            return context().GoHomeScene();
         waitsForPlayer_ = true;
         UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
+        downloads->isDownloadError() ? context().TellError() : context().OpenConfirmPopup();
     }
     void Exit() override { log::Info("DownloadCheckState:Exit"); }
     bool waitsForPlayer_ = false;
@@ -45,8 +45,7 @@ struct DownloadMainState : DownloadStateBase {
         if (!downloads->isDownloadError()) return context().GoHomeScene();
         failed_ = true;
         context()._downloadUI->Close();
-        downloads->OpenErrorPopup(
-            [] { SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE2); });
+        context().TellError();
     }
     void Exit() override { log::Info("DownloadMainState:Exit"); }
     bool failed_ = false;
@@ -87,6 +86,11 @@ void DownloadScene::OpenConfirmPopup() {
     _downloadCheckUI->Open();
 }
 
+void DownloadScene::TellError() {
+    DownloadManager::instance()->OpenErrorPopup(
+        [] { SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE2); });
+}
+
 void DownloadScene::PlayMovie() {
     movie_controller->object().SetActive(true);
     movie_controller->SetFile("Movie/Title_Movie01");
@@ -109,8 +113,7 @@ void DownloadScene::UpdateProgressBar() {
 
 void DownloadScene::GoHomeScene() {
     VersionParameter& version = GameDataAccessor::instance()->system->version;
-    version.resource_version = version.server_resource_version;
-    version.downloaded_resouce_rom_version = GameDefine::APP_VERSION;
+    version.HoldResources(version.server_resource_version);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
 }
 

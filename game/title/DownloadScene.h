@@ -17,6 +17,8 @@ public:
     Own<StateMachine<DownloadScene>> state_machine;
 
     void OpenConfirmPopup();
+    // And leads to the title.
+    void TellError();
     void PlayMovie();
     void DispDownloadUI();
     void UpdateProgressBar();

@@ -1,17 +1,23 @@
 #include "game/title/DownloadWindows.h"
 
+#include "engine/core/Time.h"
 #include "game/title/Title2Scene.h"
 
 namespace solvane {
 
-void Downloading2::Initialize(const WindowInitDataBase&) {
+void DownloadProgressWindow::Initialize(const WindowInitDataBase&) {
     titleLabel->text = TitleText("DOWNLOADING_TITLE");
     bodyLabel->text = TitleText("DOWNLOADING_BODY");
-    value_ = 0;
-    ChangeProgress(0, 0);
+    Show(0);
 }
 
-void Downloading2::Open() {
+void DownloadProgressWindow::Show(float fraction) {
+    value_ = fraction;
+    gauge->fillAmount = fraction;
+    percentLabel->text = fmt::format("{:.2f}%", std::ceil(fraction * 10000) / 100);
+}
+
+void DownloadProgressWindow::Open() {
     Initialize({});
     tapLabel->object().SetActive(false);
     WindowBase::Open();
@@ -19,15 +25,49 @@ void Downloading2::Open() {
 
 void Downloading2::ChangeProgress(double current, double max) {
     float reached = max > 0 ? std::clamp(float(current / max), 0.0f, 0.9999f) : 0;
-    value_ = std::max(value_, reached);
-    gauge->fillAmount = value_;
-    percentLabel->text = fmt::format("{:.2f}%", std::ceil(value_ * 10000) / 100);
+    Show(std::max(value_, reached));
 }
 
 void Downloading2::DownloadComplete() {
-    gauge->fillAmount = 1;
-    percentLabel->text = "100.00%";
+    Show(1);
     Close();
+}
+
+void Downloading::Open() {
+    _time = 0;
+    _isWait = true;
+    _isComplete = false;
+    DownloadProgressWindow::Open();
+}
+
+void Downloading::ForceClose() {
+    Close();
+    FinishClose();
+}
+
+void Downloading::OnFrame() {
+    if (_isAuto && !_isComplete) OnChangeValue(_time += Time::Delta() / 10);
+    DownloadProgressWindow::OnFrame();
+}
+
+void Downloading::Reach(float fraction) {
+    _time = std::max(value_, std::clamp(fraction, 0.0f, 1.0f));
+    OnChangeValue(_time);
+}
+
+void Downloading::OnChangeValue(float fraction) {
+    if (_isComplete || (_isAuto && _isWait && fraction >= STOP_PROGRESS)) return;
+    Show(std::min(fraction, 1.0f));
+    _isComplete = fraction > 1;
+    if (_isComplete) Close();
+}
+
+void Downloading::DownloadComplete() {
+    if (_isComplete) return;
+    _isWait = false;
+    // The next frames carry the automatic bar past its end.
+    if (_isAuto) _time = 1 - Time::Delta() / 8;
+    OnChangeValue(_isAuto ? _time : 1);
 }
 
 void UpdateDownloadPopup::OnCreate() {
@@ -49,6 +89,12 @@ void UpdateDownloadPopup::Initialize(const UpdateDownloadPopupInitData& data) {
 void UpdateDownloadPopup::SetUpButtonEvent(Callback<> ok, Callback<> cancel) {
     ok_ = std::move(ok);
     cancel_ = std::move(cancel);
+}
+
+void UpdateDownloadPopup::OnController() {
+    SetControllerData(KeyGuideType::None, FullClassName(*this));
+    SetOkCancel(okButton, cancelButton);
+    _controllerData->SetFinished();
 }
 
 void UpdateDownloadPopup::Answer(bool yes) {

@@ -10,10 +10,9 @@ class Patience {
 public:
     // Sends what `make` gives, and a new one each time the connection fails.
     template <class Make, class Api = typename std::invoke_result_t<Make>::element_type>
-    static Task<ClientAPI::ClientAPIManager::Answer<Api>> Ask(std::string what, Make make,
-                                                              bool toTitleError = false) {
+    static Task<ClientAPI::ClientAPIManager::Answer<Api>> Ask(std::string what, Make make) {
         for (;;) {
-            auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(make(), toTitleError);
+            auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(make());
             if (answer) Forget(what);
             if (answer || answer.error->code != "-1" || !co_await Wait(what)) co_return answer;
         }

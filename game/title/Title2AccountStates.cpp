@@ -3,6 +3,8 @@
 #include "engine/device/Phone.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/title/AccountDeletion.h"
@@ -73,12 +75,39 @@ void Title2MainState::Enter() {
     auto keys = AndroidBackKeyManager::instance();
     keys->RemoveAll();
     keys->AddEvent({this, [this] { Send(Title2Scene::Back); }});
-    // The key that it names follows the present device.
+    SetController();
+}
+
+void Title2MainState::ShowTexts() {
+    Title2Scene& title = context();
     if (title.player_id_button->interactable) title.information->SetPlayerID(0);
     title.information->SetTapText();
 }
 
-void Title2MainState::Exit() { AndroidBackKeyManager::instance()->RemoveLastEvent(); }
+void Title2MainState::SetController() {
+    using Type = ControllerData::UICommonType;
+    Title2Scene& title = context();
+    Ref<ControllerBase> tap = title.tap_screen, menu = title.menu_button, portal = title.dmm_menu_button,
+                        id = title.player_id_button, copy = title.information->copyIdButton;
+    // Decide starts the game, until the player moves on: above, below, on the left and on the right.
+    auto list = std::make_shared<ListControllerData>(ListControllerData::Cells{{tap, menu, id, {}, {}},
+                                                                               {menu, {}, tap, portal, {}},
+                                                                               {portal, {}, tap, {}, menu},
+                                                                               {id, tap, {}, {}, copy},
+                                                                               {copy, tap, {}, id, {}}});
+    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, FullClassName(*this));
+    data->SetListControllerData(list);
+    data->SetUICommonButton(Type::North, title.menu_button, &title.menu_button->object());
+    data->SetUICommonButton(Type::West, title.player_id_button);
+    data->AddOnControllerEvent({this, &Title2MainState::ShowTexts});
+    data->AddOffControllerEvent({this, &Title2MainState::ShowTexts});
+    data->SetFinished();
+}
+
+void Title2MainState::Exit() {
+    AndroidBackKeyManager::instance()->RemoveLastEvent();
+    SolvaneActionsAssessor::instance()->RemoveControllerData(FullClassName(*this));
+}
 
 void Title2AccountReserveState::Enter() {
     log::Info("アカウント削除依頼中");

@@ -25,6 +25,11 @@ private:
 struct Title2MainState final : TitleState {
     void Enter() override;
     void Exit() override;
+
+private:
+    void SetController();
+    // They name the gamepad's buttons while there is one.
+    void ShowTexts();
 };
 
 // Offers to keep an account that is reserved for deletion.

@@ -1,7 +1,6 @@
 #include "game/title/Title2EntryStates.h"
 
 #include "game/core/DownloadManager.h"
-#include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -17,7 +16,6 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/SVAttribution.h"
 #include "game/platform/SystemUtility.h"
-#include "game/title/Patience.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
@@ -141,19 +139,19 @@ Task<> Title2UserNameState::Ask() {
 }
 
 Task<> Title2UserNameState::Tell() {
-    auto make = [] {
-        auto api = std::make_shared<ClientAPI::ProfileNameAPI>();
-        api->SetRequestParamData(System().user.user_name);
-        return api;
-    };
-    if (co_await Patience::Ask("name", make, true)) {
+    auto api = std::make_shared<ClientAPI::ProfileNameAPI>();
+    api->SetRequestParamData(System().user.user_name);
+    auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
+    if (answer) {
         SVAttribution::instance()->trackEvent(AttributionEvent::NameInput);
         co_return Send(Title2Scene::Success);
     }
-    // A name that the server refuses is asked for anew.
     System().user.user_name.clear();
     SaveDataManager::instance()->Save();
-    co_await Ask();
+    // Codes from 1000 on are about the request itself, here the name: it is asked for anew. Everything else
+    // mends on the way from the account.
+    if (std::atoi(answer.error->code.c_str()) >= 1000) co_return co_await Ask();
+    Send(Title2Scene::Failure);
 }
 
 void Title2BackgroundDownloadState::Enter() {
@@ -179,8 +177,6 @@ Task<> Title2BackgroundDownloadState::Offer() {
 
 void Title2ExitState::Enter() {
     GameDataAccessor& data = *GameDataAccessor::instance();
-    data.temp->is_title_scene_finish = true;
-    SoundManager::instance()->StopCRI(true, 1);
     bool played = std::ranges::any_of(data.system->quest_status, [](const QuestStatusParameter& quest) {
         return quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear);
     });
@@ -191,7 +187,13 @@ void Title2ExitState::Enter() {
     log::Info("Title2ExitState:{}", toHome ? "ToHome" : "Tutorial");
     data.game->quest_id = toHome ? 0 : story->questId;
     if (!toHome) data.game->continued.valid = data.game->valid = false;
-    SceneManager::instance()->SetNextScene(toHome ? SceneManager::Scene::Home : SceneManager::Scene::MAIN);
+    Leave(toHome ? SceneManager::Scene::Home : SceneManager::Scene::MAIN);
+}
+
+void Title2ExitState::Leave(SceneManager::Scene next) {
+    GameDataAccessor::instance()->temp->is_title_scene_finish = true;
+    SoundManager::instance()->StopCRI(true, 1);
+    SceneManager::instance()->SetNextScene(next);
 }
 
 Task<> Title2ExitState::BeginNewGame() {
@@ -213,7 +215,7 @@ Task<> Title2ExitState::BeginNewGame() {
         data.temp->is_before_connect_field_move = true;
     }
     data.game->save_valid = true;
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    Leave(SceneManager::Scene::MAIN);
 }
 
 }

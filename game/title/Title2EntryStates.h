@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/core/SceneManager.h"
 #include "game/title/Title2Scene.h"
 
 namespace solvane {
@@ -77,6 +78,7 @@ struct Title2ExitState final : TitleState {
 
 private:
     Task<> BeginNewGame();
+    void Leave(SceneManager::Scene next);
 };
 
 }

@@ -1,8 +1,5 @@
 #include "game/title/Title2Menu.h"
 
-#include "game/input/ControllerData.h"
-#include "game/input/ListControllerData.h"
-
 namespace solvane {
 
 constexpr std::array<Title2Menu::Item, 9> Title2Menu::items = {{
@@ -36,21 +33,11 @@ void Title2Menu::Initialize(const Title2MenuInitializeData& data) {
         button->AddClickEvent(data._menuExit);
 }
 
-void Title2Menu::Close() {
-    if (_controllerData) _select_item_index = _controllerData->GetControllDataCurrentIndex();
-    PopupBase::Close();
-}
-
 void Title2Menu::OnController() {
-    ObjectGrid rows(3);
-    for (size_t i = 0; i < select_button_items.size(); ++i)
-        rows[i / 3].push_back(&select_button_items[i]->object());
-    auto list = std::make_shared<ListControllerData>(ListControllerData::Cells(), _select_item_index);
-    list->SetGrid(rows, true);
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, controller_key);
-    _controllerData->SetListControllerData(list);
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _closeButton,
-                                       &_closeButton->object());
+    SetControllerData(KeyGuideType::None, controller_key);
+    _select_item_max_col = 3;
+    SetMenu(ItemsOf(select_button_items));
+    _controllerData->SetUICommonButton(UICommonType::Cancel, _closeButton, &_closeButton->object());
     _controllerData->SetFinished();
 }
 

@@ -26,7 +26,6 @@ public:
     Ref<CustomButton> _closeButton, _backgroundButton;
 
     void Initialize(const Title2MenuInitializeData& data) override;
-    void Close() override;
 
 protected:
     void OnController() override;

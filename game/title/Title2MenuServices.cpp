@@ -8,7 +8,6 @@
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/InfoCheckWindow.h"
-#include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/AccountDeletion.h"
@@ -111,6 +110,10 @@ void Title2MenuDownloadState::Update() {
 Task<> Title2MenuDownloadState::Download() {
     const std::vector<std::string> labels = {"Download", "AllDl", "AllDL"};
     auto downloads = DownloadManager::instance();
+    // What the server may publish meanwhile is for the next time.
+    int version = GameDataAccessor::instance()->system->version.server_resource_version;
+    if (!co_await DownloadManager::UpdateAssetCatalog())
+        co_return downloads->OpenErrorPopup({this, [this] { GoBack(); }});
     downloads->CheckBulkDownloadSize(labels);
     if (downloads->downloadBulkSize() == 0) {
         co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", TitleText("DOWNLOAD_CHECK_BODY_ALL"), false, "CLOSE");
@@ -134,9 +137,7 @@ Task<> Title2MenuDownloadState::Download() {
         co_return GoBack();
     }
     downloads->SaveUnCacheDataList();
-    VersionParameter& version = GameDataAccessor::instance()->system->version;
-    version.resource_version = version.server_resource_version;
-    version.downloaded_resouce_rom_version = GameDefine::APP_VERSION;
+    GameDataAccessor::instance()->system->version.HoldResources(version);
     SaveDataManager::instance()->Save();
     popup->DownloadComplete();
     co_await AskOnTitle("DOWNLOAD_COMPLETE", "DOWNLOAD_SUCCESS", false);

@@ -14,7 +14,6 @@ namespace {
 constexpr const char* platform = "google";
 constexpr double TIME_OUT = 10;
 constexpr const char* linkedElsewhereCode = "13005";
-Global<bool> authenticate_check;
 
 // An answer that comes later counts no more.
 Task<std::optional<SignIn::Account>> SignInWithin(double seconds) {
@@ -28,14 +27,19 @@ Task<std::optional<SignIn::Account>> SignInWithin(double seconds) {
 
 }
 
+bool& Title2PlatformState::authenticate_check() {
+    static Global<bool> checked;
+    return *checked;
+}
+
 Task<std::optional<SignIn::Account>> Title2PlatformState::SignInOnce() {
-    if (std::exchange(*authenticate_check, true) && !SignIn::IsSignedIn(platform)) co_return std::nullopt;
+    if (std::exchange(authenticate_check(), true) && !SignIn::IsSignedIn(platform)) co_return std::nullopt;
     co_return co_await SignInWithin(TIME_OUT);
 }
 
 void Title2PlatformState::Enter() {
     TitleState::Enter();
-    if (std::exchange(*authenticate_check, true) || SignIn::IsSignedIn(platform)) {
+    if (std::exchange(authenticate_check(), true) || SignIn::IsSignedIn(platform)) {
         log::Info("The platform's sign-in is skipped.");
         return Send(Title2Scene::Success);
     }

@@ -10,6 +10,8 @@ namespace solvane {
 struct Title2PlatformState final : TitleState {
     void Enter() override;
 
+    // Whether the player has been asked in this run.
+    static bool& authenticate_check();
     // The player's account there. Whoever has declined is not asked again in the same run.
     static Task<std::optional<SignIn::Account>> SignInOnce();
 

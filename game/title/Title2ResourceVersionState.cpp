@@ -31,8 +31,10 @@ Task<> Title2ResourceVersionState::Run() {
     bool all = data->IsEndTutorial(TipsType::TutorialEnd) || context().title_context.tutorial_skip ||
                data->system->tutorial_data.is_tutorial_end;
     std::string label = all ? "Download" : "FirstDL";
+    int version = data->system->version.server_resource_version;
     downloads->CheckUpdateDownloadSize(label);
     co_await Until([downloads] { return !downloads->checkingDownloadData(); });
+    if (downloads->isDownloadError()) co_return TellError();
     if (downloads->downloadResourceSize() > 0) {
         UpdateDownloadPopupInitData size;
         size._dataSize = SizeText(downloads->downloadResourceSize());
@@ -57,13 +59,14 @@ Task<> Title2ResourceVersionState::Run() {
             co_await NextFrame();
         }
         SceneObject::Remove(&window->object());
-        if (downloads->isDownloadError() || downloads->isFailure()) {
-            downloads->OpenErrorPopup({this, [this] { Send(Title2Scene::Failure); }});
-            co_return;
-        }
+        if (downloads->isDownloadError() || downloads->isFailure()) co_return TellError();
     }
-    RecordVersion(all);
+    RecordVersion(all, version);
     Send(Title2Scene::Success);
+}
+
+void Title2ResourceVersionState::TellError() {
+    DownloadManager::instance()->OpenErrorPopup({this, [this] { Send(Title2Scene::Failure); }});
 }
 
 std::string Title2ResourceVersionState::SizeText(int64_t bytes) {
@@ -71,14 +74,12 @@ std::string Title2ResourceVersionState::SizeText(int64_t bytes) {
     return megabytes >= 1024 ? fmt::format("{:.2f}GB", megabytes / 1024) : fmt::format("{:.2f}MB", megabytes);
 }
 
-void Title2ResourceVersionState::RecordVersion(bool all) {
+void Title2ResourceVersionState::RecordVersion(bool all, int version) {
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    VersionParameter& version = system.version;
     if (all) {
-        version.resource_version = version.server_resource_version;
-        version.downloaded_resouce_rom_version = GameDefine::APP_VERSION;
+        system.version.HoldResources(version);
     } else {
-        version.tutorial_resource_version = version.server_resource_version;
+        system.version.tutorial_resource_version = version;
         system.tutorial_data.is_downlodead = true;
     }
     SaveDataManager::instance()->Save();

@@ -12,7 +12,8 @@ private:
     Task<> Run();
     // What the player is told about the size.
     static std::string SizeText(int64_t bytes);
-    void RecordVersion(bool all);
+    void RecordVersion(bool all, int version);
+    void TellError();
 };
 
 }

@@ -68,6 +68,7 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2GetUserInfoState, Title2AccountState>(Failure);
     flow.AddTransition<Title2UserNameState, Title2BackgroundDownloadState>(Success);
     flow.AddTransition<Title2UserNameState, Title2MainState>(Back);
+    flow.AddTransition<Title2UserNameState, Title2AccountState>(Failure);
     flow.AddTransition<Title2BackgroundDownloadState, Title2ExitState>(Success);
     flow.AddTransition<Title2ExitState, Title2AccountState>(Failure);
     flow.SetStartState<Logos::BootState>();

@@ -3,7 +3,6 @@
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
-#include "game/input/ControllerData.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/Title2Scene.h"
 
@@ -52,11 +51,8 @@ void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std
 }
 
 void TitleQuestionPopup::OnController() {
-    using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, keyGuideType,
-                                                       ClassName(*this));
-    _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
-    _controllerData->SetUICommonButton(Type::Cancel, _canselButton, &_canselButton->object());
+    SetControllerData(keyGuideType, FullClassName(*this));
+    SetOkCancel(_okButton, _canselButton);
     Bind(*_controllerData);
     _controllerData->SetFinished();
 }

@@ -1,8 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
-#include "game/ui/KeyGuideType.h"
-#include "game/ui/PopupBase.h"
+#include "game/title/TitleWindowBase.h"
 
 namespace solvane {
 
@@ -11,7 +10,7 @@ std::string TitleLines(std::initializer_list<const char*> keys);
 
 // Tells what a service of the title menu will do, and asks whether it may. The background and the back key
 // count as "cancel".
-class TitleQuestionPopup : public PopupBase<WindowInitDataBase> {
+class TitleQuestionPopup : public TitleWindowBase<WindowInitDataBase> {
 public:
     enum class Choice { Ok, Cansel, Other };
 

@@ -1,6 +1,7 @@
 #include "game/title/TitlePopups.h"
 
 #include "engine/device/Vendors.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/title/Title2Scene.h"
 
@@ -40,6 +41,19 @@ void InputUserNamePopup::Accept() {
     GameDataAccessor::instance()->system->user.user_name = _inputField->Text();
     SetSelectItemIndex(1);
     Close();
+}
+
+void InputUserNamePopup::OnController() {
+    SetControllerData(KeyGuideType::PopupInputField, FullClassName(*this));
+    SetOkCancel(_okButton, _canselButton);
+    Callback<> type{this, [this] { _inputField->OnSubmit(); }};
+    // While there is no name to accept, Decide asks for one too.
+    _controllerData->SetUICommonAction(
+        UICommonType::Decide,
+        {this, [this, type] { _okButton->interactable ? _okButton->ClickEventController() : type(); }});
+    _controllerData->SetUICommonAction(UICommonType::West, type);
+    _controllerData->AddInputField(_inputField);
+    _controllerData->SetFinished();
 }
 
 void TitleAgreementPopup::OnCreate() {
@@ -93,6 +107,36 @@ void TitleAgreementPopup::FinishClose() {
     (_selectButton == 1 ? agreeEvent_ : canselEvent_)();
 }
 
+void TitleAgreementPopup::OnController() {
+    SetControllerData(KeyGuideType::None, FullClassName(*this));
+    SetOkCancel(_button2, _button1);
+    _controllerData->SetUICommonButton(UICommonType::North, _backgroudButton);
+    _controllerData->SetScrollArea(_webView->ScrollArea());
+    _controllerData->SetFinished();
+}
+
+void TitleAgreementPopupForPC::OnCreate() {
+    TitleAgreementPopup::OnCreate();
+    _webButton->AddClickEvent({this, [this] { UIManager::instance()->OpenWebBrowser(webView_url); }});
+}
+
+void TitleAgreementPopupForPC::Initialize(const TitleAgreementPopupInitData& data) {
+    TitleAgreementPopup::Initialize(data);
+    InitializeButton(_webButton, TitleButton("BUTTON_CONFIRM", "se_sys_menu_choose_01"));
+}
+
+void TitleAgreementPopupForPC::OnController() {
+    SetControllerData(KeyGuideType::None, FullClassName(*this));
+    SetOkCancel(_button2, _button1);
+    // One row, from the left; Decide agrees until the player moves on.
+    _select_item_max_col = 3;
+    SetSelectItemIndex(2);
+    SetMenu({&_webButton->object(), &_button1->object(), &_button2->object()});
+    _controllerData->SetUICommonButton(UICommonType::RightStickPress, _webButton, &_webButton->object());
+    _controllerData->SetScrollArea(_webView->ScrollArea());
+    _controllerData->SetFinished();
+}
+
 void TitleDmmMenuPopup::OnCreate() {
     _backgroundButton->AddClickEvent({this, &TitleDmmMenuPopup::Close});
     _closeButton->AddClickEvent({this, &TitleDmmMenuPopup::Close});
@@ -108,6 +152,14 @@ void TitleDmmMenuPopup::Initialize(const WindowInitDataBase&) {
     const char* keys[] = {"DMMMENU_STORE", "DMMMENU_CHARGE", "DMMMENU_TERMS", "DMMMENU_INQUIRY"};
     for (size_t i = 0; i < select_button_items.size(); ++i)
         InitializeButton(select_button_items[i], TitleButton(keys[i], "se_sys_menu_choose_01"));
+}
+
+void TitleDmmMenuPopup::OnController() {
+    SetControllerData(KeyGuideType::PopupOKCancel, "DmmMenu_Popup");
+    _select_item_max_col = 2;
+    SetMenu(ItemsOf(select_button_items));
+    _controllerData->SetUICommonButton(UICommonType::Cancel, _closeButton, &_closeButton->object());
+    _controllerData->SetFinished();
 }
 
 void TitleDmmMenuPopup::FinishClose() {

@@ -17,6 +17,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
 
 private:
     void CheckInput();
@@ -29,7 +30,7 @@ struct TitleAgreementPopupInitData : WindowInitDataBase {
 };
 
 // Shows the terms of use or the privacy policy, and asks for the player's agreement.
-class TitleAgreementPopup final : public TitleWindowBase<TitleAgreementPopupInitData> {
+class TitleAgreementPopup : public TitleWindowBase<TitleAgreementPopupInitData> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel, _errorLogLabel;
     // Not to agree, and to agree.
@@ -43,15 +44,28 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
     void FinishOpen() override;
     void FinishClose() override;
     void OnBackKey() override;
+    std::string webView_url;
 
 private:
     void Answer(int button);
     Callback<> canselEvent_, agreeEvent_;
-    std::string webView_url;
     int _selectButton = 0;
+};
+
+// Can also show the page in the web browser.
+class TitleAgreementPopupForPC final : public TitleAgreementPopup {
+public:
+    Ref<CustomButton> _webButton;
+
+    void Initialize(const TitleAgreementPopupInitData& data) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
 };
 
 // The pages of the portal on PC.
@@ -68,6 +82,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnController() override;
     void FinishClose() override;
 
 private:

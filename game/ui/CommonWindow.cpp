@@ -2,6 +2,7 @@
 
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
@@ -44,7 +45,23 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
 
 void CommonWindow::Open() {
     _selectButton = 0;
+    HoldPlayer(true);
     WindowBase::Open();
+}
+
+void CommonWindow::Close() {
+    HoldPlayer(false);
+    PopupBase::Close();
+}
+
+void CommonWindow::OnRemove() {
+    HoldPlayer(false);
+    PopupBase::OnRemove();
+}
+
+void CommonWindow::HoldPlayer(bool held) {
+    if (std::exchange(_holdsPlayer, held) == held) return;
+    if (auto player = PlayerUI::instance()) player->IsPlayerMove = !held;
 }
 
 void CommonWindow::OnController() {
@@ -57,6 +74,10 @@ void CommonWindow::OnController() {
     };
     bind(_button1, _initData._button1Parameter, _initData._controller_button1);
     bind(_button2, _initData._button2Parameter, _initData._controller_button2);
+    // Whatever presses the only button there is, so does Decide.
+    if (_initData._button1Parameter._enable && !_initData._button2Parameter._enable &&
+        !_initData._button3Parameter._enable)
+        _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button1);
     // With all three in use, the default would take the second button's input away.
     bool taken =
         _initData._button2Parameter._enable && _initData._controller_button2 == _initData._controller_button3;

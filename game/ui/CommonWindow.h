@@ -43,6 +43,7 @@ public:
 
     void Initialize(const CommonWindowInitData& data) override;
     void Open() override;
+    void Close() override;
     Ref<CustomButton> GetButton1() const { return _button1; }
     Ref<CustomButton> GetButton2() const { return _button2; }
     Ref<CustomButton> GetButton3() const { return _button3; }
@@ -52,13 +53,16 @@ protected:
     void OnController() override;
     void FinishOpen() override;
     void FinishClose() override;
+    void OnRemove() override;
 
 private:
     void Press(int button);
+    void HoldPlayer(bool held);
     void OnBackKey() override;
 
     CommonWindowInitData _initData;
     int _selectButton = 0;
+    bool _holdsPlayer = false;
 };
 
 }

@@ -116,11 +116,17 @@ void CustomButton::ShowState(State state, bool atOnce) {
 
 UISimpleAnimationPlayer* CustomButton::Animations() {
     if (!_buttonAnimation || !UIManager::instance()) return nullptr;
-    if (auto player = object().Get<UISimpleAnimationPlayer>()) return player.Get();
-    SheetRef clip = UIManager::instance()->commonButtonAnim();
-    if (!object().Get<StateAnimation>()) object().Add<StateAnimation>();
-    object().Need<StateAnimation>().AddState("press", clip).AddState("release", clip, -1);
-    return &object().Add<UISimpleAnimationPlayer>();
+    auto states = object().Get<StateAnimation>();
+    if (!states) states = &object().Add<StateAnimation>();
+    if (!states->Find("press")) {
+        SheetRef common = UIManager::instance()->commonButtonAnim();
+        SheetRef press = _pressAnimation ? _pressAnimation : common;
+        SheetRef release = _releaseAnimation ? _releaseAnimation : common;
+        // The way back on the same one runs backwards.
+        states->AddState("press", press).AddState("release", release, press == release ? -1 : 1);
+    }
+    auto player = object().Get<UISimpleAnimationPlayer>();
+    return player ? player.Get() : &object().Add<UISimpleAnimationPlayer>();
 }
 
 void CustomButton::SetButtonReleaseAnimationLastFrame() {

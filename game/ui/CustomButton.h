@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/ui/Controls.h"
+#include "engine/ui/StateAnimation.h"
 #include "game/input/ControllerBase.h"
 
 namespace solvane {
@@ -20,6 +21,8 @@ public:
     // Tinted with the button.
     std::vector<Ref<Graphic>> _subGraphics;
     bool _buttonAnimation = true;
+    // The common ones when they are not set.
+    SheetRef _pressAnimation, _releaseAnimation;
     float _longTapTime = BUTTON_LONG_TAP_TIME;
     // What a click sounds like; silent without both.
     std::string acbAssetAddress;

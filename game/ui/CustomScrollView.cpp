@@ -47,8 +47,8 @@ void CustomScrollView::UpdateScrollView(Items items, Callback<int> clicked, int 
 }
 
 void CustomScrollView::RemoveItemData() {
-    for (int i = 0; i <= GetItemLastIndex(); ++i)
-        if (auto cell = GetCellView(i)) cell->RemoveData();
+    for (auto& cell : scroller->VisibleCells())
+        if (auto own = cell.As<CustomScrollViewCell>()) own->RemoveData();
     scroller->ClearActive();
     _item_data_list.clear();
 }

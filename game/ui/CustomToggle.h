@@ -1,13 +1,19 @@
 #pragma once
 
 #include "engine/ui/Controls.h"
+#include "game/input/ControllerBase.h"
 
 namespace solvane {
 
 // The game's toggle: it sounds when it changes.
-class CustomToggle final : public Toggle {
+class CustomToggle final : public Toggle, public ControllerBase {
 public:
+    // Shown while the gamepad or keyboard is on the toggle; may be missing.
+    Ref<SceneObject> _cursorParent;
+
     void OnControllerClick() { OnSubmit(); }
+    SceneObject* cursor() const override { return _cursorParent.Get(); }
+    void SelectController() override { OnControllerClick(); }
     void OnSubmit() override;
 };
 

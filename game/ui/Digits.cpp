@@ -62,7 +62,7 @@ void TextAppearFade::OnFrame() {
     float done = float(Time::Now() - begin_) / _duration;
     fading_ = done < 1;
     _label->visibleCharacters =
-        fading_ ? int(done * float(_label->CharacterCount())) : std::numeric_limits<int>::max();
+        fading_ ? done * float(_label->CharacterCount()) : std::numeric_limits<float>::max();
 }
 
 void TextAppearFade::OnDisable() { fading_ = false; }

@@ -63,7 +63,7 @@ private:
     float additional_timer_count = 0;
 };
 
-// Lets a text appear letter by letter.
+// Lets a text appear letter by letter, each fading in.
 class TextAppearFade final : public Behaviour {
 public:
     Ref<Label> _label;

@@ -33,7 +33,7 @@ void EquipPopup::SetData(int64_t inId) {
 }
 
 void EquipPopup::SetSprite(const MasterRow<EquipMasterData>& inMaster) {
-    _equipSprite->SetData(inMaster, 1, false);
+    _equipSprite->SetData(inMaster, 0, false);
 }
 
 void EquipPopup::SetExtraAbility(const EquipMasterData& inMaster, int inExtraAbilityReleaseNum) {

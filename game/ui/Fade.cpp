@@ -4,21 +4,23 @@
 
 namespace solvane {
 
-void Fade::SetFadeColor(Color color) {
-    color_ = color;
-    SetValue(_fadeValue);
+void FadeUI::fadeValue(float value) {
+    _fadeValue = value;
+    SetEnabled(value > 0);
 }
 
-void Fade::SetValue(float value) {
-    _fadeValue = value;
-    _fade->color = {color_.r, color_.g, color_.b, color_.a * value};
-    _fade->SetEnabled(value > 0);
+void FadeUI::Draw(DrawList& list, glm::vec2 area) {
+    Box box{{0, 0}, area};
+    if (_maskTexture)
+        list.AddWipe(box, _maskTexture, Shown(), _fadeValue);
+    else
+        list.AddBox(box, {.color = Faded(Shown(), _fadeValue)});
 }
 
 void Fade::Start(State state, Color color, float seconds, Callback<> callback) {
     if (_state == state) return;
     _state = state;
-    color_ = color;
+    SetFadeColor(color);
     // Its callback may start yet another fade, which then is the newest.
     std::exchange(_callback, {})();
     if (_state != state) return callback();
@@ -34,9 +36,9 @@ void Fade::OnLateFrame() {
     double left = end_ - Time::UnscaledNow();
     if (left > 0) {
         float rest = float(left) / seconds_;
-        return SetValue(covering ? 1 - rest : rest);
+        return _fade->fadeValue(covering ? 1 - rest : rest);
     }
-    SetValue(covering ? 1 : 0);
+    _fade->fadeValue(covering ? 1 : 0);
     _state = covering ? State::Fade : State::Idle;
     std::exchange(_callback, {})();
 }

@@ -4,12 +4,26 @@
 
 namespace solvane {
 
+// What a fade covers the screen with: the colour as a whole, or with a mask its darkest parts first.
+class FadeUI final : public Graphic {
+public:
+    std::shared_ptr<const Picture> _maskTexture;
+
+    // From 0 (clear) to 1 (covered).
+    float fadeValue() const { return _fadeValue; }
+    void fadeValue(float value);
+    void Draw(DrawList& list, glm::vec2 area) override;
+
+private:
+    float _fadeValue = 0;
+};
+
 // Covers the whole screen with a colour, and uncovers it.
 class Fade final : public Behaviour {
 public:
     enum class State { Idle, FadeIn, FadeOut, Fade };
 
-    Ref<Graphic> _fade;
+    Ref<FadeUI> _fade;
 
     // A second request of the same kind while one runs is ignored with its callback. One of the other kind
     // takes over, and the interrupted fade's callback runs at once.
@@ -21,7 +35,7 @@ public:
     void FadeIn(Color color, float seconds, Callback<> callback) {
         Start(State::FadeIn, color, seconds, std::move(callback));
     }
-    void SetFadeColor(Color color);
+    void SetFadeColor(Color color) { _fade->color = color; }
     State GetFadeState() const { return _state; }
 
 protected:
@@ -29,12 +43,9 @@ protected:
 
 private:
     void Start(State state, Color color, float seconds, Callback<> callback);
-    void SetValue(float value);
 
     State _state = State::Idle;
     Callback<> _callback;
-    Color color_ = {0, 0, 0, 1};
-    float _fadeValue = 0;
     float seconds_ = 0;
     double end_ = 0;
 };

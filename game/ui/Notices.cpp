@@ -8,24 +8,30 @@
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
 
-void NoticeBanner::Open() {
+void NoticeBanner::Show(int id, QuestNoticeType type) {
     is_show = true;
+    notice_id = id;
+    notice_type = type;
+}
+
+void NoticeBanner::Open() {
     object().SetActive(true);
     _animationPlayer->Play("In", {this, &NoticeBanner::Close});
 }
 
 void NoticeBanner::Close() {
-    is_show = false;
     object().SetActive(false);
-    NoticeManager::instance()->DeleteNotice();
+    NoticeManager::instance()->EndNotice(notice_id, notice_type);
 }
 
 Task<> ChallengeNotice::ShowNotice(int challengeId) {
+    Show(challengeId, QuestNoticeType::Challenge);
     SetChallenge(challengeId);
     Open();
     co_await Delay(1);
@@ -41,10 +47,11 @@ void ChallengeNotice::SetChallenge(int challengeId) {
 
 void QuestNotice::OnCreate() {
     if (auto manager = NoticeManager::instance()) manager->quest_notice = this;
+    object().SetActive(false);
 }
 
 void QuestNotice::ShowNotice(int questId, QuestNoticeType type) {
-    is_show = true;
+    Show(questId, type);
     SetQuest(questId, type);
     OpenSoon().Forget();
 }
@@ -83,7 +90,9 @@ void QuestNotice::SetQuest(int questId, QuestNoticeType type) {
     _quest_name_text->text = name;
 }
 
-void QuestNotice::TutorialOpen(Callback<> open) {
+void QuestNotice::TutorialOpen(int questId, QuestNoticeType type, Callback<> open) {
+    Show(questId, type);
+    SetQuest(questId, type);
     Open();
     PauseInView(std::move(open)).Forget();
 }
@@ -110,7 +119,7 @@ void NoticeManager::AddNoticeForResponse(const ClientAPI::ApiResponseStructBase&
 Task<> NoticeManager::Start() {
     if (challenge_notice->IsShowNotice()) co_return;
     co_await Delay(1);
-    if (isQuestEventRunning && isQuestEventRunning()) co_return;
+    if (auto events = EventManager::instance(); events && events->SearchEvent("quest")) co_return;
     co_await ShowNoticeAsync();
 }
 
@@ -144,11 +153,17 @@ void NoticeManager::DeleteNotice() {
     ShowNoticeAsync().Forget();
 }
 
+void NoticeManager::EndNotice(int id, QuestNoticeType type) {
+    auto shown = std::ranges::find(notice_list, NoticeData{id, type});
+    if (shown != notice_list.end()) notice_list.erase(shown);
+    bool other = challenge_notice->IsShowNotice() || (quest_notice && quest_notice->IsShowNotice());
+    if (!other) ShowNoticeAsync().Forget();
+}
+
 void NoticeManager::TutorialOpen(int questId, Callback<> open) {
     auto notice = std::ranges::find(notice_list, questId, &NoticeData::notice_id);
     if (notice == notice_list.end() || !quest_notice) return;
-    quest_notice->SetQuest(notice->notice_id, notice->quest_notice_type);
-    quest_notice->TutorialOpen(std::move(open));
+    quest_notice->TutorialOpen(notice->notice_id, notice->quest_notice_type, std::move(open));
 }
 
 void NoticeManager::TutorialDelete(int questId) {

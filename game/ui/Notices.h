@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
+#include "engine/core/Fields.h"
 #include "engine/ui/Label.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
@@ -14,16 +15,25 @@ struct ApiResponseStructBase;
 // A banner that slides in at the top, stays a moment and goes: its animation "In" does all of that.
 class NoticeBanner : public Behaviour {
 public:
+    enum class QuestNoticeType { Start, Clear, Fail, Challenge };
+
     Ref<UISimpleAnimationPlayer> _animationPlayer;
     bool IsShowNotice() const { return is_show; }
 
 protected:
+    // Begins with a notice of the queue, which goes when the banner has ended.
+    void Show(int id, QuestNoticeType type);
     void Open();
-    bool is_show = false;
+    void OnDisable() override { is_show = false; }
 
 private:
     void Close();
+
+    bool is_show = false;
+    int notice_id = 0;
+    QuestNoticeType notice_type{};
 };
+ENUM_NAMES(NoticeBanner::QuestNoticeType, Start, Clear, Fail, Challenge)
 
 // Tells that a mission was cleared.
 class ChallengeNotice final : public NoticeBanner {
@@ -37,8 +47,6 @@ public:
 // Tells how a story or sub quest stands.
 class QuestNotice final : public NoticeBanner {
 public:
-    enum class QuestNoticeType { Start, Clear, Fail, Challenge };
-
     Ref<Image> _quest_type_icon;
     Ref<Label> _quest_type_text, _quest_clear_text, _quest_name_text;
     Sprite _icon_main, _icon_sub;
@@ -46,7 +54,7 @@ public:
     void ShowNotice(int questId, QuestNoticeType type);
     void SetQuest(int questId, QuestNoticeType type);
     // Stops while it is in full view, for the tutorial to point at it.
-    void TutorialOpen(Callback<> open);
+    void TutorialOpen(int questId, QuestNoticeType type, Callback<> open);
     void TutorialUnPause() { _animationPlayer->UnPause(); }
 
 protected:
@@ -68,15 +76,15 @@ public:
     Ref<ChallengeNotice> challenge_notice;
     // The main scene's, while there is one.
     Ref<QuestNotice> quest_notice;
-    // Says that a quest's event runs; set by the main scene.
-    std::function<bool()> isQuestEventRunning;
 
     void AddNotice(int id, QuestNoticeType type) { notice_list.push_back({id, type}); }
     // The missions that a reply of the server reports as cleared.
     void AddNoticeForResponse(const ClientAPI::ApiResponseStructBase& reply);
     void StartNotice() { Start().Forget(); }
-    // The one in view has ended.
+    // Drops the first, and shows the next.
     void DeleteNotice();
+    // The banner that showed this notice has ended.
+    void EndNotice(int id, QuestNoticeType type);
     Task<> ShowNoticeAsync();
     static bool IsDontNoticeSceneLoaded();
     void Desplay(bool shown) { notice_root->SetActive(shown); }
@@ -93,6 +101,7 @@ private:
     struct NoticeData {
         int notice_id;
         QuestNoticeType quest_notice_type;
+        bool operator==(const NoticeData&) const = default;
     };
     Task<> Start();
     // The first is in view, or comes next.

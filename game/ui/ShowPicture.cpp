@@ -23,4 +23,16 @@ Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<
     if (loading && (there || whenMissing == WhenMissing::HideLoading)) loading->SetEnabled(false);
 }
 
+Task<std::shared_ptr<const Picture>> TryPicture(Latest<Picture> slot, std::string key) {
+    if (key.empty()) co_return nullptr;
+    try {
+        co_return co_await slot.Load(std::move(key));
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        log::Warning("{}", error.what());
+    }
+    co_return nullptr;
+}
+
 }

@@ -12,4 +12,7 @@ enum class WhenMissing : uint8_t { KeepLoading, HideLoading };
 Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
                    WhenMissing whenMissing = WhenMissing::KeepLoading);
 
+// None, with a line in the log, when there is no such picture or something newer was asked for.
+Task<std::shared_ptr<const Picture>> TryPicture(Latest<Picture> slot, std::string key);
+
 }

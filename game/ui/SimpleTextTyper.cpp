@@ -19,7 +19,7 @@ void SimpleTextTyper::SetText(std::string inText, float inDelay) {
 Task<> SimpleTextTyper::TypeText(float delay) {
     int typing = typing_, count = _textLabel->CharacterCount();
     for (int shown = 1; shown <= count; ++shown) {
-        _textLabel->visibleCharacters = shown;
+        _textLabel->visibleCharacters = float(shown);
         Follow(shown - 1);
         if (shown == count) break;
         co_await Delay(delay, {}, TimeKind::Scaled);

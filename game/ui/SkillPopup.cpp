@@ -1,6 +1,5 @@
 #include "game/ui/SkillPopup.h"
 
-#include "engine/core/Guarded.h"
 #include "engine/ui/Label.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/SkillRows.h"
@@ -8,6 +7,7 @@
 #include "game/data/SystemParameters.h"
 #include "game/input/ControllerData.h"
 #include "game/platform/SystemUtility.h"
+#include "game/ui/ShowPicture.h"
 
 namespace solvane {
 
@@ -23,10 +23,16 @@ void SkillPopup::OnCreate() {
 }
 
 void SkillPopup::Initialize(const SkillPopupData& data) {
-    if (data.openEvent) AddOpenEvent(data.openEvent);
-    if (data.closeEvent) AddCloseEvent(data.closeEvent);
-    if (data.finishOpenEvent) AddFinishOpenEvent(data.finishOpenEvent);
-    if (data.finishCloseEvent) AddFinishCloseEvent(data.finishCloseEvent);
+    // Whoever used the window before hears no more of it.
+    RemoveOpenEvent(_initData.openEvent);
+    RemoveCloseEvent(_initData.closeEvent);
+    RemoveFinishOpenEvent(_initData.finishOpenEvent);
+    RemoveFinishCloseEvent(_initData.finishCloseEvent);
+    _initData = data;
+    AddOpenEvent(data.openEvent);
+    AddCloseEvent(data.closeEvent);
+    AddFinishOpenEvent(data.finishOpenEvent);
+    AddFinishCloseEvent(data.finishCloseEvent);
     _closeButtonLabel->text = SystemUtility::GetMenuName("CLOSE");
 }
 
@@ -57,17 +63,7 @@ Task<> SkillPopup::SetData(std::optional<SkillParameter> parameter) {
             isSkill ? SystemUtility::GetSkillName(detail) : SystemUtility::GetAbilityName(detail);
     std::string text = SystemUtility::GetSkillText(detail, {}, parameter->level, set->skillType);
     _skillTextLabel->text = text.empty() ? "データがありません" : text;
-    if (!icon.empty()) co_await LoadIcon(std::move(icon));
-}
-
-Task<> SkillPopup::LoadIcon(std::string key) {
-    try {
-        auto picture = co_await icon_.Load(std::move(key));
-        if (picture && !IsDestroyed()) _skillSprite->sprite = {picture};
-    } catch (const std::exception&) {
-        // The texts are worth showing without it.
-        LogThrown("SkillPopup");
-    }
+    co_await ShowPicture(icon_, std::move(icon), _skillSprite);
 }
 
 void SkillPopup::SetController(std::string name) {

@@ -32,7 +32,7 @@ protected:
     void OnCreate() override;
 
 private:
-    Task<> LoadIcon(std::string key);
+    SkillPopupData _initData;
     Latest<Picture> icon_;
 };
 

@@ -9,41 +9,11 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/SystemUtility.h"
-#include "game/ui/ShowPicture.h"
 
 namespace solvane {
 
-void CharacterIcon::OnCreate() {
-    _button->AddClickEvent({this, &CharacterIcon::OnClick});
-    _button->AddLongTapEvent({this, &CharacterIcon::OnLongTap});
-}
-
-void CharacterIcon::SetData(MasterRow<AnotherCharacterMasterData> character) {
-    _anotherCharacterMasterData = std::move(character);
-    LoadTexture().Forget();
-}
-
-Task<> CharacterIcon::LoadTexture() {
-    std::string address = _anotherCharacterMasterData ? _anotherCharacterMasterData->iconId : "";
-    co_await ShowPicture(_handler, std::move(address), _thumbnail, _loading);
-}
-
-void CharacterIcon::AddLongTapEvent(Callback<int> held) {
-    _onLongTapEvent = std::move(held);
-    _button->SetLongTapEnabled(bool(_onLongTapEvent));
-}
-
-void CharacterIcon::RemoveButtonEvent() {
-    _onClickEvent = {};
-    AddLongTapEvent({});
-}
-
-void CharacterIcon::OnClick() {
-    if (_anotherCharacterMasterData) _onClickEvent(_anotherCharacterMasterData->character_id);
-}
-
-void CharacterIcon::OnLongTap() {
-    if (_anotherCharacterMasterData) _onLongTapEvent(_anotherCharacterMasterData->character_id);
+void CharacterIcon::SetData(const MasterRow<AnotherCharacterMasterData>& character) {
+    Show(character ? character->character_id : 0, character ? character->iconId : "");
 }
 
 void EnemyIcon::SetData(const MasterRow<EnemyDataMasterData>& enemy, bool) {

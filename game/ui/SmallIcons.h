@@ -1,9 +1,8 @@
 #pragma once
 
-#include "engine/assets/Assets.h"
 #include "game/data/MasterTable.h"
-#include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"
+#include "game/ui/SelectableIcon.h"
 
 // The icons and marks that menus put on their cells.
 namespace solvane {
@@ -12,35 +11,10 @@ struct AnotherCharacterMasterData;
 struct EnemyDataMasterData;
 enum class FunctionReleaseType : uint8_t;
 
-// A playable character; a tap or a long one tells its id.
-class CharacterIcon final : public Behaviour {
+// A playable character.
+class CharacterIcon final : public SelectableIcon {
 public:
-    Ref<CustomButton> _button;
-    Ref<Image> _loading, _thumbnail;
-    Ref<SceneObject> _select, _cursor, _new_icon;
-
-    void SetData(MasterRow<AnotherCharacterMasterData> character);
-    void AddClickEvent(Callback<int> clicked) { _onClickEvent = std::move(clicked); }
-    void AddLongTapEvent(Callback<int> held);
-    void RemoveButtonEvent();
-    bool _select_active() const { return _select->ActiveSelf(); }
-    void _select_active(bool shown) { _select->SetActive(shown); }
-    bool _cursor_active() const { return _cursor->ActiveSelf(); }
-    void _cursor_active(bool shown) { _cursor->SetActive(shown); }
-    bool _new_icon_active() const { return _new_icon->ActiveSelf(); }
-    void _new_icon_active(bool shown) { _new_icon->SetActive(shown); }
-
-protected:
-    void OnCreate() override;
-
-private:
-    Task<> LoadTexture();
-    void OnClick();
-    void OnLongTap();
-
-    MasterRow<AnotherCharacterMasterData> _anotherCharacterMasterData;
-    Latest<Picture> _handler;
-    Callback<int> _onClickEvent, _onLongTapEvent;
+    void SetData(const MasterRow<AnotherCharacterMasterData>& character);
 };
 
 class EnemyIcon : public Behaviour {

@@ -67,10 +67,12 @@ Task<> SystemUI::ServePopups(CommonWindow::WindowType type) {
 }
 
 Task<> SystemUI::ShowPopup(CommonWindow::WindowType type, CommonWindowInitData data) {
+    int round = popupRound_;
     CommonPopupLoadData& popup = _commonPopupLoadDatas[type];
     if (!popup._commonPopupHandle.IsValid() || popup._commonPopupHandle.Status() == LoadStatus::Failed)
         popup._commonPopupHandle = LoadAsset<Template>(COMMON_POPUP_PATHS.at(type));
     auto made = co_await popup._commonPopupHandle.Loaded();
+    if (round != popupRound_) co_return;
     if (!popup._commonPopup)
         popup._commonPopup = &made->Instantiate(_popupCanvas->object()).Need<CommonWindow>();
     if (data._override_sorting_order) _popupCanvas->sortingOrder = _overridePopupCanvasSortingOrder;
@@ -126,7 +128,7 @@ void SystemUI::DisplayDownLoadUI(bool disp) {
 void SystemUI::ConnectUIDisp(bool disp, ConnectType type, bool isError) {
     if (isError) _connectList.clear();
     disp ? void(_connectList.insert(type)) : void(_connectList.erase(type));
-    ConnectUIDisp(!_connectList.empty());
+    if (disp || _connectList.empty()) ConnectUIDisp(disp);
 }
 
 }

@@ -93,7 +93,7 @@ private:
     std::map<SpriteAtlasNameEnum, SpriteAtlasLoadData> _spriteAtlasLoadDataList;
     std::map<CommonWindow::WindowType, CommonPopupLoadData> _commonPopupLoadDatas;
     Ref<TipsWindow> _tipsWindow;
-    // Tips that wait are dropped with those that show.
+    // Windows that have yet to come are dropped with those that show.
     int popupRound_ = 0;
     int _popupCanvasSortingOrder = 0;
     std::set<ConnectType> _connectList;

@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/ui/ShowPicture.h"
 
 namespace solvane {
 
@@ -58,19 +59,22 @@ Task<> TitleIcon::SetData(MasterRow<HonourMasterData> in_title_master_data, bool
     const HonourMasterData& title = *_title_master_data;
     _frame_image->sprite = _character_image->sprite = {};
     Reveal(false);
+    _unkonw_text->text.clear();
     SetLockActive(true);
     _title_label->text = HonourText(title.name_id);
     SetFontSize();
     _loading->SetEnabled(true);
-    auto frame = co_await _frameHandle.Load(title.frame_type);
-    std::shared_ptr<const Picture> character;
-    if (!title.image_id.empty()) character = co_await _imageHandle.Load(title.image_id);
+    auto frame = co_await TryPicture(_frameHandle, title.frame_type);
+    auto character = co_await TryPicture(_imageHandle, title.image_id);
     // Another title may be wanted by now.
     if (setUp != _setUp) co_return;
     _frame_image->sprite = {.picture = frame};
     _character_image->sprite = {.picture = character};
     _loading->SetEnabled(false);
-    if (in_is_condition) Reveal(true);
+    if (in_is_condition)
+        Reveal(true);
+    else
+        _unkonw_text->text = "？？？";
 }
 
 void TitleIcon::SetLockActive(bool in_is_active) {

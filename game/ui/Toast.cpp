@@ -25,7 +25,8 @@ void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> call
 
 Task<> ToastBase::Play(std::string state) {
     TaskSource<> ended;
-    _animationPlayer->Play(state, {this, [ended] { ended.SetResult(); }});
+    // Also when the interface is hidden meanwhile: others wait for their turn.
+    _animationPlayer->Play(state, {this, [ended] { ended.SetResult(); }}, true);
     co_await ended.task();
 }
 

@@ -18,7 +18,13 @@ void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callba
 Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
     int turn = ++turn_;
     creating_ = true;
-    auto mask = co_await UIManager::instance()->CreateTutorialMask(_parent);
+    Ref<TutorialMask> mask;
+    try {
+        mask = co_await UIManager::instance()->CreateTutorialMask(_parent);
+    } catch (const std::exception&) {
+        creating_ = false;
+        throw;
+    }
     // Released meanwhile.
     if (turn != turn_) {
         UIManager::instance()->ReleaseTutorialMask(mask);

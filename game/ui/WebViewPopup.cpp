@@ -60,10 +60,33 @@ void WebView::Init() {
     if (BackColor) BackColor->color = whileLoading;
 }
 
-void WebView::LoadURL(const std::string& inUrl) {
+engine::WebView& WebView::View() {
     if (!view_) Init();
-    view_->Open(inUrl);
-    view_->SetVisible(true);
+    return *view_;
+}
+
+void WebView::LoadURL(const std::string& inUrl) {
+    View().Open(inUrl);
+    SetWebViewVisibility(true);
+}
+
+void WebView::AddCustomHeader(const std::map<std::string, std::string>& inHeader) {
+    for (auto& [name, value] : inHeader)
+        View().headers[name] = value;
+}
+
+void WebView::RemoveCustomHeader(const std::vector<std::string>& inHeader) {
+    for (const std::string& name : inHeader)
+        View().headers.erase(name);
+}
+
+void WebView::SetBasicAuthentication(const std::string& inUsername, const std::string& inPassword) {
+    View().SetBasicAuthentication(inUsername, inPassword);
+}
+
+void WebView::SetWebViewVisibility(bool inVisibility) {
+    View().SetVisible(inVisibility);
+    if (page) page->SetEnabled(inVisibility);
 }
 
 void WebView::Exit() { view_.reset(); }
@@ -73,12 +96,17 @@ void WebView::SetLodingSpinnerActive(bool inActive) {
 }
 
 void WebView::OnFrame() {
-    if (!view_ || view_->Status() != engine::WebView::Load::Finished || shown_ == view_->Url()) return;
+    if (!view_ || shown_ == view_->Url()) return;
+    engine::WebView::Load load = view_->Status();
+    if (load != engine::WebView::Load::Loading) SetLodingSpinnerActive(false);
+    if (load != engine::WebView::Load::Finished) return;
     shown_ = view_->Url();
     if (page) page->text = view_->Text();
-    SetLodingSpinnerActive(false);
     if (BackColor) BackColor->color = Color(1);
+    std::vector<std::string> messages = view_->Messages();
     _onLoaded(shown_);
+    for (const std::string& message : messages)
+        _onCallFromJS(message);
 }
 
 WebViewPopup::Page WebViewPopup::GetURL(WebID in_web_id) {
@@ -176,6 +204,7 @@ Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::str
     // The window may have closed, or shows another page.
     if (!view || !view->IsOpen() || view->Round() != round) co_return;
     if (reply.result == HttpResult::Success) co_return view->LoadURL(url);
+    view->SetWebViewVisibility(false);
     view->SetLodingSpinnerActive(false);
     int code = reply.result == HttpResult::ProtocolError ? reply.status : 1;
     errorLabel->text = fmt::format("Error (W-{:05})", code);

@@ -30,16 +30,25 @@ public:
     // False when there is no page before this one.
     bool GoBack() { return view_ && view_->GoBack(); }
     void Exit();
+    void SetWebViewVisibility(bool inVisibility);
     void SetLodingSpinnerActive(bool inActive);
     Ref<ScrollView> ScrollArea() const { return page->object().GetInParents<ScrollView>(); }
     void SetOnLoaded(Callback<std::string> inOnLoaded) { _onLoaded = std::move(inOnLoaded); }
+    // Hears what a page's script has to say.
+    void SetOnCallFromJS(Callback<std::string> inOnCallFromJS) { _onCallFromJS = std::move(inOnCallFromJS); }
+    // For the pages that are loaded from then on, until the view begins anew.
+    void AddCustomHeader(const std::map<std::string, std::string>& inHeader);
+    void RemoveCustomHeader(const std::vector<std::string>& inHeader);
+    void SetBasicAuthentication(const std::string& inUsername, const std::string& inPassword);
 
 protected:
     void OnFrame() override;
 
 private:
+    engine::WebView& View();
+
     std::optional<engine::WebView> view_;
-    Callback<std::string> _onLoaded;
+    Callback<std::string> _onLoaded, _onCallFromJS;
     std::string shown_;
     int round_ = 0;
 };

@@ -16,7 +16,8 @@ std::string TextOrEntry(const std::string& text, const std::string& tableName, c
 void WindowTransition::PlayAnimation(std::string_view state) {
     if (!_animationPlayer) return;
     _isPlayAnim = true;
-    _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }});
+    // Also when the interface is hidden meanwhile: the buttons must not stay off.
+    _animationPlayer->Play(state, {this, [this] { _isPlayAnim = false; }}, true);
 }
 
 void WindowTransition::Open() {
@@ -55,9 +56,10 @@ void WindowTransition::FinishClose() {
     _finish_close_event.Raise();
 }
 
-void WindowTransition::OffController() {
+void WindowTransition::RemoveControllerData(bool removeOnly) {
     auto data = std::exchange(_controllerData, nullptr);
-    if (auto owner = SolvaneActionsAssessor::instance(); owner && data) owner->RemoveControllerData(data);
+    if (auto owner = SolvaneActionsAssessor::instance(); owner && data)
+        owner->RemoveControllerData(data, removeOnly);
 }
 
 void WindowTransition::RemoveAllEvent() {

@@ -53,15 +53,16 @@ protected:
     virtual bool IsFinishCloseAnimation() const { return !_isPlayAnim; }
     // Where a window registers, as its `_controllerData`, how the gamepad and keyboard drive it.
     virtual void OnController() {}
-    // Removes it.
-    virtual void OffController();
+    virtual void OffController() { RemoveControllerData(); }
+    // With `removeOnly` nothing is driven until the next registration.
+    void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
     void OnFrame() override;
-    void OnRemove() override {
-        // The animation whose end switches the buttons on again goes with it.
+    void OnDisable() override {
+        // Nobody sees the animation end that switches the buttons on again.
         if (_is_open || _is_close) CustomButton::SetInputEnable(true);
-        OffController();
     }
+    void OnRemove() override { OffController(); }
 
     std::shared_ptr<ControllerData> _controllerData;
 

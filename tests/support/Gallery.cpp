@@ -2,7 +2,9 @@
 
 #include <doctest/doctest.h>
 
+#include "engine/core/Text.h"
 #include "engine/device/Phone.h"
+#include "engine/localisation/Localisation.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Template.h"
 #include "game/core/MenuManager.h"
@@ -18,9 +20,27 @@ static std::map<std::string, Exhibit::Show>& Exhibits() {
 
 Exhibit::Exhibit(std::string name, Show show) { Exhibits()[std::move(name)] = show; }
 
+// Whatever a template shows must have room for the longest name or text of its kind: keys that differ in
+// their numbers only are of one kind.
+static void UseLongestTexts() {
+    auto kind = [](std::string key) {
+        std::erase_if(key, [](char c) { return isdigit(uint8_t(c)); });
+        return key;
+    };
+    for (auto& file : std::filesystem::directory_iterator("content/texts/ja")) {
+        auto& entries = const_cast<StringTable&>(*Localisation::GetTableNow(file.path().stem())).entries;
+        std::map<std::string, std::string> longest;
+        for (auto& [key, text] : entries)
+            if (std::string& of = longest[kind(key)]; Length(text) > Length(of)) of = text;
+        for (auto& [key, text] : entries)
+            text = longest[kind(key)];
+    }
+}
+
 void Exhibit::ShowAll(const std::string& wanted) {
     for (glm::ivec2 size : {glm::ivec2{1280, 720}, glm::ivec2{1560, 720}}) {
         Gallery gallery(size);
+        UseLongestTexts();
         for (auto& [name, show] : Exhibits())
             if (name.find(wanted) != std::string::npos) gallery.Show(name, show);
     }
@@ -99,8 +119,11 @@ void Gallery::Take(const std::string& state) {
 }
 
 void Gallery::CheckTexts() {
+    // Smaller letters can't be read on a phone.
+    constexpr float smallest = 18;
     for (auto& label : screen_->GetAllInChildren<Label>()) {
-        if (label->text.empty() || label->overflow != Overflow::Show || label->autoSize) continue;
+        if (label->text.empty()) continue;
+        if (label->autoSize) label->fontSize = std::min(smallest, label->maxSize);
         glm::vec2 area = Rect::Of(label->object())->Area(), text = label->TextSize(area.x);
         INFO(name_, suffix_, ": ", label->object().DebugName(), " \"", label->text, "\" needs ", text.x,
              " x ", text.y, " and has ", area.x, " x ", area.y);

@@ -1,25 +1,13 @@
 #pragma once
 
-#include "game/title/Title2AccountStates.h"
 #include "game/title/Title2Menu.h"
 #include "game/ui/CommonWindow.h"
-#include "tests/support/Game.h"
+#include "tests/support/TitlePlayer.h"
 
-// A person who waits for the title, to use its menu.
-struct MenuVisitor : Game {
-    explicit MenuVisitor(engine::EngineOptions options = {}) : Game(std::move(options)) {
-        PlayTitle();
+// Waits for the title, to use its menu.
+struct MenuVisitor : TitlePlayer {
+    explicit MenuVisitor(engine::EngineOptions options = {}) : TitlePlayer(std::move(options)) {
         WaitForTitle();
-    }
-    solvane::Title2Scene& Title() { return *Find<solvane::Title2Scene>(); }
-    void WaitForTitle() {
-        auto isThere = [] {
-            auto title = Find<solvane::Title2Scene>();
-            return title && title->state_machine &&
-                   title->state_machine->IsCurrentState<solvane::Title2MainState>();
-        };
-        if (!Until(isThere)) throw engine::Error("the title did not come");
-        Frames(30);
     }
     void OpenMenu() { fingers.Click(*Title().menu_button); }
     solvane::CustomButton& Item(solvane::Title2MenuState::MenuEventState event) {
@@ -31,11 +19,5 @@ struct MenuVisitor : Game {
     }
     void Choose(solvane::Title2MenuState::MenuEventState event) { fingers.Click(Item(event)); }
     void Confirm() { fingers.Click(*Opened<solvane::CommonWindow>()._button2); }
-    void Press(std::string_view control) {
-        engine::Input::Set(control, 1);
-        Frames(3);
-        engine::Input::Set(control, 0);
-        Frames(3);
-    }
     template <class Popup> void Agree() { fingers.Click(*Opened<Popup>()._okButton); }
 };

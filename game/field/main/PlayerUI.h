@@ -12,6 +12,8 @@ public:
     Ref<WorldSpaceUI> world_space_ui;
     // Of the field that the main scene shows; 0 before there is one.
     int field_id = 0;
+    // The player's character stands still while a pop-up asks something.
+    bool IsPlayerMove = true;
 
     int GetFieldID() const { return field_id; }
 };

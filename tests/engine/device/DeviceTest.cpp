@@ -2,6 +2,8 @@
 #include "engine/device/Vendors.h"
 #include "engine/Engine.h"
 #include "engine/files/DataFolder.h"
+#include "engine/http/Http.h"
+#include "localserver/HttpsServer.h"
 
 using namespace engine;
 
@@ -44,4 +46,52 @@ TEST_CASE("permissions follow the player's answers, and some services never answ
     CHECK(ask(Outcome::Succeed).Result() == Phone::Answer::Granted);
     CHECK(Phone::HasPermission("camera"));
     CHECK_THROWS(Phone::OpenBrowser("file:///etc/passwd"));
+}
+
+TEST_CASE("an advertisement that doesn't come in time is none") {
+    for (auto [outcome, ready] : {std::pair(Outcome::Succeed, true), {Outcome::NeverAnswer, false}}) {
+        Engine engine;
+        Steering::Set("ad.load", outcome);
+        RewardedAd ad;
+        Task<> load = ad.Load("unit", 5);
+        for (int second = 0; second < 4; ++second)
+            engine.Step(1);
+        CHECK(load.IsDone() == ready);
+        engine.Step(1);
+        engine.Step(1);
+        CHECK(load.HasFailed() == !ready);
+        // Nor when it comes later.
+        Steering::Set("ad.load", Outcome::Succeed);
+        engine.Step();
+        engine.Step();
+        CHECK(ad.IsReady() == ready);
+    }
+}
+
+TEST_CASE("a page in the game gets the game's headers, and can tell it something") {
+    Engine engine;
+    localserver::HttpsServer server(
+        DataFolder::Path("server"), [](const localserver::ServerRequest& request) {
+            auto header = [&](const char* name) {
+                auto found = request.headers.find(name);
+                return found == request.headers.end() ? "none" : found->second;
+            };
+            return localserver::ServerReply{.body = fmt::format("<p>{}</p><p>{}</p><script>tellGame(\"a\");"
+                                                                "tellGame(\"b c\")</script>",
+                                                                header("x-game"), header("authorization"))};
+        });
+    TrustCertificate(server.Certificate());
+    WebView view;
+    auto text = [&] {
+        view.Open(server.Url() + "/page");
+        REQUIRE(engine.StepUntil([&] { return view.Status() == WebView::Load::Finished; }));
+        return view.Text();
+    };
+    CHECK(text() == "none\nnone\n");
+    CHECK(view.Messages() == std::vector<std::string>{"a", "b c"});
+    view.headers["X-Game"] = "1";
+    view.SetBasicAuthentication("user", "pass");
+    CHECK(text() == "1\nBasic dXNlcjpwYXNz\n");
+    view.headers.clear();
+    CHECK(text() == "none\nnone\n");
 }

@@ -95,3 +95,19 @@ TEST_CASE("letters stay what they are, however many there are") {
     for (int at = 20; at < 80; ++at)
         CHECK(pixels.At(at, at) == glm::u8vec4(255, 255, 255, 255));
 }
+
+TEST_CASE("a wipe covers the darkest parts of its mask first") {
+    Engine engine({.pictures = true, .size = {400, 100}});
+    engine.Step();
+    auto mask = std::make_shared<Picture>(Pixels{{2, 1}, {51, 0, 0, 255, 204, 0, 0, 255}});
+    for (auto [covered, left, right] : {std::tuple(0.0f, 0, 0), {0.5f, 255, 0}, {1.0f, 255, 255}}) {
+        CAPTURE(covered);
+        DrawList list;
+        list.AddBox({{0, 0}, {400, 100}}, {.color = {0, 0, 0, 1}});
+        list.AddWipe({{0, 0}, {400, 100}}, mask, {1, 1, 1, 1}, covered);
+        list.Draw(*Device::Screen());
+        Pixels pixels = Device::ReadScreen();
+        CHECK(pixels.At(20, 50).r == left);
+        CHECK(pixels.At(380, 50).r == right);
+    }
+}

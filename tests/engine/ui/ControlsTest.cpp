@@ -67,6 +67,14 @@ TEST_CASE("a disabled canvas hides what is on it, also within another one") {
     layer->SetEnabled(true);
     fingers.Click(*button);
     CHECK(clicks == 1);
+    // In its parent's place, below what comes after it there.
+    ui::Fill(*layer->object().Parent(), "Cover", Color(1));
+    engine.Step();
+    fingers.Click(*button);
+    CHECK(clicks == 1);
+    layer->sortingOrder = 1;
+    fingers.Click(*button);
+    CHECK(clicks == 2);
 }
 
 TEST_CASE("a disabled handler leaves events to those above, and a drag's end tells its last move") {

@@ -1,3 +1,5 @@
+#include "engine/core/Phases.h"
+#include "engine/device/Steering.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Scene.h"
 #include "game/core/AndroidBackKeyManager.h"
@@ -14,6 +16,21 @@
 #include "tests/support/Game.h"
 
 using namespace solvane;
+
+static bool pushIsSilent = false;
+static const PhaseStep silencePush(
+    Phase::Start,
+    [] {
+        if (pushIsSilent) Steering::Set("push", Outcome::NeverAnswer);
+    },
+    1000);
+
+TEST_CASE("a push service that never answers doesn't hold up the start") {
+    pushIsSilent = true;
+    Game game;
+    pushIsSilent = false;
+    CHECK(Steering::Of("push") == Outcome::NeverAnswer);
+}
 
 TEST_CASE("the game boots to the title") {
     LoggedErrors errors;

@@ -1,6 +1,7 @@
 #include "game/core/SceneManager.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuSceneBase.h"
+#include "game/ui/CommonWindow.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -11,7 +12,10 @@ using Root = SceneManager::Scene;
 
 // Scenes that the game itself does not come with.
 const AuthoredScene firstRoot("Assets/Scenes/Multiplay", [](engine::Scene&) {});
-const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) {});
+bool secondIsBroken = false;
+const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) {
+    if (secondIsBroken) throw Error("broken");
+});
 
 class PlainMenu final : public MenuSceneBase {
 protected:
@@ -93,6 +97,18 @@ TEST_CASE("root scenes are served in order, whatever fails between") {
     Scenes()->SetNextScene(Root::TITLE);
     REQUIRE(arrives(Root::TITLE2));
     CHECK(engine::Scene::All().size() == 2);
+}
+
+TEST_CASE("a root scene that can't be opened leaves the player a way back to the title") {
+    Game game;
+    secondIsBroken = true;
+    Scenes()->SetNextScene(Root::DEBUG_VERIFICATION);
+    auto& window = game.Opened<CommonWindow>();
+    secondIsBroken = false;
+    CHECK(window._bodyLabel->text.starts_with("画面を開けませんでした"));
+    game.fingers.Click(*window._button2);
+    REQUIRE(game.Until([] { return engine::Scene::All().size() == 2; }));
+    CHECK(Current() == Root::TITLE2);
 }
 
 TEST_CASE("menus stand on each other, and tell their openers how they fare") {

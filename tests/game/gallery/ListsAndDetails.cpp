@@ -62,7 +62,7 @@ static const Exhibit details("details", [](Gallery& gallery) {
     SceneObject::Remove(&skill.object());
 
     auto& owned = GameDataAccessor::instance()->system->equipments;
-    for (auto [key, id] : {std::pair("UI/EquipPopup", 102101), {"UI/MemoryPopup", 102001}}) {
+    for (auto [key, id] : {std::pair("UI/EquipPopup", 102001), {"UI/MemoryPopup", 102101}}) {
         owned.clear();
         EquipParameter& equip = owned.emplace_back();
         equip.instance_id = 1;
@@ -72,7 +72,7 @@ static const Exhibit details("details", [](Gallery& gallery) {
         popup.Initialize();
         popup.SetData(equip.instance_id);
         popup.Open();
-        gallery.Take(id == 102101 ? "equip" : "memory");
+        gallery.Take(id == 102101 ? "memory" : "equip");
         SceneObject::Remove(&popup.object());
     }
 });

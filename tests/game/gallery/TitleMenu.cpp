@@ -1,7 +1,9 @@
 #include "engine/input/Input.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/title/DataLinkPopups.h"
+#include "game/title/DownloadWindows.h"
 #include "game/title/Title2Menu.h"
+#include "game/title/TitlePopups.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
@@ -31,6 +33,24 @@ static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
         AskOnce(&popup).Forget();
         gallery.Take(name);
     }
+});
+
+static const Exhibit titlePopups("title-popups", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Title"});
+    Input::ConnectGamepad(true);
+    gallery.game.Frames(2);
+    auto show = [&]<class Popup, class Data>(Popup*, const char* key, const Data& data, const char* name) {
+        auto& popup = gallery.AddWindow<Popup>(std::string("Title/Popup/") + key);
+        popup.Initialize(data);
+        popup.Open();
+        gallery.Take(name);
+    };
+    WindowInitDataBase none;
+    show((TitleAgreementPopup*)nullptr, "TitleAgreementPopUp", TitleAgreementPopupInitData(), "policy");
+    show((UpdateDownloadPopup*)nullptr, "UpdateDownloadPopup", UpdateDownloadPopupInitData{{}, "999.99GB"},
+         "download");
+    show((InputUserNamePopup*)nullptr, "InputUserNamePopup", none, "name");
+    show((TitleDmmMenuPopup*)nullptr, "TitleDmmMenuPopup", none, "portal");
 });
 
 static const Exhibit dataLinkWindows("data-link", [](Gallery& gallery) {

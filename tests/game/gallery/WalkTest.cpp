@@ -61,7 +61,9 @@ public:
             CHECK_MESSAGE(control.reached, control.name, " can't be reached");
         if (!gamepad_) return;
         // A cursor speaks for itself.
-        if (screen->ListControllData()) useful.erase(decide.first);
+        auto framed = [](auto& button) { return button->cursor() && button->cursor()->IsActive(); };
+        if (screen->ListControllData() || std::ranges::any_of(FindAll<CustomButton>(), framed))
+            useful.erase(decide.first);
         for (const std::string& button : useful)
             CHECK_MESSAGE(told.contains(button), "nothing tells of ", button);
     }

@@ -231,8 +231,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
     game.fingers.Click(*window->GetButton2());
     REQUIRE(game.Until([&] { return pressed.has_value(); }));
     CHECK(*pressed == 1);
-    auto calls = game.server.api.Calls();
-    CHECK(std::ranges::count(calls, "/present/get", &std::pair<std::string, std::string>::first) == 1);
+    CHECK(game.server.api.CountAsked("/present/get") == 1);
 }
 
 TEST_CASE("sold items leave the account, and nothing is sold that the player has not") {

@@ -5,10 +5,13 @@
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
 #include "engine/ui/Build.h"
+#include "game/core/SceneRootBase.h"
+#include "game/core/UIManager.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/SetShaderGlobalProperty.h"
 #include "game/platform/ShuffleExtensions.h"
 #include "game/platform/TapParticle.h"
+#include "tests/support/Game.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;
@@ -128,4 +131,27 @@ TEST_CASE("a shuffled list has every order") {
     CHECK(orders.size() == 6);
     for (auto& [order, count] : orders)
         CHECK(count > 50);
+}
+
+TEST_CASE("a scene's cameras join the interface's once the game has started") {
+    Game game;
+    auto& started = SceneRootBase::systemroot_info().is_initialize;
+    started = false;
+    Ref<Camera> base, overlay;
+    Scene::Open("test", [&](Scene& scene) {
+        base = &scene.Add("Base").Add<Camera>();
+        overlay = &scene.Add("Overlay").Add<Camera>();
+        auto& setting = scene.Add("Setting").Add<CameraOverlaySetting>();
+        setting.base_camera = base;
+        setting.overlay_camera_list = {overlay};
+        setting.base_ui_camera = false;
+        setting.add_ui_camera_camera_stack = true;
+    });
+    game.Frames(3);
+    CHECK(base->stack.empty());
+    started = true;
+    game.Frames(3);
+    REQUIRE(base->stack.size() == 2);
+    CHECK(base->stack[1] == UIManager::instance()->uiCamera());
+    CHECK(overlay->renderType == Camera::RenderType::Overlay);
 }

@@ -85,6 +85,13 @@ TEST_CASE("descriptions tell what a level is worth") {
     CHECK(SystemUtility::GetSkillText(std::make_shared<const SkillMasterBase>(row), effects, 1, 2) ==
           "戦闘中、自分の攻撃力が0%アップする。");
     CHECK(SystemUtility::GetSkillText(nullptr, effects, 1, 1) == "");
+    // Times are in tenths of a second, for abilities too.
+    auto& texts = const_cast<StringTable&>(*Localisation::GetTableNow("AbilitySkillText")).entries;
+    texts[row.text] = "{occurTime}秒間";
+    first.minOccurTime = first.maxOccurTime = 150;
+    effects = {std::make_shared<const SkillEffectMasterData>(first)};
+    CHECK(SystemUtility::GetSkillText(std::make_shared<const SkillMasterBase>(row), effects, 1, 2) ==
+          "15秒間");
 }
 
 TEST_CASE("an extra ability shows per cent, or the amount itself where the effect is a fixed one") {

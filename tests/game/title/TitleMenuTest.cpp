@@ -31,7 +31,15 @@ TEST_CASE("the title menu leads to pages and to the account's deletion, and back
     game.fingers.Click(*game.Opened<AccountDeletePopup>()._canselButton);
     game.Choose(Title2MenuState::AccountDelete);
     game.fingers.Click(*game.Opened<AccountDeletePopup>()._toggle);
-    game.Agree<AccountDeletePopup>();
+    {
+        // Nobody gets out before the server has answered.
+        auto& popup = game.Opened<AccountDeletePopup>();
+        auto answers = game.server.api.Hold();
+        for (auto& button : {popup._okButton, popup._canselButton})
+            game.fingers.Click(*button);
+        game.Press("<Keyboard>/escape");
+        CHECK(!popup.IsClosing());
+    }
     game.Confirm();
     game.WaitForTitle();
     CHECK(game.Title().title_context.mode == Mode::RequestingDeletion);

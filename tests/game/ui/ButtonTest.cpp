@@ -1,7 +1,8 @@
 #include "engine/ui/Build.h"
+#include "game/title/Title2Scene.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/Fade.h"
-#include "tests/support/Fingers.h"
+#include "tests/support/Game.h"
 
 using namespace solvane;
 
@@ -56,6 +57,20 @@ TEST_CASE("only one button is held at a time, and it is always let go") {
     CHECK(test.Heard() == "up-a click-a ");
 }
 
+TEST_CASE("a button that was pressed looks as before") {
+    Game game;
+    Title2Scene& title = *FindAll<Title2Scene>().at(0);
+    title.logo_canvas->SetActive(false);
+    CustomButton& button = *title.menu_button;
+    game.fingers.Press(Fingers::MiddleOf(button.object()));
+    game.Frames(20);
+    CHECK(button.transform().LocalScale().x < 1);
+    game.fingers.Click(button);
+    game.Frames(20);
+    CHECK(button.transform().LocalScale().x == 1);
+    CHECK(!button.object().Get<CanvasGroup>());
+}
+
 TEST_CASE("a click closes all buttons until the next frame") {
     TwoButtons test;
     test.a.ClickEventController();
@@ -95,9 +110,9 @@ TEST_CASE("who leaves a button or holds it long doesn't click") {
 
 TEST_CASE("a fade that another one interrupts still answers, and once") {
     Engine engine;
-    auto& graphic = ui::Fill(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade", Color(1));
-    auto& fade = graphic.object().Add<Fade>();
-    fade._fade = &graphic;
+    auto& cover = ui::Area(ui::Screen(Scene::Open("test", nullptr), "Screen"), "Fade").object().Add<FadeUI>();
+    auto& fade = cover.object().Add<Fade>();
+    fade._fade = &cover;
     engine.Step();
     std::string heard;
     auto tell = [&](const char* name) { return [&heard, name] { heard += name; }; };
@@ -115,9 +130,9 @@ TEST_CASE("a fade that another one interrupts still answers, and once") {
     frames(30);
     fade.FadeIn(1, tell("D"));
     CHECK(heard == "AC");
-    CHECK(graphic.color.a == 1);
+    CHECK(cover.fadeValue() == 1);
     frames(30);
-    CHECK(graphic.color.a == doctest::Approx(0.5).epsilon(0.05));
+    CHECK(cover.fadeValue() == doctest::Approx(0.5).epsilon(0.05));
     frames(32);
     CHECK(heard == "ACD");
     CHECK(fade.GetFadeState() == Fade::State::Idle);

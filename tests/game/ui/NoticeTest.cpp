@@ -1,7 +1,10 @@
+#include "engine/ui/Build.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/NoticeEvents.h"
 #include "game/ui/Notices.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/Game.h"
@@ -37,4 +40,37 @@ TEST_CASE("cleared missions are told one after the other, as soon as the moment 
     watch(60 * 9);
     CHECK(told.size() == 2);
     CHECK_FALSE(banner.IsShowNotice());
+}
+
+TEST_CASE("quests are told through the field's events, once those of a quest are over") {
+    Game game;
+    UseMasterContent({"SubQuestMaster"});
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+    REQUIRE(game.Until([] { return !NoticeManager::IsDontNoticeSceneLoaded(); }));
+    auto& system = *GameDataAccessor::instance()->system;
+    system.tutorial.push_back(int(TipsType::TutorialEnd));
+    system.quest_status = {{20001, int(QuestTypes::Sub), 2, {}}, {20002, int(QuestTypes::Sub), 3, {}}};
+    auto& field = Scene::Open("Field");
+    auto& events = field.Add("Events").Add<EventManager>();
+    auto& banner = AuthoredTemplate::Find("UI/QuestNotice")
+                       ->Instantiate(ui::Screen(field, "Screen").object())
+                       .Need<QuestNotice>();
+    auto shows = [&] { return game.Until([&] { return banner.IsActive(); }, 5); };
+    auto quest = events.CreateEvent<QuestNoticeEvent>(EventData("quest"));
+    events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20001, QuestNotice::QuestNoticeType::Start);
+    events.CreateEvent<QuestNoticeEvent>(EventData())->ShowNotice(20002, QuestNotice::QuestNoticeType::Clear);
+    // The one of the quest still runs.
+    auto notices = NoticeManager::instance();
+    notices->StartNotice();
+    game.Frames(90);
+    CHECK_FALSE(banner.IsShowNotice());
+    events.PlayableUpdate();
+    CHECK_FALSE(events.SearchEvent("quest"));
+    CHECK(shows());
+    CHECK(banner._quest_type_text->IsActive());
+    // The tutorial has explained the second one, which isn't told again.
+    notices->TutorialDelete(20002);
+    game.Frames(60 * 6);
+    CHECK_FALSE(banner.IsShowNotice());
+    CHECK(banner._quest_type_text->object().ActiveSelf());
 }

@@ -236,6 +236,16 @@ TEST_CASE("details show what the player owns, and close by any way out") {
     screen.game.fingers.Click({20, 20});
     screen.UntilClosed(skill);
     CHECK(closed == 1);
+    // The next user's listeners replace these. And whoever hides the interface meanwhile locks no button.
+    skill.Initialize({});
+    skill.Open();
+    CHECK_FALSE(CustomButton::InputEnabled());
+    skill.object().SetActive(false);
+    CHECK(CustomButton::InputEnabled());
+    screen.Open(skill);
+    screen.game.fingers.Click({20, 20});
+    screen.UntilClosed(skill);
+    CHECK(closed == 1);
 
     EquipParameter equip;
     equip.instance_id = 77;

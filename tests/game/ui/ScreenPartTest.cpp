@@ -85,7 +85,7 @@ TEST_CASE("a text is typed letter by letter, and its last lines come into view")
     typer.SetOnComplete([&] { ++ended; });
     typer.SetText("こんにちは", -1);
     for (int letters = 1; letters < 5; ++letters) {
-        CHECK(label.visibleCharacters == letters);
+        CHECK(label.visibleCharacters == float(letters));
         CHECK(ended == 0);
         engine.Step(0.05f);
     }

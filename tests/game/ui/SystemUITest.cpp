@@ -1,6 +1,8 @@
 #include "game/ui/SystemUI.h"
+#include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -13,12 +15,13 @@ struct Popups {
     SystemUI& ui = *UIManager::instance()->SystemUI();
     std::string answers;
 
-    void Ask(const char* name, bool above = false) {
+    void Ask(const char* name, bool above = false,
+             CommonWindow::WindowType type = CommonWindow::WindowType::Middle) {
         CommonWindowInitData data;
         data._titleText = name;
         data._override_sorting_order = above;
         data._selectButtonEvent = [this, name](int button) { answers += fmt::format("{}{} ", name, button); };
-        ui.OpenPopup(data, CommonWindow::WindowType::Middle);
+        ui.OpenPopup(data, type);
     }
 };
 
@@ -27,11 +30,16 @@ struct Popups {
 TEST_CASE("pop-ups of one size show one after the other, and each gets its answer") {
     Popups popups;
     Game& game = popups.game;
+    auto& player = Scene::Open("Field").Add("Display").Add<PlayerUI>();
+    // Gone before its window has loaded.
+    popups.Ask("never");
+    popups.ui.DeleteAllPopup();
     popups.Ask("A", true);
     popups.Ask("B");
     auto& first = game.Opened<CommonWindow>();
     CHECK(first._titleLabel->text == "A");
     CHECK(popups.ui._popupCanvas->sortingOrder == 5011);
+    CHECK_FALSE(player.IsPlayerMove);
     game.fingers.Click(*first._button2);
     REQUIRE(game.Until([&] { return first._titleLabel->text == "B"; }));
     CHECK(popups.answers == "A1 ");
@@ -39,14 +47,44 @@ TEST_CASE("pop-ups of one size show one after the other, and each gets its answe
     game.fingers.Click(*game.Opened<CommonWindow>()._button1);
     game.Frames(30);
     CHECK(popups.answers == "A1 B0 ");
+    CHECK(player.IsPlayerMove);
     // Those that are deleted answer nobody, and the next one comes all the same.
     popups.Ask("C");
     popups.Ask("D");
     game.Opened<CommonWindow>();
     popups.ui.DeleteAllPopup();
+    CHECK(player.IsPlayerMove);
     popups.Ask("E");
     CHECK(game.Opened<CommonWindow>()._titleLabel->text == "E");
     CHECK(popups.answers == "A1 B0 ");
+}
+
+TEST_CASE("a gamepad drives the pop-up on top, then the one below") {
+    Popups popups;
+    Input::ConnectGamepad(true);
+    popups.Ask("below");
+    popups.game.Opened<CommonWindow>();
+    popups.Ask("above", false, CommonWindow::WindowType::Small);
+    popups.game.Frames(60);
+    for (const char* answers : {"above1 ", "above1 below1 "}) {
+        Input::Set("<Gamepad>/buttonSouth", 1);
+        popups.game.Frames(1);
+        Input::Set("<Gamepad>/buttonSouth", 0);
+        popups.game.Frames(60);
+        CHECK(popups.answers == answers);
+    }
+}
+
+TEST_CASE("an atlas is there until its last user has gone, also while another one comes") {
+    Popups popups;
+    auto common = SpriteAtlasNameEnum::CommonSpriteAtlas;
+    Task<> second = popups.ui.LoadSpriteAtlas(common);
+    CHECK(popups.ui.GetSpriteAtlas(common));
+    popups.game.Run(second);
+    popups.ui.UnLoadSpriteAtlas(common);
+    CHECK(popups.ui.GetSpriteAtlas(common));
+    popups.ui.UnLoadSpriteAtlas(common);
+    CHECK_FALSE(popups.ui.GetSpriteAtlas(common));
 }
 
 TEST_CASE("the connecting sign shows while any connection is pending") {

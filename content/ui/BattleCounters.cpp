@@ -1,0 +1,106 @@
+#include "content/ui/Widgets.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/ui/EventQuestBattleUI.h"
+
+using namespace solvane;
+
+namespace {
+
+SpriteLook DigitLook(std::string text) {
+    return {.color = "#00000000", .text = std::move(text), .width = 48, .height = 72, .radius = 0};
+}
+
+NumUI& Digit(ui::Parent parent, glm::vec2 size) {
+    auto& image = ui::Picture(parent, "Digit", size);
+    image.color = Color(1);
+    image.hittable = false;
+    auto& digit = image.object().Add<NumUI>();
+    digit.num_image = &image;
+    for (int number = 0; number < 10; ++number)
+        digit.num_sprite_list.push_back(Paint(DigitLook(std::to_string(number))));
+    return digit;
+}
+
+UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetRef sheet) {
+    root.Add<CanvasGroup>().blocksPointers = false;
+    root.Add<StateAnimation>().AddState("In", std::move(sheet));
+    return root.Add<UISimpleAnimationPlayer>();
+}
+
+// Six digits, with the points' sign before them.
+EnemyEventPointUI& Points(SceneObject& root) {
+    auto& points = root.Add<EnemyEventPointUI>();
+    auto& row = ui::Row(root, "Digits", {.spacing = 0, .along = Align::Middle});
+    ui::Text(row, "Sign", "Pt", {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold});
+    for (int i = 0; i < 6; ++i)
+        points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row, {32, 48}));
+    points.animation_player = &ComesIn(root, PopSheet());
+    return points;
+}
+
+// Stays to be read, and goes.
+SheetRef BonusSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 2;
+    sheet->tracks = {{"", Animated::Scale, {{0, 0.6f}, {0.2f, 1}, {2, 1}}},
+                     {"", Animated::Alpha, {{0, 0}, {0.2f, 1}, {1.7f, 1}, {2, 0}}}};
+    return sheet;
+}
+
+RecoveryTimerUI& Bonus(ui::Parent parent) {
+    auto& plate = ui::Panel(parent, "Bonus", {300, 64});
+    plate.color = theme.dim;
+    plate.radius = 32;
+    plate.hittable = false;
+    auto& bonus = plate.object().Add<RecoveryTimerUI>();
+    auto& row = ui::Row(plate, "Row", {.spacing = 0, .along = Align::Middle});
+    bonus.symbol_image = &ui::Picture(row, "Symbol", {32, 48});
+    bonus.symbol_image->color = Color(1);
+    bonus.symbol_sprite_list = {Paint(DigitLook("＋")), Paint(DigitLook("−"))};
+    for (int i = 0; i < 4; ++i) {
+        if (i == 2) ui::Text(row, "Colon", ":", {.size = theme.heading, .weight = FontWeight::Bold});
+        bonus.num_ui_list.push_back(&Digit(row, {32, 48}));
+    }
+    // The same for those who read texts.
+    bonus.additional_timer_text = &ui::Text(plate, "Time", "");
+    bonus.additional_timer_text->object().SetActive(false);
+    bonus.animation_player = &ComesIn(plate.object(), BonusSheet());
+    return bonus;
+}
+
+}
+
+static const AuthoredTemplate enemyPoints("UI/EnemyEventPoint", [](SceneObject& root) {
+    parts::SizedRoot(root, {280, 48});
+    Points(root);
+});
+
+static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& battle = root.Add<EventQuestBattleUI>();
+    auto& plate = ui::Panel(root, "Plate", {760, 84});
+    plate.color = theme.dim;
+    plate.hittable = false;
+    Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24});
+    auto& row = ui::Row(plate, "Row", {.spacing = 32, .padding = {32, 0}});
+
+    auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Sized(time, {140, 64});
+    battle.timer_ui = &time.object().Add<TimerUI>();
+    battle.timer_ui->timer_text = &time;
+    battle.timer_ui->time_alert_second = 10;
+    battle.timer_ui->time_alert_color = theme.danger;
+
+    auto& enemies = ui::Row(row, "Enemies", {.spacing = 8, .along = Align::End, .grow = 1});
+    battle.enemy_count_ui = &enemies.object().Add<EnemyCountUI>();
+    battle.enemy_count_ui->count_text =
+        &ui::Text(enemies, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
+    battle.enemy_count_ui->count_text_unit = &ui::Text(enemies, "Unit", "", {.size = theme.small});
+
+    auto& points = ui::Area(row, "Points").object();
+    ui::Sized(*Rect::Of(points), {280, 64});
+    battle.event_point_ui = &points.Add<EventPointUI>();
+    battle.event_point_ui->enemy_event_point_ui = &Points(points);
+    battle.recovery_timer_ui = &Bonus(root);
+    Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-230, -116});
+});

@@ -1,0 +1,57 @@
+#include "content/ui/Widgets.h"
+#include "engine/ui/SpriteAtlas.h"
+
+using namespace solvane;
+
+// Slides in, stays to be read, and goes.
+static SheetRef BannerSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 3;
+    sheet->tracks = {{"", Animated::MoveY, {{0, 160}, {0.3f, 0}, {2.7f, 0}, {3, 160}}},
+                     {"", Animated::Alpha, {{0, 0}, {0.3f, 1}, {2.7f, 1}, {3, 0}}}};
+    return sheet;
+}
+
+namespace solvane::parts {
+
+LayoutGroup& NoticeLook(NoticeBanner& notice) {
+    SceneObject& root = notice.object();
+    Rect& place = SizedRoot(root, {880, 132});
+    place.At({0.5f, 1}, {0.5f, 1}, {0, -40});
+    auto& plate = Shape(root, "Plate", theme.surface, theme.radius);
+    plate.shadow = {0, 0, 0, 0.4f};
+    root.Add<CanvasGroup>().blocksPointers = false;
+    root.Add<StateAnimation>().AddState("In", BannerSheet());
+    notice._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
+    return ui::Column(root, "Rows", {.spacing = 4, .padding = {40, 16}, .stretch = true});
+}
+
+Label& NoticeText(ui::Parent parent, std::string name, ui::TextLook look) {
+    auto& text = ui::Text(parent, std::move(name), "", look);
+    text.wrap = false;
+    text.autoSize = true;
+    text.maxSize = look.size;
+    ui::Sized(text, {-1, look.size * 1.5f});
+    return text;
+}
+
+}
+
+static const AuthoredTemplate questNotice("UI/QuestNotice", [](SceneObject& root) {
+    auto& notice = root.Add<QuestNotice>();
+    auto& rows = parts::NoticeLook(notice);
+    auto& row = ui::Row(rows, "Kind", {.spacing = 12});
+    ui::Sized(row, {-1, 40});
+    notice._quest_type_icon = &ui::Picture(row, "Icon", {36, 36});
+    notice._quest_type_icon->color = Color(1);
+    notice._icon_main = Paint({.color = "#F0B429", .text = "主", .width = 72, .height = 72, .radius = 36});
+    notice._icon_sub = Paint({.color = "#4CC38A", .text = "副", .width = 72, .height = 72, .radius = 36});
+    auto kind = [&](const char* name, Color color) {
+        auto& text = parts::NoticeText(row, name, {.size = theme.small, .color = color});
+        text.object().Need<LayoutElement>().grow = 1;
+        return &text;
+    };
+    notice._quest_type_text = kind("Type", theme.faint);
+    notice._quest_clear_text = kind("Clear", theme.good);
+    notice._quest_name_text = &parts::NoticeText(rows, "Name", {.weight = FontWeight::Bold});
+});

@@ -1,0 +1,17 @@
+#include "game/battle/ui/EnemyCountUI.h"
+
+#include "game/core/LocalizeManager.h"
+
+namespace solvane {
+
+void EnemyCountUI::EnemyCountUpdate() {
+    enemy_count = now_enemy_count ? now_enemy_count() : 0;
+    CountTextUpdate();
+}
+
+void EnemyCountUI::OnStart() {
+    count_text_unit->text =
+        LocalizeManager::instance()->GetLocalizedString("DailyQuestMenu", "DAILY_QUEST_REMAIN_ENEMY_UNIT");
+}
+
+}

@@ -1,0 +1,43 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// The time that a battle has left; its rules step it.
+class TimerUI final : public Behaviour {
+public:
+    Ref<Label> timer_text;
+    // Plays "TimeRoop" once so many seconds are left, in a colour of its own. May be missing.
+    Ref<UISimpleAnimationPlayer> time_alert_effect;
+    int time_alert_second = -2;
+    Color time_alert_color = Color(1);
+
+    void SetTimerText(float in_timer_count);
+    void SetTimerCount(float in_timer_count);
+    // Called once, when the time is up.
+    void SetTimerCount(float in_timer_count, Callback<> in_time_up_action);
+    // Won or lost with the next step.
+    void SetAdditionalTimerCount(float in_additional_timer_count) {
+        additional_timer_count = in_additional_timer_count;
+    }
+    void TimerUpdate();
+    void TimerStop() { is_update = false; }
+    void TimerResume() { is_update = true; }
+    void ResetTextColor() { timer_text->color = default_text_color; }
+    float GetTimerCount() const { return timer_count; }
+
+protected:
+    void OnCreate() override { default_text_color = timer_text->color; }
+
+private:
+    float timer_count = 0;
+    float additional_timer_count = 0;
+    Callback<> time_up_action;
+    bool is_update = true;
+    bool is_time_alert = false;
+    Color default_text_color = Color(1);
+};
+
+}

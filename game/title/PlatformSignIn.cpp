@@ -1,0 +1,38 @@
+#include "game/title/PlatformSignIn.h"
+
+#include "engine/device/Vendors.h"
+
+namespace solvane {
+
+void PlatformSignIn::SignInPlatform(Callback<> successCallback, Callback<> errorCallback) {
+    Authenticate(std::move(successCallback), std::move(errorCallback)).Forget();
+}
+
+Task<> PlatformSignIn::Authenticate(Callback<> success, Callback<> error) {
+    bool signedIn = false;
+    try {
+        signedIn = (co_await SignIn::Start("google")).has_value();
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& failure) {
+        log::Warning("{}", failure.what());
+    }
+    CheckAuthenticate(signedIn, success, error);
+}
+
+void PlatformSignIn::CheckAuthenticate(bool result, const Callback<>& success, const Callback<>& error) {
+    log::Info("Signin {}()", result ? "Success" : "Failed");
+    if (result) return success();
+    if (!_commonWindow) return error();
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Title";
+    data._titleKey = "SIGNIN_FAILED_TITLE";
+    data._bodyKey = "SIGNIN_FAILED_BODY";
+    data._button1Parameter = {._tableName = "Title", ._key = "CLOSE", ._cueName = "se_sys_menu_close"};
+    data._button2Parameter._enable = false;
+    data._selectButtonEvent = [error](int) { error(); };
+    _commonWindow->Initialize(data);
+    _commonWindow->Open();
+}
+
+}

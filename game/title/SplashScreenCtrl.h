@@ -1,0 +1,36 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// Shows one logo after another. After a moment the player can skip each.
+class SplashScreenCtrl final : public Behaviour {
+public:
+    static constexpr float SKIP_WAIT_TIME = 0.5f;
+
+    // Each with the animation that brings it and takes it away.
+    std::vector<Ref<SceneObject>> dispObjects;
+    std::vector<std::string> animStateName = {"CoutionInOut", "LogoInOut"};
+    Ref<Image> bg;
+    Ref<UISimpleAnimationPlayer> splashAnim;
+
+    void Initialize();
+    void Disp();
+    // To be called once a frame.
+    void SkipDispInput();
+    bool IsDisplaying() const { return isDisplaying; }
+
+protected:
+    void OnFrame() override;
+
+private:
+    void NextSplashDisp();
+
+    size_t currentDispIndex = 0;
+    float dispTimeCount = 0;
+    bool isDisplaying = false;
+};
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/animation/Animator.h"
+
+namespace solvane {
+
+// Tells a screen when the animator beside it enters and leaves one of its states.
+class CustomStateMachineBehaviour final : public Behaviour {
+public:
+    std::string state;
+
+    void SetOnStateEnterAction(Callback<const AnimatorStateInfo&> action) {
+        _onStateEnter = std::move(action);
+    }
+    void SetOnStateExitAction(Callback<const AnimatorStateInfo&> action) { _onStateExit = std::move(action); }
+
+protected:
+    void OnCreate() override {
+        auto& animator = object().Need<Animator>();
+        animator.stateEntered.Add(this, [this](const AnimatorStateInfo& info, int) {
+            if (info.name == state) _onStateEnter(info);
+        });
+        animator.stateExited.Add(this, [this](const AnimatorStateInfo& info, int) {
+            if (info.name == state) _onStateExit(info);
+        });
+    }
+
+private:
+    Callback<const AnimatorStateInfo&> _onStateEnter, _onStateExit;
+};
+
+}

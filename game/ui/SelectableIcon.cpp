@@ -1,0 +1,30 @@
+#include "game/ui/SelectableIcon.h"
+
+namespace solvane {
+
+void SelectableIcon::OnCreate() {
+    _button->AddClickEvent({this, [this] { Tell(_onClickEvent); }});
+    _button->AddLongTapEvent({this, [this] { Tell(_onLongTapEvent); }});
+}
+
+void SelectableIcon::Show(int id, std::string address, WhenMissing whenMissing) {
+    id_ = id;
+    ShowPicture(_handler, std::move(address), _thumbnail, _loading, whenMissing).Forget();
+}
+
+void SelectableIcon::AddLongTapEvent(Callback<int> held) {
+    _onLongTapEvent = std::move(held);
+    _button->SetLongTapEnabled(bool(_onLongTapEvent));
+}
+
+void SelectableIcon::RemoveButtonEvent() {
+    _onClickEvent = {};
+    AddLongTapEvent({});
+}
+
+void SelectableIcon::Tell(const Callback<int>& listener) const {
+    // The listener may set another one.
+    if (auto told = listener; id_ > 0) told(id_);
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/ui/CustomButton.h"
+#include "game/ui/ShowPicture.h"
+
+namespace solvane {
+
+// An icon in lists of things to choose from, with its marks. Taps and long ones tell the thing's id.
+class SelectableIcon : public Behaviour {
+public:
+    Ref<CustomButton> _button;
+    Ref<Image> _loading, _thumbnail;
+    Ref<SceneObject> _select, _cursor, _new_icon;
+
+    void AddClickEvent(Callback<int> clicked) { _onClickEvent = std::move(clicked); }
+    void AddLongTapEvent(Callback<int> held);
+    void RemoveButtonEvent();
+    bool _select_active() const { return _select->ActiveSelf(); }
+    void _select_active(bool shown) { _select->SetActive(shown); }
+    bool _cursor_active() const { return _cursor->ActiveSelf(); }
+    void _cursor_active(bool shown) { _cursor->SetActive(shown); }
+    bool _new_icon_active() const { return _new_icon->ActiveSelf(); }
+    void _new_icon_active(bool shown) { _new_icon->SetActive(shown); }
+
+protected:
+    void OnCreate() override;
+    // Id 0 is nothing, and tells nobody.
+    void Show(int id, std::string address, WhenMissing whenMissing = WhenMissing::KeepLoading);
+    int Id() const { return id_; }
+
+private:
+    void Tell(const Callback<int>& listener) const;
+
+    int id_ = 0;
+    Latest<Picture> _handler;
+    Callback<int> _onClickEvent, _onLongTapEvent;
+};
+
+}

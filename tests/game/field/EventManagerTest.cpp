@@ -1,0 +1,102 @@
+#include "game/field/events/EventManager.h"
+#include "engine/Engine.h"
+#include "engine/scene/Scene.h"
+
+using namespace solvane;
+
+namespace {
+
+// Writes what is asked of it, by its name.
+struct Noted : EventBase {
+    static inline std::string heard;
+    EventType type = EventType::Event;
+    std::function<void()> step;
+
+    EventType GetEventType() const override { return type; }
+    MainStateEvent Proc() override {
+        heard += GetEventData().name + " ";
+        if (step) step();
+        return EventBase::Proc();
+    }
+    void Reaction(ButtonActionMapping button) override {
+        heard += fmt::format("{}{} ", GetEventData().name, int(button));
+    }
+    void Exit() override {
+        EventBase::Exit();
+        heard += GetEventData().name + "-exit ";
+    }
+    void Finish() { fin_event = true; }
+};
+
+struct Queue {
+    Engine engine;
+    EventManager& events = Scene::Open("Field").Add("Events").Add<EventManager>();
+
+    Queue() { Noted::heard.clear(); }
+    Ref<Noted> Add(std::string name, EventType type, EventPriority priority = EventPriority::Low,
+                   int quest = 0) {
+        EventData data(std::move(name), quest);
+        data.priority = priority;
+        auto event = events.CreateEvent<Noted>(data);
+        event->type = type;
+        return event;
+    }
+    std::string Heard() { return std::exchange(Noted::heard, ""); }
+};
+
+}
+
+TEST_CASE("one event stops the world: the oldest of the highest priority") {
+    Queue queue;
+    CHECK(queue.events.EventUpdate() == MainStateEvent::None);
+    queue.Add("beside", EventType::Playable);
+    CHECK_FALSE(queue.events.CheckEvent());
+    auto first = queue.Add("first", EventType::Event);
+    queue.Add("second", EventType::Event);
+    auto high = queue.Add("high", EventType::Event, EventPriority::High);
+    CHECK(queue.events.CheckEvent());
+    queue.events.EventUpdate();
+    high->type = EventType::None;
+    queue.events.EventUpdate();
+    CHECK(queue.Heard() == "high first ");
+    // It ends in the step after its exit, and sends the scene on.
+    first->Finish();
+    first->Exit();
+    CHECK(queue.events.EventUpdate() == MainStateEvent::Next);
+    CHECK_FALSE(first);
+    queue.Heard();
+    queue.events.EventUpdate();
+    CHECK(queue.Heard() == "second ");
+}
+
+TEST_CASE("events beside the world may make and destroy others") {
+    Queue queue;
+    auto oldest = queue.Add("a", EventType::Playable);
+    auto middle = queue.Add("b", EventType::Playable);
+    auto newest = queue.Add("c", EventType::Playable);
+    newest->step = [&] {
+        queue.events.DestroyEvent(middle);
+        queue.Add("d", EventType::Playable);
+    };
+    queue.events.PlayableUpdate();
+    CHECK(queue.Heard() == "c b-exit a ");
+    queue.events.Reaction(ButtonActionMapping::Check);
+    CHECK(queue.Heard() == "d10 c10 a10 ");
+    // A second time nothing happens.
+    queue.events.DestroyEvent(middle);
+    CHECK(queue.Heard().empty());
+}
+
+TEST_CASE("with an event go the others of its quest") {
+    Queue queue;
+    auto quest = queue.Add("quest", EventType::Event, {}, 7);
+    queue.Add("talk", EventType::Playable, {}, 7);
+    queue.Add("quest", EventType::Playable, {}, 8);
+    queue.Add("other", EventType::Playable);
+    CHECK(queue.events.SearchEvent("quest")->quest_id == 7);
+    queue.events.DestroyEvent(quest);
+    CHECK(queue.Heard() == "quest-exit ");
+    CHECK_FALSE(queue.events.SearchEvent("talk"));
+    CHECK(queue.events.SearchEvent("quest")->quest_id == 8);
+    CHECK(queue.events.SearchEvent("other"));
+}

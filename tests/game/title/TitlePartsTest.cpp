@@ -1,0 +1,154 @@
+#include "engine/assets/Assets.h"
+#include "engine/device/Steering.h"
+#include "engine/ui/Build.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "game/title/DownloadWindows.h"
+#include "game/title/MenuCursor.h"
+#include "game/title/PlatformSignIn.h"
+#include "game/title/SplashScreenCtrl.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Menu final : MenuCursor {
+    using MenuCursor::_select_item_index;
+    using MenuCursor::_select_item_max_col;
+    using MenuCursor::EnableCursor;
+    using MenuCursor::OnSelectChangeMenuItemGrid;
+    using MenuCursor::OnSelectChangeMenuItemUpDown;
+};
+
+}
+
+TEST_CASE("a menu's index steps, and meets or stops at the ends") {
+    struct {
+        int from, count;
+        bool next;
+        int step;
+        bool loop;
+        int to;
+    } cases[] = {{2, 3, true, 1, true, 0},   {2, 3, true, 1, false, 2}, {0, 3, false, 1, true, 2},
+                 {0, 3, false, 1, false, 0}, {0, 0, true, 1, true, -1}, {4, 9, true, 0, true, 4}};
+    for (auto& c : cases)
+        CHECK(MenuCursor::GetMenuIndex(c.from, c.count, c.next, c.step, c.loop) == c.to);
+}
+
+TEST_CASE("the menu's cursor walks a column or a grid, but not into its empty corner") {
+    Engine engine;
+    MenuCursor::Items items;
+    Scene::Open("menu", [&](Scene& scene) {
+        scene.Add("Input").Add<SolvaneActionsAssessor>();
+        for (int i = 0; i < 4; ++i) {
+            auto& button = scene.Add("Item").Add<CustomButton>();
+            button._cursorParent = &button.object().AddChild("Cursor");
+            items.push_back(&button.object());
+        }
+    });
+    engine.Step();
+    const glm::ivec2 up(0, 1), down(0, -1), left(-1, 0), right(1, 0);
+    struct {
+        int columns, from;
+        glm::ivec2 way;
+        int to;
+    } cases[] = {{0, 3, down, 0}, {0, 0, up, 3},   {0, 1, right, 1}, {0, 1, {1, 1}, 1}, {3, 1, down, 1},
+                 {3, 0, down, 3}, {3, 3, down, 0}, {3, 3, left, 3},  {2, 1, right, 0},  {2, 0, up, 2}};
+    Menu menu;
+    auto move = [&](auto& c) {
+        menu._select_item_max_col = c.columns;
+        menu._select_item_index = c.from;
+        c.columns == 0 ? menu.OnSelectChangeMenuItemUpDown(c.way, items)
+                       : menu.OnSelectChangeMenuItemGrid(c.way, items);
+        return menu._select_item_index;
+    };
+    // Only while something drives it.
+    CHECK(move(cases[0]) == cases[0].from);
+    Input::ConnectGamepad(true);
+    for (auto& c : cases) {
+        CAPTURE(c.columns);
+        CAPTURE(c.from);
+        CHECK(move(c) == c.to);
+        if (c.to != c.from) CHECK(items[size_t(c.to)]->Find("Cursor")->ActiveSelf());
+    }
+    CHECK_FALSE(menu.EnableCursor(items, 4, true));
+}
+
+TEST_CASE("the bar that fills by itself waits for the download's end") {
+    Game game;
+    bool isAuto = true;
+    SUBCASE("by itself") {}
+    SUBCASE("by its owner") { isAuto = false; }
+    auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
+    auto& window = object.Add<Downloading>();
+    for (auto* label : {&window.titleLabel, &window.bodyLabel, &window.percentLabel, &window.tapLabel})
+        *label = &ui::Text(object, "Text", "");
+    window.gauge = &ui::Gauge(object, "Gauge", {100, 10});
+    window.ChangeDownload(isAuto);
+    window.Open();
+    window.ChangeProgress(50);
+    window.ChangeProgress(1, 4);
+    CHECK(window.gauge->fillAmount >= 0.5f);
+    for (int i = 0; i < 200; ++i)
+        game.engine.Step(0.1);
+    CHECK(window.gauge->fillAmount == doctest::Approx(isAuto ? 0.99f : 0.5f).epsilon(0.02));
+    window.DownloadComplete();
+    game.Frames(20);
+    CHECK(window.IsActive() != isAuto);
+    CHECK(window.gauge->fillAmount == 1);
+}
+
+TEST_CASE("a sign-in answers its caller once, after a failure when the player has read of it") {
+    for (bool fails : {false, true}) {
+        Game game;
+        auto& signIn = Scene::Open("test").Add("SignIn").Add<PlatformSignIn>();
+        if (fails) {
+            Steering::Set("signin.google", Outcome::Fail);
+            auto made = game.Run(LoadAsset<Template>("UI/CommonPopup_Small").Loaded());
+            signIn._commonWindow =
+                &made->Instantiate(ui::Screen(Scene::Open("popup"), "Screen").object()).Need<CommonWindow>();
+        }
+        std::string heard;
+        signIn.SignInPlatform([&] { heard += "in "; }, [&] { heard += "failed "; });
+        if (fails) {
+            auto& window = game.Opened<CommonWindow>();
+            CHECK(heard.empty());
+            game.fingers.Click(*window._button1);
+        }
+        REQUIRE(game.Until([&] { return !heard.empty(); }));
+        game.Frames(5);
+        CHECK(heard == (fails ? "failed " : "in "));
+    }
+}
+
+TEST_CASE("logos follow each other, and can be skipped after a moment") {
+    Game game;
+    auto& object = ui::Screen(Scene::Open("test"), "Screen").object();
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 2;
+    object.Add<StateAnimation>().AddState("A", sheet).AddState("B", sheet);
+    auto& splash = object.Add<SplashScreenCtrl>();
+    splash.splashAnim = &object.Add<UISimpleAnimationPlayer>();
+    splash.bg = &ui::Fill(object, "Back", Color(1));
+    splash.animStateName = {"A", "B"};
+    for (const char* name : {"A", "B"})
+        splash.dispObjects.push_back(&ui::Area(object, name).object());
+    splash.Initialize();
+    splash.Disp();
+    auto shown = [&] {
+        return splash.dispObjects[0]->ActiveSelf() ? "A" : splash.dispObjects[1]->ActiveSelf() ? "B" : "";
+    };
+    auto press = [&] {
+        game.fingers.Press({5, 5});
+        splash.SkipDispInput();
+        game.fingers.Move({5, 5}, false);
+    };
+    press();
+    CHECK(shown() == std::string("A"));
+    game.Frames(40);
+    press();
+    CHECK(shown() == std::string("B"));
+    game.Frames(130);
+    CHECK(shown() == std::string(""));
+    CHECK_FALSE(splash.IsDisplaying());
+}

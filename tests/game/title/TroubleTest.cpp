@@ -1,0 +1,269 @@
+#include "engine/async/Scheduler.h"
+#include "engine/device/Vendors.h"
+#include "engine/files/DataFolder.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/title/DownloadWindows.h"
+#include "game/title/Title2PlatformState.h"
+#include "game/title/TitlePopups.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/TitlePlayer.h"
+
+using namespace solvane;
+using localserver::Trouble;
+
+namespace {
+
+const std::string state = "/system/state", create = "/account/create", session = "/account/session",
+                  index = "/system/index", tables = "/master/", page = "/site/other/terms/",
+                  linkStatus = "/user/dataLinkage/checkStatus", linking = "/user/dataLinkage/setting",
+                  startingData = "/user/initData", catalogue = "/assets/catalogue.hash",
+                  bundles = "/assets/bundles/", userInfo = "/user/getInfo", userName = "/profile/update/name",
+                  quest = "/quest/main/start";
+bool IsFile(const std::string& path) { return path.starts_with("/master") || path.starts_with("/assets"); }
+bool IsCall(const std::string& path) { return !IsFile(path) && path != page; }
+
+// An entry of a string table, "Menu/OK", or a text as it stands.
+std::string Text(const std::string& text) {
+    size_t slash = text.find('/');
+    return slash == text.npos ? text
+                              : LocalizeManager::instance()->GetLocalizedString(text.substr(0, slash),
+                                                                                text.substr(slash + 1));
+}
+
+// Goes for the game, whatever comes between: reads messages and presses what leads on.
+struct Newcomer : TitlePlayer {
+    // Links the account to the phone's game services when asked.
+    bool links = false;
+    // How long a frame lasts: longer for those who wait for time-outs.
+    double frameSeconds = 0.05;
+
+    void Spoil(Trouble trouble) {
+        trouble.times = -1;
+        server.api.Make(std::move(trouble));
+    }
+    // As on a full disk: where a file should go stands a folder, and the other way round.
+    void Fill(const std::string& name, bool isFolder) {
+        filled_ = DataFolder::Path(name);
+        std::filesystem::remove_all(filled_);
+        isFolder ? DataFolder::Write(name, "") : DataFolder::CreateFolder(name + "/full");
+    }
+    void MendAll() {
+        server.api.Calm();
+        if (!filled_.empty()) std::filesystem::remove_all(std::exchange(filled_, {}));
+    }
+
+    static CommonWindow* Popup() {
+        for (auto& window : FindAll<CommonWindow>())
+            if (!window->IsOpening() && !window->IsClosing()) return window.Get();
+        return nullptr;
+    }
+    static bool Says(const CommonWindow& window, const std::string& key) {
+        return window._titleLabel->text == TitleText(key) || window._bodyLabel->text == TitleText(key);
+    }
+    // What the player is told, except for the usual questions.
+    static std::string Message() {
+        if (auto* popup = Popup())
+            return Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY") || Says(*popup, "DOWNLOAD_CHECK_TITLE")
+                       ? ""
+                       : popup->_bodyLabel->text;
+        auto* agreement = Find<TitleAgreementPopup>();
+        return agreement && agreement->_errorLogLabel->IsActive() ? agreement->_errorLogLabel->text : "";
+    }
+    void Act() {
+        if (!CustomButton::InputEnabled()) return;
+        if (auto* popup = Popup()) {
+            bool declines = Says(*popup, "DOWNLOAD_CHECK_TITLE") ||
+                            (!links && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
+            bool second = popup->_button2->IsActive() && !declines;
+            return fingers.Click(second ? *popup->_button2 : *popup->_button1);
+        }
+        if (auto* agreement = Find<TitleAgreementPopup>()) {
+            bool read = !agreement->_webView->page->text.empty() || !Message().empty();
+            return read ? fingers.Click(*agreement->_button2) : void();
+        }
+        if (auto* download = Find<UpdateDownloadPopup>()) return fingers.Click(*download->okButton);
+        if (auto* name = Find<InputUserNamePopup>()) {
+            name->_inputField->SetText("さくら");
+            return fingers.Click(*name->_okButton);
+        }
+        if (IsAtTitle()) fingers.Click(*Title().tap_screen);
+        if (Place() == SceneManager::Scene::MAIN &&
+            !ClientAPI::ClientAPIManager::instance()->isRequestExist())
+            ClientAPI::ClientAPIManager::instance()->Request(std::make_shared<ClientAPI::GetUserInfoAPI>(),
+                                                             {});
+    }
+    bool PlayUntil(const std::function<bool()>& done) {
+        for (int look = 0; look < 2000; ++look) {
+            if (done()) return true;
+            Act();
+            for (int frame = 0; frame < 4; ++frame)
+                Wait(frameSeconds);
+        }
+        return false;
+    }
+    void Wait(double seconds) {
+        Scheduler::WaitForPost(std::chrono::milliseconds(1));
+        engine.Step(seconds);
+    }
+
+private:
+    std::filesystem::path filled_;
+};
+
+// A trouble, and what the player is told when a call or file on the way meets it: nothing where all goes on,
+// and no row where it can't be met. The rows stand in the order in which the player comes to them.
+struct Column {
+    const char* name;
+    void (*begin)(Newcomer&, std::string path);
+    std::vector<std::pair<std::string, std::string>> rows;
+};
+
+const std::string connection = "Menu/ERROR_OCCURRED_DURING_COMMUNICATION",
+                  download = "Menu/DOWNLOAD_ERROR_DEFAULT_BODY",
+                  full = "Menu/DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_BODY", refused = "Menu/STATUS_CODE_1002",
+                  noSession = "Menu/STATUS_CODE_908", newMaster = "Menu/NEW_MASTER_DATA",
+                  notLinked = "Title/DATASETTING_FAILED_BODY", deleted = "Title/ACCOUNTDELETED_BODY",
+                  restart = "Title/FOUCE_END_OF_GAME_POPUP_BODY", maintenance = "6時まで休みます";
+
+const Column table[] = {
+    {"no network",
+     [](Newcomer& game, std::string path) { game.Spoil({.path = path, .cut = 0}); },
+     {{state, connection},
+      {create, connection},
+      {session, connection},
+      {index, connection},
+      {tables, download},
+      {page, "Error (W-00001)"},
+      {linkStatus, connection},
+      {linking, connection},
+      {startingData, connection},
+      {catalogue, download},
+      {bundles, download},
+      {userInfo, connection},
+      {userName, connection},
+      {quest, connection}}},
+    {"time-out",
+     [](Newcomer& game, std::string path) {
+         game.frameSeconds = 0.5;
+         game.Spoil({.path = path, .delay = 20});
+     },
+     {{state, connection},
+      {create, connection},
+      {session, connection},
+      {index, connection},
+      {tables, download},
+      {linkStatus, connection},
+      {linking, connection},
+      {startingData, connection},
+      {catalogue, download},
+      {bundles, download},
+      {userInfo, connection},
+      {userName, connection},
+      {quest, connection}}},
+    {"error code",
+     [](Newcomer& game, std::string path) {
+         IsCall(path) ? game.Spoil({.path = path, .code = "1002"})
+                      : game.Spoil({.path = path, .status = 503});
+     },
+     {{state, refused},
+      {create, refused},
+      {session, refused},
+      {index, refused},
+      {tables, download},
+      {page, "Error (W-00503)"},
+      {linking, notLinked},
+      {linkStatus, refused},
+      {startingData, refused},
+      {catalogue, download},
+      {bundles, download},
+      {userInfo, refused},
+      {userName, refused},
+      {quest, refused}}},
+    {"maintenance",
+     [](Newcomer& game, std::string path) {
+         game.Spoil({.path = path, .code = "100", .message = "6時まで休みます"});
+     },
+     {{state, maintenance},
+      {create, maintenance},
+      {session, maintenance},
+      {index, maintenance},
+      {linking, notLinked},
+      {linkStatus, maintenance},
+      {startingData, maintenance},
+      {userInfo, maintenance},
+      {userName, maintenance},
+      {quest, maintenance}}},
+    {"new master version",
+     [](Newcomer& game, std::string path) { game.Spoil({.path = path, .masterVersion = 99}); },
+     {{userInfo, newMaster}, {userName, newMaster}, {quest, newMaster}}},
+    // Fetched on the way; too late for that, the running game has to end.
+    {"new resource version",
+     [](Newcomer& game, std::string) { ++game.server.api.resourceVersion; },
+     {{state, ""},
+      {create, ""},
+      {session, ""},
+      {index, ""},
+      {linkStatus, ""},
+      {linking, ""},
+      {startingData, ""},
+      {quest, restart}}},
+    {"deleted account",
+     [](Newcomer& game, std::string path) {
+         for (auto& account : game.server.accounts.All())
+             account.accountDeleteDate = 1;
+         game.Spoil({.path = path, .code = path == session ? "1007" : "908"});
+     },
+     {{session, deleted},
+      {linking, notLinked},
+      {linkStatus, noSession},
+      {startingData, noSession},
+      {userInfo, noSession},
+      {userName, noSession},
+      {quest, noSession}}},
+    {"full disk",
+     [](Newcomer& game, std::string path) {
+         path == tables ? game.Fill("StyleMaster", false) : game.Fill("bundles", true);
+     },
+     {{tables, full}, {bundles, full}}},
+};
+
+}
+
+TEST_CASE("whatever fails on the way into the game, the player is told, goes on and loses nothing") {
+    for (const Column& column : table) {
+        // Files are given up after a second of silence.
+        setenv("GAME_HTTP_SILENCESECONDS", "1", 1);
+        Newcomer game;
+        unsetenv("GAME_HTTP_SILENCESECONDS");
+        for (auto& [path, expected] : column.rows) {
+            std::string place = fmt::format("{}: {}", column.name, path);
+            CAPTURE(place);
+            // As in another run of the game, or with new terms.
+            Title2PlatformState::authenticate_check() = false;
+            SignIn::SignOut("google");
+            if (path == page) GameDataAccessor::instance()->system->version.terms_version = 0;
+            game.links = path == linking;
+            size_t before = game.server.api.CountAsked(path);
+            game.MendAll();
+            column.begin(game, path);
+            REQUIRE(game.PlayUntil([&] {
+                return game.server.api.CountAsked(path) > before && game.Message() == Text(expected);
+            }));
+            // Nobody storms the server while the player reads.
+            size_t asked = game.server.api.CountAsked("");
+            for (int second = 0; second < 30 && !expected.empty(); ++second)
+                game.Wait(1);
+            CHECK(game.server.api.CountAsked("") <= asked + 1);
+        }
+        game.MendAll();
+        REQUIRE(game.PlayUntil([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
+        auto& accounts = game.server.accounts.All();
+        const UserParameter& user = GameDataAccessor::instance()->system->user;
+        CHECK(std::ranges::count_if(accounts, [](auto& account) { return !account.IsGone(); }) == 1);
+        CHECK(user.player_id == accounts.back().playerId);
+        CHECK(user.user_name == "さくら");
+    }
+}

@@ -1,0 +1,179 @@
+#include "engine/device/Phone.h"
+#include "engine/device/Steering.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "game/menus/home/InfoCheckWindow.h"
+#include "game/title/AccountDeletePopup.h"
+#include "game/title/DataLinkPopups.h"
+#include "game/title/DownloadWindows.h"
+#include "game/title/Title2Menu.h"
+#include "game/title/TitleMenuPopups.h"
+#include "game/title/TitlePopups.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CustomToggle.h"
+#include "tests/support/TitlePlayer.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Keys {
+    const char* name;
+    const char *decide, *cancel, *up, *down, *left, *right;
+};
+const Keys keyboard = {"keyboard",     "<Keyboard>/enter",     "<Keyboard>/backspace",
+                       "<Keyboard>/w", "<Keyboard>/downArrow", "<Keyboard>/leftArrow",
+                       "<Keyboard>/d"};
+const Keys gamepad = {"gamepad",
+                      "<Gamepad>/buttonSouth",
+                      "<Gamepad>/buttonEast",
+                      "<Gamepad>/dpad/up",
+                      "<Gamepad>/dpad/down",
+                      "<Gamepad>/dpad/left",
+                      "<Gamepad>/dpad/right"};
+
+// Uses nothing but one device. Whatever is open must be driven by it.
+struct Walker : TitlePlayer {
+    explicit Walker(const Keys& device) : keys(device) {
+        WaitForTitle();
+        if (&device == &gamepad) Input::ConnectGamepad(true);
+        Frames(1);
+    }
+    const Keys& keys;
+
+    void Go(std::initializer_list<const char*> controls) {
+        for (const char* control : controls) {
+            auto current = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+            REQUIRE(current);
+            Press(control);
+        }
+    }
+    template <class Window> void In(std::initializer_list<const char*> controls) {
+        Opened<Window>();
+        Go(controls);
+    }
+    // In the field that Decide has led into, and out of it again.
+    void Type(std::string_view text) {
+        REQUIRE(TextInput::Focused());
+        Input::TypeText(text);
+        if (&keys == &keyboard)
+            TextInput::Focused()->Press(EditKey::Enter);
+        else
+            Press(keys.decide);
+        CHECK_FALSE(TextInput::Focused());
+    }
+    // The menu's items stand in three columns.
+    void Choose(Title2MenuState::MenuEventState event) {
+        auto& menu = Opened<Title2Menu>();
+        int at = int(std::ranges::find(Title2Menu::items, event, &Title2Menu::Item::event) -
+                     Title2Menu::items.begin());
+        while (menu.SelectItemIndex() / 3 != at / 3)
+            Go({keys.down});
+        while (menu.SelectItemIndex() != at)
+            Go({keys.right});
+        Go({keys.decide});
+    }
+};
+
+void WalkEverywhere(const Keys& device) {
+    LoggedErrors errors;
+    Walker game(device);
+    const Keys& keys = device;
+    // Phones and keyboards have a key that leads back.
+    game.Press("<Keyboard>/escape");
+    game.In<CommonWindow>({keys.cancel});
+    game.WaitForTitle();
+
+    game.Go({keys.up, keys.decide});
+    for (auto page : {Title2MenuState::Notice, Title2MenuState::Inquiry, Title2MenuState::Web,
+                      Title2MenuState::License}) {
+        game.Choose(page);
+        game.In<CommonWindow>({keys.cancel});
+    }
+    game.Choose(Title2MenuState::BatchDownload);
+    game.In<BatchDownloadPopup2>({keys.cancel});
+    game.Choose(Title2MenuState::DataDelete);
+    game.In<UserDataDeletePopup2>({keys.decide});
+    game.In<UserDataDeleteFinalConfirmationPopup2>({keys.cancel});
+    game.Choose(Title2MenuState::DataRecovery);
+    game.In<DataRecoveryPopup2>({keys.cancel});
+    game.Choose(Title2MenuState::DataLink);
+    game.In<DataLinkPopup2>({keys.cancel});
+    game.Choose(Title2MenuState::AccountDelete);
+    // First the agreement, above the button.
+    game.In<AccountDeletePopup>({keys.decide, keys.up, keys.decide, keys.down, keys.decide});
+    game.In<CommonWindow>({keys.decide});
+    game.WaitForTitle();
+    CHECK(game.Title().title_context.mode == TitleContext::Mode::RequestingDeletion);
+    game.Go({keys.decide});
+    game.In<CommonWindow>({keys.decide});
+    game.Frames(60);
+    game.In<CommonWindow>({keys.decide});
+    game.WaitForTitle();
+    game.Go({keys.up, keys.decide});
+    game.In<Title2Menu>({keys.cancel});
+    game.WaitForTitle();
+
+    game.Go({keys.up, keys.left, keys.decide});
+    game.In<TitleDmmMenuPopup>(
+        {keys.decide, keys.right, keys.decide, keys.down, keys.decide, keys.left, keys.decide, keys.cancel});
+    std::string pages;
+    for (const std::string& note : Steering::Notes())
+        if (note.starts_with("dmm.page ")) pages += note.substr(9) + " ";
+    CHECK(pages == "store charge inquiry terms ");
+    game.WaitForTitle();
+
+    game.Go({keys.down, keys.decide, keys.right, keys.decide});
+    game.In<CommonWindow>({keys.decide});
+    CHECK(Phone::Clipboard() == std::to_string(game.Title().title_context.player_id));
+
+    game.Frames(30);
+    game.Go({keys.up, keys.decide});
+    game.In<TitleAgreementPopup>({keys.left, keys.left, keys.decide});
+    game.In<CommonWindow>({keys.cancel});
+    game.In<TitleAgreementPopup>({keys.right, keys.right, keys.decide});
+    game.Frames(30);
+    game.In<TitleAgreementPopup>({keys.decide});
+    // The link with the phone's game services, and what came of it.
+    game.In<CommonWindow>({keys.decide});
+    game.Frames(30);
+    game.In<CommonWindow>({keys.decide});
+    game.In<UpdateDownloadPopup>({keys.decide});
+    game.In<InputUserNamePopup>({keys.decide});
+    game.Type("さくら");
+    game.Go({keys.decide});
+    game.In<CommonWindow>({keys.decide});
+    CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
+    CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");
+    CHECK(errors.texts.empty());
+}
+
+}
+
+TEST_CASE("the keyboard alone leads through every window of the title and into the game") {
+    WalkEverywhere(keyboard);
+}
+
+TEST_CASE("the gamepad alone leads through every window of the title and into the game") {
+    WalkEverywhere(gamepad);
+}
+
+TEST_CASE("on a phone the gamepad turns the notices' tabs and closes the pages") {
+    Phone::RunAs(Phone::Platform::Android);
+    Walker game(gamepad);
+    Phone::RunAs(Phone::Platform::Android);
+    GameDataAccessor::instance()->system->operation_data.use_device = 1;
+    game.Frames(2);
+    game.Go({gamepad.up, gamepad.decide});
+    game.Choose(Title2MenuState::Notice);
+    auto& notices = game.Opened<InfoCheckWindow>();
+    game.Go({gamepad.right});
+    CHECK(notices._tab_bar->GetIndex() == 1);
+    game.Go({gamepad.decide});
+    CHECK(notices._toggle->IsOn());
+    game.Go({gamepad.cancel});
+    game.Choose(Title2MenuState::License);
+    game.In<CommonWindow>({gamepad.decide});
+    game.In<Title2Menu>({gamepad.cancel});
+    game.WaitForTitle();
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/core/Error.h"
+#include "game/core/SceneManager.h"
+#include "game/title/Title2AccountStates.h"
+#include "tests/support/Game.h"
+
+// Somebody in front of the title, whose flow has begun.
+struct TitlePlayer : Game {
+    explicit TitlePlayer(engine::EngineOptions options = {}) : Game(std::move(options)) { PlayTitle(); }
+
+    static solvane::Title2Scene& Title() { return *Find<solvane::Title2Scene>(); }
+    static bool IsAtTitle() {
+        auto* title = Find<solvane::Title2Scene>();
+        return title && title->state_machine &&
+               title->state_machine->IsCurrentState<solvane::Title2MainState>();
+    }
+    // For the screen that takes a tap, after whatever still closes.
+    void WaitForTitle() {
+        if (!Until(&IsAtTitle)) throw engine::Error("the title screen did not come");
+        Frames(30);
+    }
+    static solvane::SceneManager::Scene Place() {
+        return solvane::SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_;
+    }
+    // Keys and buttons: "<Keyboard>/enter".
+    void Press(std::string_view control) {
+        engine::Input::Set(control, 1);
+        Frames(3);
+        engine::Input::Set(control, 0);
+        Frames(3);
+    }
+};
