@@ -10,11 +10,16 @@ add_compile_options(${FLAGS})
 # Registrations stand beside what they register, so a library counts even if nobody calls it.
 add_link_options(-fuse-ld=lld -Wl,--no-as-needed)
 
+# The compiler takes memory in huge pages and gives none back: that saves a quarter of its time.
+set(MEMORY GLIBC_TUNABLES=glibc.malloc.hugetlb=1:glibc.malloc.top_pad=67108864:glibc.malloc.mmap_threshold=1000000000)
+set(CMAKE_CXX_COMPILER_LAUNCHER env ${MEMORY})
+set(CMAKE_CXX_LINKER_LAUNCHER env ${MEMORY})
+
 # With these settings a second checkout below the same folder compiles nothing again.
 find_program(CCACHE ccache)
 if(CCACHE)
     cmake_path(GET CMAKE_SOURCE_DIR PARENT_PATH above)
-    set(CMAKE_CXX_COMPILER_LAUNCHER ${CMAKE_COMMAND} -E env CCACHE_BASEDIR=${above} CCACHE_NOHASHDIR=1
+    list(APPEND CMAKE_CXX_COMPILER_LAUNCHER CCACHE_BASEDIR=${above} CCACHE_NOHASHDIR=1
         CCACHE_SLOPPINESS=pch_defines,time_macros,include_file_ctime,include_file_mtime ${CCACHE})
 endif()
 
@@ -31,7 +36,7 @@ list(TRANSFORM LIBRARY_FOLDERS PREPEND "-isystem" OUTPUT_VARIABLE LIBRARY_INCLUD
 
 function(add_prelude name)
     add_custom_command(OUTPUT ${name}.pch
-        COMMAND ${CMAKE_COMMAND} -E env PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20 -D_REENTRANT -I${UP} ${LIBRARY_INCLUDES}
+        COMMAND env ${MEMORY} PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20 -D_REENTRANT -I${UP} ${LIBRARY_INCLUDES}
             -x c++-header -Xclang -fno-pch-timestamp -MD -MT ${name}.pch -MF ${name}.pch.d
             ${UP}/${name}/Prelude.h -o ${name}.pch
         DEPENDS ${CMAKE_SOURCE_DIR}/${name}/Prelude.h
