@@ -17,7 +17,6 @@ namespace solvane {
 
 class BattleController;
 class CharacterLimLight;
-class ColliderVisualizer;
 class FootComponent;
 class IKLookAtComponent;
 class ModelGenerator;
@@ -84,7 +83,6 @@ public:
 
     Own<PawnActionStateMachine> state_machine;
     Ref<SceneObject> weapon;
-    Ref<ColliderVisualizer> collider_visualizer;
     // Made the model, and keeps what it loaded for it.
     Own<ModelGenerator> model_generator;
 
