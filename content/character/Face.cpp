@@ -43,11 +43,14 @@ constexpr std::array expressions = {
         .name = "sorrow", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f, .mouthWidth = -0.2f, .smile = -0.9f},
     Expression{.name = "surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f}};
 
+// Of the head, from 1 at its middle down to the chin.
+float WidthAt(float low) { return 1 - 0.3f * low * low; }
+
 // Down to the chin the head becomes narrow and stands out a little.
 glm::vec3 OnHead(glm::vec3 direction) {
     float low = std::max(0.0f, -direction.y);
     glm::vec3 at = direction * headRadius;
-    at.x *= 1 - 0.3f * low * low;
+    at.x *= WidthAt(low);
     at.z *= 1 - 0.12f * low * low;
     at.z += 0.012f * low;
     return headCenter + at;
@@ -56,7 +59,7 @@ glm::vec3 OnHead(glm::vec3 direction) {
 // The point of the face at a place seen from the front, and some way before it.
 glm::vec3 OnFace(glm::vec2 at, float before) {
     float y = glm::clamp(at.y / headRadius.y, -1.0f, 1.0f), low = std::max(0.0f, -y);
-    float x = at.x / (headRadius.x * (1 - 0.3f * low * low));
+    float x = at.x / (headRadius.x * WidthAt(low));
     float z = std::sqrt(std::max(0.0f, 1 - y * y - x * x));
     return OnHead({x, y, z}) + glm::vec3(0, 0, before);
 }

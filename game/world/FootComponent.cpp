@@ -24,8 +24,10 @@ Task<> FootComponent::Load() {
 
     auto sound = co_await LoadAsset<Template>("Sound3DComponent").Loaded();
     if (IsDestroyed()) co_return;
-    atom_sources = {&sound->Instantiate(*right_trans).Need<Sound3DComponent>(),
-                    &sound->Instantiate(*left_trans).Need<Sound3DComponent>()};
+    // A model that is dressed anew has them already.
+    if (!atom_sources[0])
+        atom_sources = {&sound->Instantiate(*right_trans).Need<Sound3DComponent>(),
+                        &sound->Instantiate(*left_trans).Need<Sound3DComponent>()};
     mask = Layers::Mask({floor_data->hit_layer});
 
     co_await LoadSounds(walk_acb_asset, "");

@@ -161,9 +161,7 @@ void ModelGenerator::CreateModelInternal(int inAnotherCharacterId, const MasterR
 
 void ModelGenerator::Release() {
     _modelBaseLoader->Release();
-    ClearModels([](auto...) { return true; });
-    for (auto& [type, costume] : _equipCostumeList)
-        costume.ResetValue();
+    TakeOffAll();
 }
 
 void ModelGenerator::OnLoadedModelBase(ModelBaseLoader::Model inModel,
@@ -182,12 +180,6 @@ void ModelGenerator::OnLoadedModelBase(ModelBaseLoader::Model inModel,
     if (auto resources = ResidentResourcesManager::instance())
         _autoBlink->Initialize(resources->auto_blink_data);
     _avaterSetter->SetAnimatorController(inController);
-    LoadAllModel();
-}
-
-void ModelGenerator::LoadAllModel() {
-    for (auto& [slot, loader] : _modelLoaders)
-        loader->Cancel();
     LoadModels(allSlots);
 }
 
@@ -230,13 +222,11 @@ Ref<SkinnedMeshRenderer> ModelGenerator::FindFaceMesh(const SceneObject& inModel
 // Dress
 
 void ModelGenerator::SetAllCostume(const CostumeParameters& inCostumeParameters) {
-    ClearModels([](auto...) { return true; });
-    for (auto& [type, costume] : _equipCostumeList)
-        costume.ResetValue();
+    TakeOffAll();
     for (const CostumeParameter& costume : inCostumeParameters)
         SetEquipCostumeParameter(costume);
     SetModelPartsDatas(inCostumeParameters);
-    LoadAllModel();
+    LoadModels(allSlots);
 }
 
 void ModelGenerator::SetCostume(const CostumeParameter& inCostumeParameter) {
@@ -300,6 +290,12 @@ void ModelGenerator::GetDefaultModel(CostumeType type) {
 
 // Slots
 
+void ModelGenerator::TakeOffAll() {
+    ClearModels([](auto...) { return true; });
+    for (auto& [type, costume] : _equipCostumeList)
+        costume.ResetValue();
+}
+
 void ModelGenerator::ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which) {
     for (auto& [slot, parts] : _modelPartsDatas)
         if (which(slot, parts)) {
@@ -315,7 +311,6 @@ ModelGenerator::Slots ModelGenerator::SetModel(ModelType slot, int costumeId,
     parts.costumeId = costumeId;
     parts.costumeType = type;
     parts.addressable = model ? model->addressable : "";
-    parts.modelId = model ? model->modelId : 0;
     return {slot};
 }
 
@@ -375,7 +370,7 @@ ModelGenerator::Slots ModelGenerator::SetDefaultModel() {
     auto setOwn = [&](ModelType slot, const char* prefix, CostumeType type) {
         ModelPartsData& parts = _modelPartsDatas.at(slot);
         if (!parts.addressable.empty() || !_modelPartsDatas.at(ModelType::Style).addressable.empty()) return;
-        parts = {std::max(parts.costumeId, 0), type, fmt::format("{}{}", prefix, _anotherCharacterId), -1};
+        parts = {std::max(parts.costumeId, 0), type, fmt::format("{}{}", prefix, _anotherCharacterId)};
         filled.insert(slot);
     };
     setOwn(ModelType::Face, "face_", CostumeType::None);

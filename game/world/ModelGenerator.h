@@ -59,7 +59,6 @@ private:
         // What filled the slot.
         CostumeType costumeType = CostumeType::None;
         std::string addressable;
-        int modelId = 0;
         std::shared_ptr<const Template> modelTemplate;
     };
 
@@ -67,7 +66,6 @@ private:
                              const CostumeParameters& inCostumeParameters, const std::string& inBone,
                              const std::string& inAnimatorController, bool inForceGetDefaultModel);
     void OnLoadedModelBase(ModelBaseLoader::Model inModel, ModelBaseLoader::Controller inController);
-    void LoadAllModel();
     void LoadModels(const Slots& slots);
     void OnLoaded(ModelType slot, std::shared_ptr<const Template> inParts);
     // Once no part is awaited any more.
@@ -78,6 +76,7 @@ private:
     bool IsGetDefaultModel(CostumeType type) const;
     void GetDefaultModel(CostumeType type);
 
+    void TakeOffAll();
     void ClearModels(const std::function<bool(ModelType, const ModelPartsData&)>& which);
     // These answer the slots that they filled.
     Slots SetModel(ModelType slot, int costumeId, const MasterRow<CostumeModelMasterData>& model,
