@@ -15,11 +15,6 @@ Canvas& SystemLayer(SceneObject& parent, std::string name, int order) {
     return canvas;
 }
 
-UISimpleAnimationPlayer& Player(SceneObject& object, std::string state, SheetRef sheet) {
-    object.Add<StateAnimation>().AddState(std::move(state), std::move(sheet));
-    return object.Add<UISimpleAnimationPlayer>();
-}
-
 // Something that turns for as long as it shows.
 SheetRef TurnSheet(float seconds) {
     auto sheet = std::make_shared<AnimationSheet>();
@@ -40,16 +35,12 @@ SheetRef HopSheet() {
 ConnectingUIContoroller& Connecting(SceneObject& parent) {
     auto& layer = SystemLayer(parent, "Connecting", 5100).object();
     auto& shown = parts::SafeArea(layer).object();
-    auto& ring = ui::Picture(shown, "Ring", {72, 72});
-    ring.radius = 36;
-    ring.border = 8;
+    auto& ring = parts::Spinner(shown, 72);
     ring.color = theme.accent;
-    ring.fill = FillKind::Clockwise;
-    ring.fillAmount = 0.7f;
     Rect::Of(ring.object())->At({1, 0}, {0.5f, 0.5f}, {-84, 84});
     auto& indicator = layer.Add<ConnectingUIContoroller>();
     indicator.loadUiCanvas = &shown;
-    indicator.loadingPlayer = &Player(ring.object(), "Loading", TurnSheet(1));
+    indicator.loadingPlayer = &parts::AnimationPlayer(ring.object(), "Loading", TurnSheet(1));
     shown.SetActive(false);
     return indicator;
 }
@@ -79,8 +70,8 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
         .AddState("FadeIn", FadeSheet(0.15f))
         .AddState("FadeOut", FadeSheet(0.15f), -1);
     screen.wipePlayer = &shown.Add<UISimpleAnimationPlayer>();
-    screen.loadingPlayer = &Player(loading.object(), "Loading", HopSheet());
-    screen.sdCharaPlayer = &Player(screen.shChara->object(), "SDAnim", HopSheet());
+    screen.loadingPlayer = &parts::AnimationPlayer(loading.object(), "Loading", HopSheet());
+    screen.sdCharaPlayer = &parts::AnimationPlayer(screen.shChara->object(), "SDAnim", HopSheet());
     shown.SetActive(false);
     return screen;
 }

@@ -23,8 +23,7 @@ NumUI& Digit(ui::Parent parent, glm::vec2 size) {
 
 UISimpleAnimationPlayer& ComesIn(SceneObject& root, SheetRef sheet) {
     root.Add<CanvasGroup>().blocksPointers = false;
-    root.Add<StateAnimation>().AddState("In", std::move(sheet));
-    return root.Add<UISimpleAnimationPlayer>();
+    return parts::AnimationPlayer(root, "In", std::move(sheet));
 }
 
 // Six digits, with the points' sign before them.

@@ -32,13 +32,8 @@ static void ToggleItemLook(SceneObject& root) {
     ui::Sized(*item._label, {-1, 48}, 1);
     for (Image* part : {&box, &mark, &*item._image})
         part->hittable = false;
-    auto& cursor = ui::Fill(root, "Cursor", theme.text);
-    Rect::Of(cursor.object())->Fill(0, -8, 0, -8);
-    cursor.radius = 14;
-    cursor.border = 4;
-    cursor.hittable = false;
-    cursor.object().SetActive(false);
-    item.cursorParent = &cursor.object();
+    item.cursorParent = &parts::CursorFrame(root, 14);
+    Rect::Of(*item.cursorParent)->Fill(0, -8, 0, -8);
 }
 
 static const AuthoredTemplate toggleItem("UI/Common/ToggleItem", &ToggleItemLook);
@@ -71,12 +66,10 @@ static const AuthoredTemplate sortCell("UI/Common/SortCell", [](SceneObject& roo
     auto& row = root.Add<LayoutGroup>();
     row.flow = Flow::Row;
     row.spacing = 24;
-    // Room for the frame around the chosen toggle.
-    row.padding = {12, 0};
+    // Room for the cursor.
+    row.padding = {12, 10, 12, 0};
     row.stretch = false;
     row.across = Align::Middle;
-    // Room for the cursor.
-    row.padding.top = 10;
     root.Add<ToggleCellView>()._rowCellTemplate = {"SortToggle", [](SceneObject& toggle) {
                                                        ToggleItemLook(toggle);
                                                        toggle.Add<LayoutElement>().grow = 1;

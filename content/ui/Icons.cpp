@@ -24,6 +24,11 @@ Image& Shape(ui::Parent parent, std::string name, Color color, float radius, flo
     return image;
 }
 
+UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet) {
+    object.Add<StateAnimation>().AddState(std::move(state), std::move(sheet));
+    return object.Add<UISimpleAnimationPlayer>();
+}
+
 Rect& SafeArea(ui::Parent parent) {
     auto& area = ui::Area(parent, "SafeArea");
     area.object().Add<SafeAreaAdjuster>();

@@ -21,8 +21,7 @@ LayoutGroup& NoticeLook(NoticeBanner& notice) {
     auto& plate = Shape(root, "Plate", theme.surface, theme.radius);
     plate.shadow = {0, 0, 0, 0.4f};
     root.Add<CanvasGroup>().blocksPointers = false;
-    root.Add<StateAnimation>().AddState("In", BannerSheet());
-    notice._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
+    notice._animationPlayer = &AnimationPlayer(root, "In", BannerSheet());
     return ui::Column(root, "Rows", {.spacing = 4, .padding = {40, 16}, .stretch = true});
 }
 

@@ -37,9 +37,17 @@ SwitchButton& OptionSwitch(LayoutGroup& rows, const char* name) {
     return made;
 }
 
-CustomOptionDropDown& OptionDropDown(LayoutGroup& row, float width) {
+constexpr float optionWidth = 420;
+
+CustomButton& OptionButton(LayoutGroup& row, const char* name, const char* text) {
+    auto& made = ui::PushButton<CustomButton>(row, name, text, ui::ButtonKind::Plain, {optionWidth, 64});
+    parts::ButtonCursor(made, theme.radius + 8);
+    return made;
+}
+
+CustomOptionDropDown& OptionDropDown(LayoutGroup& row) {
     SceneObject& object = ui::Area(row, "DropDown").object();
-    auto& caption = ui::ButtonLook(object, "", ui::ButtonKind::Plain, {width, 64});
+    auto& caption = ui::ButtonLook(object, "", ui::ButtonKind::Plain, {optionWidth, 64});
     auto& made = object.Add<CustomOptionDropDown>();
     made.caption = &caption;
     auto& arrow =
@@ -51,7 +59,7 @@ CustomOptionDropDown& OptionDropDown(LayoutGroup& row, float width) {
     auto& outside = ui::Fill(list, "Outside", {0, 0, 0, 0});
     Rect::Of(outside.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {8000, 8000};
     made.outside = &outside.object().Add<Button>();
-    auto& panel = ui::Panel(list, "Panel", {width, 100});
+    auto& panel = ui::Panel(list, "Panel", {optionWidth, 100});
     Rect::Of(panel.object())->At({0.5f, 0}, {0.5f, 1}, {0, -8});
     made.items = &ui::Column(panel, "Items", {.spacing = 8, .padding = 12, .stretch = true});
     made.item = TemplateOf<Toggle>("Option", [](SceneObject& root) {
@@ -109,13 +117,11 @@ void SoundPanel(OptionMenuScene& menu) {
 void GraphicsPanel(OptionMenuScene& menu) {
     auto& panel = AddPanel<GraphicsSetting>(menu, OptionEvent::Graphics, "Graphics");
     auto& rows = PanelRows(panel);
-    panel._graphic_quality = &OptionDropDown(OptionRow(rows, "画質"), 420);
-    panel._brightness_open = &ui::PushButton<CustomButton>(OptionRow(rows, "画面の明るさ"), "Open",
-                                                           "調整する", ui::ButtonKind::Plain, {420, 64});
-    parts::ButtonCursor(*panel._brightness_open, theme.radius + 8);
+    panel._graphic_quality = &OptionDropDown(OptionRow(rows, "画質"));
+    panel._brightness_open = &OptionButton(OptionRow(rows, "画面の明るさ"), "Open", "調整する");
     auto& rate = OptionRow(rows, "フレームレート");
     panel._framerate_cell = &rate.object();
-    panel._frame_rate = &OptionDropDown(rate, 420);
+    panel._frame_rate = &OptionDropDown(rate);
     panel._frame_rate_list = {30, 60, 120};
     AddCell(panel, *panel._graphic_quality);
     AddCell(panel, *panel._brightness_open);
@@ -157,9 +163,7 @@ void DownloadPanel(OptionMenuScene& menu) {
     auto& panel = AddPanel<DownloadSetting>(menu, OptionEvent::Download, "Download");
     auto& rows = PanelRows(panel);
     panel.is_voice_download = &OptionSwitch(rows, "ストーリーのボイス");
-    panel.all_data_download = &ui::PushButton<CustomButton>(OptionRow(rows, "すべてのデータ"), "All",
-                                                            "ダウンロード", ui::ButtonKind::Plain, {420, 64});
-    parts::ButtonCursor(*panel.all_data_download, theme.radius + 8);
+    panel.all_data_download = &OptionButton(OptionRow(rows, "すべてのデータ"), "All", "ダウンロード");
     AddCell(panel, *panel.is_voice_download->_button);
     AddCell(panel, *panel.all_data_download);
 }
@@ -169,7 +173,7 @@ void LanguagePanel(OptionMenuScene& menu) {
     auto& rows = PanelRows(panel);
     auto& language = OptionRow(rows, "言語");
     panel._language_cell = &language.object();
-    panel._language = &OptionDropDown(language, 420);
+    panel._language = &OptionDropDown(language);
     panel._language_list = {"ja"};
     AddCell(panel, *panel._language);
     panel._push_notice_button = &OptionSwitch(rows, "プッシュ通知");
@@ -183,11 +187,11 @@ void OperationPanel(OptionMenuScene& menu) {
     auto& rows = PanelRows(panel);
     panel.flip_vertical = &OptionSwitch(rows, "カメラの上下反転");
     panel.flip_horizonal = &OptionSwitch(rows, "カメラの左右反転");
-    panel.camera_shake = &OptionDropDown(OptionRow(rows, "画面の揺れ"), 420);
+    panel.camera_shake = &OptionDropDown(OptionRow(rows, "画面の揺れ"));
     panel.camera_shake_data_list = {{0, "SHAKE_OFF"}, {1, "SHAKE_WEAK"}, {2, "SHAKE_NORMAL"}};
-    panel.camera_rotation = &OptionDropDown(OptionRow(rows, "カメラの回転速度"), 420);
+    panel.camera_rotation = &OptionDropDown(OptionRow(rows, "カメラの回転速度"));
     panel.camera_rotation_data_list = {{0, "ROTATION_NORMAL"}, {1, "ROTATION_FAST"}, {2, "ROTATION_SLOW"}};
-    panel.use_device = &OptionDropDown(OptionRow(rows, "操作方法"), 420);
+    panel.use_device = &OptionDropDown(OptionRow(rows, "操作方法"));
     panel.device_data_list = {{0, "DEVICE_TOUCH"}, {1, "DEVICE_GAMEPAD"}};
     for (auto& button : {panel.flip_vertical, panel.flip_horizonal})
         AddCell(panel, *button->_button);

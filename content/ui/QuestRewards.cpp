@@ -9,8 +9,7 @@ namespace {
 // Fades in where the result reveals it.
 UISimpleAnimationPlayer& Reveal(SceneObject& root, Ref<CanvasGroup>& group) {
     group = &root.Add<CanvasGroup>();
-    root.Add<StateAnimation>().AddState("In", PopSheet());
-    return root.Add<UISimpleAnimationPlayer>();
+    return parts::AnimationPlayer(root, "In", PopSheet());
 }
 
 constexpr int challenges = 3;

@@ -33,6 +33,8 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     return icon;
 }
 CountChangeButtons& CountButtons(ui::Parent parent, std::string name);
+// Plays that animation of the object.
+UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.
 Rect& SafeArea(ui::Parent parent);
 // Makes a banner of an object; its texts go into the column.

@@ -104,8 +104,7 @@ void UpdateDownloadPopup::Answer(bool yes) {
 
 void UpdateDownloadPopup::FinishClose() {
     PopupBase::FinishClose();
-    Callback<> answer = std::exchange(yes_, false) ? ok_ : cancel_;
-    answer();
+    (std::exchange(yes_, false) ? ok_ : cancel_)();
 }
 
 }

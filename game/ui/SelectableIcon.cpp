@@ -23,8 +23,7 @@ void SelectableIcon::RemoveButtonEvent() {
 }
 
 void SelectableIcon::Tell(const Callback<int>& listener) const {
-    // The listener may set another one.
-    if (auto told = listener; id_ > 0) told(id_);
+    if (id_ > 0) listener(id_);
 }
 
 }

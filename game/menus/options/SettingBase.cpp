@@ -8,8 +8,6 @@
 
 namespace solvane {
 
-using Input_t = ControllerData::UICommonType;
-
 static std::string DropDownName() {
     return OptionMenuScene::GetControllerName(OptionMenuScene::ControllerName::DropDown);
 }
@@ -70,25 +68,26 @@ std::shared_ptr<ControllerData> SettingBase::SetController(std::string name) {
     }
     data->SetListControllerData(list_);
     auto& back = _parent_scene->_back_button;
-    data->SetUICommonButton(Input_t::Cancel, back, &back->object());
+    data->SetUICommonButton(ControllerData::UICommonType::Cancel, back, &back->object());
     return data;
 }
 
 // Every step applies the option that it reaches; cancelling brings back the one from the beginning.
 void SettingBase::SetDropDownController(const Ref<CustomOptionDropDown>& dropDown) {
+    using Type = ControllerData::UICommonType;
     auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
                                                  KeyGuideType::DropDown, DropDownName());
     auto step = [dropDown](int by) {
         dropDown->SetValue(dropDown->Value() + by);
         dropDown->ColorSet(dropDown->Value());
     };
-    data->SetUICommonAction(Input_t::MoveUp, {this, [step] { step(-1); }});
-    data->SetUICommonAction(Input_t::MoveDown, {this, [step] { step(1); }});
-    data->SetUICommonAction(Input_t::Decide, {this, [dropDown] { dropDown->Hide(); }});
-    data->SetUICommonAction(Input_t::Cancel, {this, [dropDown, before = dropDown->Value()] {
-                                                  dropDown->Hide();
-                                                  dropDown->SetValue(before);
-                                              }});
+    data->SetUICommonAction(Type::MoveUp, {this, [step] { step(-1); }});
+    data->SetUICommonAction(Type::MoveDown, {this, [step] { step(1); }});
+    data->SetUICommonAction(Type::Decide, {this, [dropDown] { dropDown->Hide(); }});
+    data->SetUICommonAction(Type::Cancel, {this, [dropDown, before = dropDown->Value()] {
+                                               dropDown->Hide();
+                                               dropDown->SetValue(before);
+                                           }});
     data->SetFinished();
     dropDown->ColorSet(dropDown->Value());
 }

@@ -3,6 +3,7 @@
 #include "engine/files/DataFolder.h"
 #include "engine/ui/Build.h"
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/MenuVisitor.h"
 #include "tests/support/Player.h"
 
@@ -63,27 +64,19 @@ struct Mover : MenuVisitor {
         std::string token = Run(SignIn::Start("google"))->idToken;
         REQUIRE(Call(*this, Asking<ClientAPI::DataLinkSettingsAPI>(android, token)));
     }
-    int Calls(std::string_view path) {
-        auto calls = server.api.Calls();
-        return int(std::ranges::count(calls, path, [](auto& call) { return call.first; }));
-    }
 };
 
 // Two devices, each with files of its own; the server is the same.
-struct TwoDevices {
-    std::filesystem::path folder =
-        std::filesystem::temp_directory_path() / fmt::format("two-devices-{}", getpid());
-    EngineOptions first{.dataFolder = folder / "first"}, second{.dataFolder = folder / "second"};
+struct TwoDevices : KeptFolder {
+    EngineOptions first{.dataFolder = path / "first"}, second{.dataFolder = path / "second"};
 
-    TwoDevices() { std::filesystem::remove_all(folder); }
-    ~TwoDevices() { std::filesystem::remove_all(folder); }
     void TakeServerAlong() {
-        std::filesystem::create_directories(folder / "second");
-        std::filesystem::copy(folder / "first/server", folder / "second/server",
+        std::filesystem::create_directories(path / "second");
+        std::filesystem::copy(path / "first/server", path / "second/server",
                               std::filesystem::copy_options::recursive);
     }
     bool HasFileWith(const std::string& text) const {
-        for (auto& entry : std::filesystem::recursive_directory_iterator(folder))
+        for (auto& entry : std::filesystem::recursive_directory_iterator(path))
             if (entry.is_regular_file() && ReadFile(entry.path()).find(text) != std::string::npos)
                 return true;
         return false;
@@ -211,7 +204,7 @@ TEST_CASE("the link with the phone's game services is ended") {
         game.Press("<Keyboard>/escape");
     }
     game.Opened<Title2Menu>();
-    CHECK(game.Calls("/user/dataLinkage/checkStatus") == 1);
+    CHECK(game.server.api.CountAsked("/user/dataLinkage/checkStatus") == 1);
 }
 
 TEST_CASE("a server in trouble leaves the player a way on in every step of the data link") {

@@ -5,17 +5,12 @@
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
 namespace {
-
-// Where the player's files stay between two starts.
-struct PlayersFolder {
-    std::filesystem::path path = std::filesystem::temp_directory_path() / fmt::format("player-{}", getpid());
-    ~PlayersFolder() { std::filesystem::remove_all(path); }
-};
 
 void SavePicture(const std::string& name) { Device::SavePng("build/title-" + name + ".png"); }
 bool IsInGame() { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }
@@ -24,7 +19,7 @@ bool IsInGame() { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }
 
 TEST_CASE("a newcomer goes from the logos into the game, and finds it again at the next start") {
     LoggedErrors errors;
-    PlayersFolder folder;
+    KeptFolder folder;
     int64_t player = 0;
     {
         TitlePlayer game({.pictures = true, .dataFolder = folder.path});

@@ -159,7 +159,6 @@ TEST_CASE("the gamepad alone leads through every window of the title and into th
 }
 
 TEST_CASE("on a phone the gamepad turns the notices' tabs and closes the pages") {
-    Phone::RunAs(Phone::Platform::Android);
     Walker game(gamepad);
     Phone::RunAs(Phone::Platform::Android);
     GameDataAccessor::instance()->system->operation_data.use_device = 1;
