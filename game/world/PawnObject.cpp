@@ -5,7 +5,6 @@
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/CharacterLimLightData.h"
 #include "game/battle/pawn/PawnActionStateMachine.h"
-#include "game/battle/rules/FacialDataList.h"
 #include "game/data/FieldFloorData.h"
 #include "game/platform/SystemUtility.h"
 #include "game/world/FootComponent.h"
@@ -285,8 +284,7 @@ void PawnObject::SetMeshLayer(int in_layer) {
 
 void PawnObject::SetFaceEmotionData(const Battle::FacialDataList* in_data, bool is_loop, bool is_blend,
                                     float in_blend_time) {
-    if (in_data)
-        SetFaceEmotionData(in_data->list, in_data->GetFacialAnimEnd(), is_loop, is_blend, in_blend_time);
+    if (face_controller) face_controller->SetBlendData(in_data, is_loop, is_blend, in_blend_time);
 }
 
 void PawnObject::SetFaceEmotionData(FaceEmotionController::Tracks in_data, float in_anim_end_time,
