@@ -7,6 +7,7 @@
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/title/Title2AccountStates.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
 #include <benchmark/benchmark.h>
@@ -21,13 +22,12 @@ double SecondsSince(Clock::time_point begin) {
 }
 
 // The folder of a player who has been in the game before, and the server that knows them.
-struct ReturningPlayer {
-    std::filesystem::path folder = std::filesystem::temp_directory_path() / fmt::format("start-{}", getpid());
+struct ReturningPlayer : KeptFolder {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
         {
-            Game game({.dataFolder = folder});
+            Game game({.dataFolder = path});
             SignIn(game);
             auto master = MasterDataManager::instance();
             master->RequestMasterDataIndex();
@@ -37,14 +37,13 @@ struct ReturningPlayer {
             game.Until([&] { return done; });
             SaveDataManager::instance()->Save();
         }
-        server = std::make_unique<localserver::GameServer>(folder / "server", ContentFolder());
+        server = std::make_unique<localserver::GameServer>(path / "server", ContentFolder());
         for (auto& [name, value] : server->Environment())
             setenv(name.c_str(), value.c_str(), 1);
     }
     ~ReturningPlayer() {
         for (auto& [name, value] : server->Environment())
             unsetenv(name.c_str());
-        std::filesystem::remove_all(folder);
     }
 };
 
@@ -71,7 +70,7 @@ static void StartToTitle(benchmark::State& state) {
             double now = SecondsSince(begin);
             state.counters[phase] = now - std::exchange(told, now);
         };
-        Engine engine({.inStep = false, .dataFolder = player.folder});
+        Engine engine({.inStep = false, .dataFolder = player.path});
         engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
         state.counters["1 process"] = process;
         tell("2 engine");

@@ -15,11 +15,9 @@ void GiveStartingData(GameServer& server, PlayerAccount& player) {
     UserInfo::PartyData party{.name = "パーティ1"};
     std::set<int> characters;
     for (const StyleMasterData& style : server.Rows<StyleMasterData>("StyleMaster")) {
-        auto* variant = server.Find<AnotherCharacterMasterData>(
-            "AnotherCharacterMaster", &AnotherCharacterMasterData::another_character_id,
-            style.another_character_id());
-        if (!variant || characters.size() == 3 || !characters.insert(variant->character_id).second) continue;
-        player.info.characterList.push_back({.characterId = variant->character_id});
+        int character = server.CharacterOfStyle(style.style_id);
+        if (character == 0 || characters.size() == 3 || !characters.insert(character).second) continue;
+        player.info.characterList.push_back({.characterId = character});
         player.Give(int(ItemType::Style), style.style_id, 1);
         party.detailList.push_back({.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
     }

@@ -6,6 +6,7 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SystemUI.h"
+#include "tests/support/LoggedErrors.h"
 #include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -90,8 +91,7 @@ TEST_CASE("a request is closed and signed, and carries the token that the game w
 }
 
 TEST_CASE("nothing secret is logged") {
-    std::string log;
-    int listener = log::AddListener([&](LogLevel, std::string_view text) { log += text; });
+    LoggedErrors logged(LogLevel::Debug);
     Game game;
     REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
     REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
@@ -100,7 +100,7 @@ TEST_CASE("nothing secret is logged") {
     game.server.api.Make({.body = system.web.session_token});
     ClientAPIManager::instance()->Request(std::make_shared<CreateInitUserDataAPI>(), {});
     REQUIRE(ShownWindow(game));
-    log::RemoveListener(listener);
+    const std::string log = fmt::format("{}", fmt::join(logged.texts, "\n"));
     REQUIRE(log.find("CreateInitUserDataAPI") != std::string::npos);
     const ApiSettings& settings = ApiSettings::Get();
     for (const std::string& secret :
