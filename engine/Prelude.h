@@ -1,5 +1,5 @@
-// Precompiled and included ahead of every source file: the standard library, GLM and fmt.
-// Keep project headers out of it, except the few that nearly every file uses.
+// Precompiled and included ahead of every source file: the standard library, GLM, fmt and what most files use
+// of the engine. A change to any of it compiles everything anew.
 #pragma once
 
 #include <algorithm>
@@ -44,3 +44,16 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+
+#include "engine/assets/Assets.h"
+#include "engine/async/Async.h"
+#include "engine/core/DateTime.h"
+#include "engine/core/Event.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/core/StateMachine.h"
+#include "engine/files/Json.h"
+#include "engine/render/Picture.h"
+#include "engine/scene/Scene.h"
+#include "engine/scene/SceneObject.h"
+#include "engine/scene/Template.h"

@@ -1,14 +1,27 @@
-// Precompiled and included ahead of every file of the game: what nearly all of them use.
+// Precompiled and included ahead of every file of the game: what most of them use.
 #pragma once
 
 #include "engine/Prelude.h"
 
-#include "engine/async/Async.h"
-#include "engine/core/DateTime.h"
-#include "engine/core/Event.h"
-#include "engine/core/Fields.h"
-#include "engine/core/Log.h"
-#include "engine/core/StateMachine.h"
-#include "engine/scene/SceneObject.h"
+#include "engine/localisation/Format.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/StateAnimation.h"
 
 using namespace engine;
+
+#include "game/core/SingletonBehaviour.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/MasterTable.h"
+#include "game/data/SystemParameters.h"
+#include "game/input/ControllerBase.h"
+#include "game/input/ControllerData.h"
+#include "game/net/api/CommonRecords.h"
+#include "game/net/api/PlayerRecords.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+#include "game/ui/WindowBase.h"

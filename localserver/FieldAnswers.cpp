@@ -10,7 +10,7 @@ namespace {
 
 using namespace solvane;
 
-constexpr int enemySlot = 1;
+constexpr int fieldEnemySlot = 1;
 
 const FieldGenerateIdMasterData* SlotOf(GameServer& server, int generateId) {
     return server.Find<FieldGenerateIdMasterData>("FieldGenerateIdMaster",
@@ -23,7 +23,7 @@ IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector
     std::vector<solvane::ItemData> items;
     for (int id : generateIds) {
         auto* slot = SlotOf(server, id);
-        if (!slot || slot->EventType == enemySlot || !TakeAway(server, player, id, now)) continue;
+        if (!slot || slot->EventType == fieldEnemySlot || !TakeAway(server, player, id, now)) continue;
         for (auto* row : server.FindAll<DinamicFieldObjectMasterData>(
                  "DinamicFieldObjectMaster", &DinamicFieldObjectMasterData::DinamicId, slot->DinamicGroupId))
             items.push_back({row->ItemType, row->ItemId, row->ItemNum});
@@ -34,7 +34,7 @@ IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector
 std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAccount& player, int64_t now) {
     std::vector<IoRepopEnemyData> waiting;
     for (auto& object : AwayFrom(player, now))
-        if (auto* slot = SlotOf(server, object.generateId); slot && slot->EventType == enemySlot)
+        if (auto* slot = SlotOf(server, object.generateId); slot && slot->EventType == fieldEnemySlot)
             waiting.push_back({slot->FieldId, object.generateId,
                                EnemiesAt(server, object.generateId, now).enemies.at(0), object.nextAt});
     return waiting;

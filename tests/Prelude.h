@@ -1,6 +1,8 @@
-// Precompiled and included ahead of every test.
+// Precompiled and included ahead of every test of the game.
 #pragma once
 
 #include "game/Prelude.h"
+
+#include "tests/support/Game.h"
 
 #include <doctest/doctest.h>

@@ -17,9 +17,9 @@ using namespace solvane;
 
 namespace {
 
-SceneObject& OpenScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
+SceneObject& EmptyScreen() { return ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object(); }
 
-template <class T> T& MakeIn(SceneObject& screen, const char* key) {
+template <class T> T& MakePart(SceneObject& screen, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(screen).Need<T>();
 }
 
@@ -42,7 +42,7 @@ TEST_CASE("an image is hit within its outline only") {
 
     Engine engine;
     Fingers fingers(engine);
-    auto& image = ui::Picture(OpenScreen(), "Picture", {400, 200});
+    auto& image = ui::Picture(EmptyScreen(), "Picture", {400, 200});
     image.sprite.picture = std::make_shared<Picture>(Pixels{{100, 100}, std::vector<uint8_t>(40000)});
     int clicks = 0;
     image.object().Add<Button>().clicked.Add([&] { ++clicks; });
@@ -64,7 +64,7 @@ TEST_CASE("an image is hit within its outline only") {
 TEST_CASE("an area follows the safe part of the screen") {
     Engine engine({.size = {1080, 2200}});
     Phone::SetSafeInsets({0, 0, 0, 0});
-    auto& area = ui::Area(OpenScreen(), "Area");
+    auto& area = ui::Area(EmptyScreen(), "Area");
     area.object().Add<SafeAreaAdjuster>();
     engine.Step();
     CHECK(area.anchorMax == glm::vec2(1, 1));
@@ -77,7 +77,7 @@ TEST_CASE("an area follows the safe part of the screen") {
 TEST_CASE("a text is typed letter by letter, and its last lines come into view") {
     Engine engine;
     auto& typer = *AuthoredTemplate::Find("UI/Common/TalkText")
-                       ->Instantiate(OpenScreen())
+                       ->Instantiate(EmptyScreen())
                        .GetInChildren<SimpleTextTyper>();
     auto& label = typer.object().Need<CustomRichText>();
     engine.Step();
@@ -114,7 +114,7 @@ TEST_CASE("a text is typed letter by letter, and its last lines come into view")
 
 TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
     Engine engine;
-    auto& bar = MakeIn<SlideBarItem>(OpenScreen(), "UI/Common/SlideBar");
+    auto& bar = MakePart<SlideBarItem>(EmptyScreen(), "UI/Common/SlideBar");
     auto shown = [&] { return bar.speakerIcon->sprite.picture; };
     auto silent = shown();
     engine.Step();
@@ -147,7 +147,7 @@ TEST_CASE("a volume goes in tenths and changes the speaker with its band") {
 
 TEST_CASE("a screenshot shows what is behind the interface, which then comes back") {
     Game game({.pictures = true, .size = {320, 180}});
-    auto& screen = OpenScreen();
+    auto& screen = EmptyScreen();
     ui::Fill(screen, "Behind", {0, 1, 0, 1});
     auto& menu = ui::Fill(screen, "Menu", {1, 0, 0, 1}).object();
     auto& off = ui::Fill(screen, "Off", {1, 0, 0, 1}).object();
@@ -176,8 +176,8 @@ TEST_CASE("a screenshot shows what is behind the interface, which then comes bac
 
 TEST_CASE("labels above lists and beside counters say what they are given") {
     Game game;
-    auto& screen = OpenScreen();
-    auto& buttons = MakeIn<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");
+    auto& screen = EmptyScreen();
+    auto& buttons = MakePart<SortFilterButtons>(screen, "UI/Common/SortFilterButtons");
     auto look = [](const Ref<CustomButton>& button) { return button->object().Need<Image>().sprite.picture; };
     buttons.SetFilter(false);
     auto off = look(buttons._filterButton);
@@ -192,7 +192,7 @@ TEST_CASE("labels above lists and beside counters say what they are given") {
         look(buttons._sortAscAndDesButton) ==
         UIManager::instance()->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, "Common_Btn_Rise").picture);
 
-    auto& time = MakeIn<RecoverTimeUI>(screen, "UI/Common/RecoverTime");
+    auto& time = MakePart<RecoverTimeUI>(screen, "UI/Common/RecoverTime");
     time.Initialize("あと{0}");
     for (auto [seconds, text] : {std::pair(-5, "あと00:00"), {59, "あと00:59"}, {3600, "あと60:00"}}) {
         time.SetTime(seconds);

@@ -11,7 +11,7 @@ using namespace solvane;
 
 namespace {
 
-std::shared_ptr<Material> Named(const char* name) {
+std::shared_ptr<Material> Coloured(const char* name) {
     auto material = std::make_shared<Material>();
     material->name = name;
     return material;
@@ -25,7 +25,7 @@ void BuildAura(SceneObject& effect, AttachParticleMesh::PartsType part) {
     system.duration = 0.5f;
     auto& aura = object.Add<AttachParticleMesh>();
     aura.Reset();
-    aura.mesh_material = Named("Fire");
+    aura.mesh_material = Coloured("Fire");
     aura.parts_type = part;
     effect.Add<ParticleComponent>().Reset();
 }
@@ -45,7 +45,7 @@ TEST_CASE("an effect pours out of the parts that a character has, and covers the
         pawn->Reset();
         coat = &root.AddChild("msh_coat").Add<SkinnedMeshRenderer>();
         coat->SetMesh(std::make_shared<Mesh>(forms::Box({1, 1, 1})));
-        coat->materials = {Named("Cloth")};
+        coat->materials = {Coloured("Cloth")};
     });
     pawn->ResetMeshMaterialsData();
 

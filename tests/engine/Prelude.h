@@ -1,0 +1,8 @@
+// Precompiled and included ahead of every test of the engine.
+#pragma once
+
+#include "engine/Prelude.h"
+
+#include "engine/Engine.h"
+
+#include <doctest/doctest.h>
