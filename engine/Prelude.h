@@ -57,3 +57,27 @@
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+
+// What nearly every file makes of the standard library, instantiated once.
+template class std::function<bool()>;
+template class std::function<void()>;
+template class std::map<int, int>;
+template class std::map<std::string, std::string>;
+template class std::optional<int>;
+template class std::optional<std::string>;
+template class std::set<int>;
+template class std::set<std::string>;
+template class std::shared_ptr<const void>;
+template class std::shared_ptr<void>;
+template class std::unordered_map<std::string, std::string>;
+template class std::vector<bool>;
+template class std::vector<char>;
+template class std::vector<engine::Ref<engine::SceneObject>>;
+template class std::vector<float>;
+template class std::vector<glm::vec2>;
+template class std::vector<glm::vec3>;
+template class std::vector<int>;
+template class std::vector<int64_t>;
+template class std::vector<std::string>;
+template class std::vector<uint32_t>;
+template class std::vector<uint8_t>;

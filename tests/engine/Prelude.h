@@ -4,5 +4,7 @@
 #include "engine/Prelude.h"
 
 #include "engine/Engine.h"
+#include "engine/ui/Build.h"
+#include "tests/support/LoggedErrors.h"
 
 #include <doctest/doctest.h>
