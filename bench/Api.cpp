@@ -35,7 +35,7 @@ size_t Collect(char* bytes, size_t size, size_t count, void* context) {
 
 struct ApiGame : Game {
     explicit ApiGame(int size) {
-        SignIn(*this);
+        NewPlayer(*this);
         server.api.On<RequestEcho, ResponseEcho>(
             "/bench/echo", [](const RequestEcho& request, ResponseEcho& reply, const std::string&) {
                 for (int i = 0; i < request.size; ++i)

@@ -28,7 +28,7 @@ struct ReturningPlayer : KeptFolder {
     ReturningPlayer() {
         {
             Game game({.dataFolder = path});
-            SignIn(game);
+            NewPlayer(game);
             auto master = MasterDataManager::instance();
             master->RequestMasterDataIndex();
             game.Until([&] { return !master->isConfirmingMaster(); });

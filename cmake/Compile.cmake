@@ -1,7 +1,9 @@
 # How everything is compiled: warnings, sanitizers, ccache and the precompiled preludes.
 
 # Debian's standard library uses something of its own that it calls deprecated.
-set(FLAGS -fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations)
+# Its types are described although its functions are not.
+set(FLAGS -fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations
+    -Xclang -fno-use-ctor-homing)
 if(SANITIZE)
     list(APPEND FLAGS -fsanitize=address,undefined -fno-sanitize-recover=all -fno-omit-frame-pointer)
     add_link_options(-fsanitize=address,undefined)

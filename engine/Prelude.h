@@ -2,6 +2,9 @@
 // of the engine. A change to any of it compiles everything anew.
 #pragma once
 
+// A debugger steps over the standard library's functions: their lines are left out.
+#pragma clang attribute push(__attribute__((nodebug)), apply_to = hasType(functionType))
+
 #include <algorithm>
 #include <array>
 #include <atomic>
@@ -44,6 +47,8 @@
 #include <glm/vec2.hpp>
 #include <glm/vec3.hpp>
 #include <glm/vec4.hpp>
+
+#pragma clang attribute pop
 
 #include "engine/assets/Assets.h"
 #include "engine/async/Async.h"

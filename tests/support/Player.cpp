@@ -8,7 +8,7 @@ void Refresh(Game& game, int what) {
     if (!Call(game, info)) throw engine::Error("the player's data did not come");
 }
 
-localserver::PlayerAccount& SignIn(Game& game) {
+localserver::PlayerAccount& NewPlayer(Game& game) {
     using namespace solvane::ClientAPI;
     if (!Call(game, std::make_shared<CreateAccountAPI>()) ||
         !Call(game, std::make_shared<CreateInitUserDataAPI>()))

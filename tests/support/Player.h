@@ -21,4 +21,4 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
 
 // A new player with the starting data, in the game and on the server, whose account can be furnished before
 // the next Refresh.
-localserver::PlayerAccount& SignIn(Game& game);
+localserver::PlayerAccount& NewPlayer(Game& game);

@@ -6,12 +6,12 @@ using namespace engine;
 
 namespace {
 
-struct Door : Object {
+struct Gate : Object {
     std::string log;
     bool locked = false;
 };
 
-using Machine = StateMachine<Door>;
+using Machine = StateMachine<Gate>;
 enum Events { Open, Shut, Break };
 
 struct ClosedState : Machine::State {
@@ -33,7 +33,7 @@ struct BrokenState : Machine::State {
 }
 
 TEST_CASE("events move a machine along its transitions, one at a time, at its next update") {
-    auto door = Make<Door>();
+    auto door = Make<Gate>();
     auto machine = Make<Machine>(*door);
     machine->AddTransition<ClosedState, OpenState>(Open);
     machine->AddTransition<OpenState, ClosedState>(Shut);

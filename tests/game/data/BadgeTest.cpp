@@ -205,7 +205,7 @@ TEST_CASE("what has been seen is no longer new, and that is saved") {
 
 TEST_CASE("marks from the server come in every case") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     auto ask = [&](auto call) {
         std::optional<int> answer;
         call([&](int value) { answer = value; });

@@ -22,13 +22,13 @@ constexpr int password = int(LinkageType::Password);
 
 TEST_CASE("a linked account is taken over by another device, which then is its only one") {
     Game game;
-    SignIn(game).info.userData.userName = "ハル";
+    NewPlayer(game).info.userData.userName = "ハル";
     int64_t player = PlayerData().user.player_id;
     std::string oldDevice = PlayerData().web.device_token;
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
     CHECK(PlayerData().is_platform_login);
 
-    SignIn(game);
+    NewPlayer(game);
     std::string newDevice = PlayerData().web.device_token;
     REQUIRE(newDevice != oldDevice);
     std::string error;
@@ -56,7 +56,7 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
     constexpr int android = int(LinkageType::Android);
     Game game;
     auto isLinked = [&] { return Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink; };
-    SignIn(game);
+    NewPlayer(game);
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
     CHECK_FALSE(isLinked());
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(android, "google")));
@@ -64,7 +64,7 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
     std::string first = PlayerData().web.session_token;
     int64_t player = PlayerData().user.player_id;
 
-    SignIn(game);
+    NewPlayer(game);
     std::string error;
     CHECK_FALSE(Call(game, Asking<DataLinkSettingsAPI>(android, "google"), &error));
     CHECK(error == "13005");
@@ -90,7 +90,7 @@ TEST_CASE("the deletion of an account is reserved and cancelled before there is 
 
 TEST_CASE("a status check that fails tells its caller, and the player besides") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     game.server.api.Make({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
     std::string error;
     CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>(), &error));

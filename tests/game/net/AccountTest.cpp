@@ -193,7 +193,7 @@ TEST_CASE("a question whether to try again that is taken away counts as a no") {
 
 TEST_CASE("the player's state comes whole or not at all") {
     Game game;
-    ResponceUserInfoData reply = SignIn(game).info;
+    ResponceUserInfoData reply = NewPlayer(game).info;
     reply.code = "0";
     reply.masterVersion = game.server.Master().version;
     reply.resourceVersion = game.server.api.resourceVersion;

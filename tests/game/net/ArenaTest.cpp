@@ -34,7 +34,7 @@ std::string ArenaState() {
 
 TEST_CASE("arena tickets are made once a day for points, else for gems, and one is shared") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     UseMasterContent({"ItemMaster"});
     int gems = Gems();
     auto create = [](bool gems) { return Asking<ArenaCreateTicketAPI>(gems); };
@@ -69,7 +69,7 @@ TEST_CASE("arena tickets are made once a day for points, else for gems, and one 
 
 TEST_CASE("tickets are taken over from friends and from people in the fields, each once") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     auto friends = Call(game, std::make_shared<ArenaGetFriendShareTicketAPI>());
     REQUIRE(friends);
     REQUIRE(friends->ticketList.size() == 1);
@@ -93,7 +93,7 @@ TEST_CASE("tickets are taken over from friends and from people in the fields, ea
 
 TEST_CASE("an arena battle is charged at its end, by how its ticket was got") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "ArenaTicketGradeMaster"});
     auto ticket = [](const char* id, bool clear, ArenaTicletGetType type) {
         return ArenaTicketInfo{.ticketId = id,

@@ -35,9 +35,9 @@ Begin(Game& game, int questId, const localserver::PlayerAccount& host, const std
 TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    std::string guest = SignIn(game).userId;
+    std::string guest = NewPlayer(game).userId;
     PlayerData().web.device_token.clear();
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     auto list = Call(game, std::make_shared<MultiCoopQuestListApi>());
     REQUIRE(list);
     REQUIRE(list->questGroups.size() == 2);
@@ -91,7 +91,7 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
 
 TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     Begin(game, 60011, player);
     auto end = Call(game, Asking<EventMultiCoopQuestEndApi>(1, 200, std::vector<int>{501, 501, 503}));
     REQUIRE(end);
@@ -106,7 +106,7 @@ TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
 
 TEST_CASE("a player brings one style, dressed for the quest") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     for (int id : {102001, 102101})
         player.Give(int(ItemType::Equip), id, 1);
     int style = player.info.styleList[1].styleId;
@@ -135,7 +135,7 @@ TEST_CASE("a player brings one style, dressed for the quest") {
 TEST_CASE("co-op stamina comes back with time, or for gems") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     auto recover = [] { return Asking<MultiEventBattleRecoverAPI>(602); };
     // Full from the start.
     CHECK_FALSE(CallAnswered(game, recover(), ""));

@@ -20,7 +20,7 @@ std::string Tries() {
 
 TEST_CASE("daily quests are played, skipped and bought again") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     player.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
     auto skip = [](int count) { return Asking<SkipDailyQuestAPI>(30001, 1, count); };
     CHECK_FALSE(CallAnswered(game, skip(1), ""));
@@ -72,7 +72,7 @@ TEST_CASE("daily quests are played, skipped and bought again") {
 
 TEST_CASE("a quest that is given up pays nothing and can be played again") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     REQUIRE(Call(game, Asking<StartDailyQuestAPI>(30001, 0)));
     auto retired = Call(game, Asking<QuestRetireAPI>(30001, int(QuestTypes::Daily)));
     REQUIRE(retired);

@@ -38,7 +38,7 @@ std::string EquipmentState() {
 
 TEST_CASE("equipment grows from other pieces, money and materials, on both sides alike") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     Furnish(game, player);
     int money = SystemUtility::GetItemNum(GameDefine::ITEM_MONEY);
 
@@ -75,7 +75,7 @@ TEST_CASE("equipment grows from other pieces, money and materials, on both sides
 
 TEST_CASE("spoilt replies about equipment change what they say or nothing") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     Furnish(game, player);
     auto release = [] { return Asking<EquipmentLevelReleaseAPI>(1); };
     auto reply = Call(game, release());

@@ -29,7 +29,7 @@ auto EventInfo(Game& game) { return Call(game, Asking<EventBattleGetInfoAPI>(1))
 
 TEST_CASE("event battles cost stamina, earn points and open the next stage") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     UseMasterContent({"ItemMaster"});
     auto info = EventInfo(game);
     REQUIRE(info);
@@ -61,7 +61,7 @@ TEST_CASE("event battles cost stamina, earn points and open the next stage") {
 
 TEST_CASE("skipped event battles pay at once") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster", "BattleEventQuestMaster", "CharacterLevelMaster", "PlayerRankMaster"});
     player.field.stagePoints[40001] = 700;
     player.Give(int(ItemType::EventMarathonSkipTicket), skipTicket, 5);
@@ -91,7 +91,7 @@ TEST_CASE("skipped event battles pay at once") {
 
 TEST_CASE("event stamina is refilled for gems") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     UseMasterContent({"ItemMaster"});
     auto recover = [] { return Asking<EventBattleRecoverAPI>(1); };
     REQUIRE(EventInfo(game));

@@ -22,7 +22,7 @@ auto FieldState() {
 
 TEST_CASE("a move to another field pays for what was used, once") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     UseMasterContent({"ItemMaster"});
     int money = PlayerData().currency;
     Temp().use_generate_id_list = {1003, 1003, 1001, 77};
@@ -59,7 +59,7 @@ TEST_CASE("a move to another field pays for what was used, once") {
 
 TEST_CASE("a field's rewards are kept by their kind") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     UseMasterContent({"ItemMaster", "PieceMaster", "StyleMaster", "EquipMaster"});
     PlayerData().currency = 0;
     size_t equipment = PlayerData().equipments.size();
@@ -78,7 +78,7 @@ TEST_CASE("a field's rewards are kept by their kind") {
 
 TEST_CASE("beaten enemies come back with time, or for gems") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     for (int place : {1001, 2002, 1001}) {
         auto end = Call(game, Asking<BattleEndAPI>(place));
         REQUIRE(end);

@@ -12,7 +12,7 @@ using Codes = std::vector<int64_t>;
 
 // One of two players at the same device.
 struct Friend {
-    explicit Friend(Game& started) : game(started), session(SignIn(game).sessionToken) {
+    explicit Friend(Game& started) : game(started), session(NewPlayer(game).sessionToken) {
         code = PlayerData().user.friend_code;
     }
     template <class Api, class... Args> auto Ask(Args... args) {
@@ -76,7 +76,7 @@ TEST_CASE("players find each other, become friends, greet, and part") {
 
 TEST_CASE("a profile is what the server has made of it") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     auto name = std::make_shared<ProfileNameAPI>();
     name->SetRequestParamData("Haru 1~桜");
     CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");

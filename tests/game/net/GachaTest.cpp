@@ -29,7 +29,7 @@ const GachaData* Listed(const ResponseGachaListData& list, int gachaId) {
 
 TEST_CASE("a draw costs gems and brings styles, which the game takes over from the reply") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     std::string before = Holdings();
     size_t styles = player.info.styleList.size();
     auto drawn = Call(game, Draw(1, 10));
@@ -72,7 +72,7 @@ TEST_CASE("a draw costs gems and brings styles, which the game takes over from t
 
 TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     player.purchases.gachas[1].tradePoint = 250;
     player.purchases.gachas[6].tradePoint = 30;
     auto traded =
@@ -97,7 +97,7 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
 
 TEST_CASE("rates add up, and only the last gacha asked for is sent") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     auto api = std::make_shared<GachaDetailAPI>(99);
     api->SetRequestParamData(1);
     auto detail = Call(game, api);
@@ -115,7 +115,7 @@ TEST_CASE("rates add up, and only the last gacha asked for is sent") {
 
 TEST_CASE("spoilt gacha replies change no holdings") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     player.info.stone.freeStone = 300;
     auto reply = Call(game, Draw(1, 1));
     REQUIRE(reply);

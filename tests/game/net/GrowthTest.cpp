@@ -38,7 +38,7 @@ ItemData Experience(int itemId, int count) { return {int(ItemType::Experience), 
 
 // A player who can pay for anything.
 void BeginRich(Game& game) {
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterLevelMaster", "StyleLevelMaster",
                       "ItemMaster", "PieceMaster"});
     for (auto [type, id] : std::initializer_list<std::pair<ItemType, int>>{

@@ -55,7 +55,7 @@ void CheckKept(Game& game) {
 
 TEST_CASE("parties are chosen, named and dressed, and stay so") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     GiveEquipment(game, player);
     REQUIRE(PlayerData().party.size() == 10);
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
@@ -103,7 +103,7 @@ TEST_CASE("parties are chosen, named and dressed, and stay so") {
 
 TEST_CASE("an edit replaces the members it lists, and equipment is taken off everywhere at once") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     GiveEquipment(game, player);
     int first = Member(0, 0).style_id, second = Member(0, 1).style_id;
     UserInfo::PartyDetailData worn{.partyIndex = 0,
@@ -146,7 +146,7 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
 
 TEST_CASE("spoilt replies leave parties whole") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     GiveEquipment(game, player);
     int style = Member(0, 0).style_id;
     auto dress = [&] {

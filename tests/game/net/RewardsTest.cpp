@@ -38,7 +38,7 @@ std::string ShowMissions() {
 
 TEST_CASE("a login sets the clock, and the first of a day brings bonuses into the present box") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     auto first = Call(game, std::make_shared<LoginBonusAPI>());
     REQUIRE(first);
     CHECK(first->newDay);
@@ -67,7 +67,7 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
 
 TEST_CASE("gift codes, birthdays and advertisements pay as often as they should") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     REQUIRE(Call(game, std::make_shared<LoginBonusAPI>()));
     auto use = [&](const char* code) {
         auto api = std::make_shared<SerialCodeAPI>();
@@ -105,7 +105,7 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
 
 TEST_CASE("a list of missions replaces the tables that were asked for") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     ResponceMissionListData reply;
     reply.mainChallengeList = {{.challengeId = 1, .clearStatus = 1}, {.challengeId = 1}};
     reply.dailyChallengeList = {{.challengeId = 2, .clearStatus = 2}, {.challengeId = 20}};
@@ -142,7 +142,7 @@ TEST_CASE("a list of missions replaces the tables that were asked for") {
 
 TEST_CASE("missions are cleared by play, pay once, and open the next") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     UseMasterContent({"ChallengeMaster", "ChallengeGroupMaster"});
     REQUIRE(Call(game, Asking<MissionListAPI>(0)));
     REQUIRE(Missions().dailyChallengeList.contains(100201));
@@ -179,7 +179,7 @@ TEST_CASE("missions are cleared by play, pay once, and open the next") {
 
 TEST_CASE("a report names one thing that the player did, and clears its mission") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     REQUIRE(Call(game, Asking<MissionListAPI>(0)));
     auto report = std::make_shared<MissionReportAPI>();
     report->SetRequestParamGallery(true);
@@ -191,7 +191,7 @@ TEST_CASE("a report names one thing that the player did, and clears its mission"
 
 TEST_CASE("presents wait in the box until they are received, and then stand in the log") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     using localserver::PresentSource;
     player.rewards.Send({5, GameDefine::ITEM_FREE_GEM, 50}, PresentSource::Apology);
     player.rewards.Send({12, GameDefine::ITEM_MONEY, 2000000000}, PresentSource::Apology);
@@ -217,7 +217,7 @@ TEST_CASE("presents wait in the box until they are received, and then stand in t
 
 TEST_CASE("presents that the server can't be asked for end in a pop-up of their own") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     Task<> texts = LocalizeManager::instance()->LoadStringTableAsync("PresentMenu");
     REQUIRE(game.Until([&] { return texts.IsDone(); }));
     game.server.api.Make({.path = "/present/get", .cut = 3});
@@ -236,7 +236,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
 
 TEST_CASE("sold items leave the account, and nothing is sold that the player has not") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     player.Give(int(ItemType::SkillAbilityUpgrade), 14000001, 5);
     auto sell = [](int count) {
         RequestItemSaleData request;
@@ -259,7 +259,7 @@ TEST_CASE("sold items leave the account, and nothing is sold that the player has
 
 TEST_CASE("a mission list that can't be read leaves the missions as they were") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     ResponceMissionListData list;
     list.code = "0";
     list.masterVersion = game.server.Master().version;

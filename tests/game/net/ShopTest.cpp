@@ -31,7 +31,7 @@ const ShopData* Goods(const ResponseShopListData& list, int shopItemId) {
 
 TEST_CASE("shops sell for items, as often as their limit allows") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     player.Give(int(ItemType::FriendPoint), 7000001, 1500);
     int money = GameDataAccessor::instance()->system->currency;
     auto bought = Call(game, Asking<ShopPurchaseDataAPI>(70001, 4));
@@ -73,7 +73,7 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
 
 TEST_CASE("gems are sold once for each payment, and to minors within their limit") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     std::string error;
     CHECK_FALSE(Call(game, Check(3), &error));
     CHECK(error == "11004");
@@ -117,7 +117,7 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
 
 TEST_CASE("spoilt shop replies change no holdings") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     auto money = [] { return GameDataAccessor::instance()->system->currency; };
     int before = money();
     // With a few of its shops, as each value is spoilt in turn.

@@ -26,7 +26,7 @@ auto Update(const BattleChallengeParameter& battle = {}) {
 
 TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     int gems = player.info.stone.freeStone;
     CHECK_FALSE(CallAnswered(game, Asking<StartMainStoryQuestAPI>(1002), ""));
     CHECK(Reported().empty());
@@ -82,7 +82,7 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
 
 TEST_CASE("a quest's battle meets its challenges, and each pays once") {
     Game game;
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     player.info.questStatusList = {{1002, int(QuestTypes::Main), int(QuestStatusType::Clear)}};
     auto fight = [&](const BattleChallengeParameter& battle) {
         REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1003)));
@@ -104,7 +104,7 @@ TEST_CASE("a quest's battle meets its challenges, and each pays once") {
 
 TEST_CASE("sub quests run beside the story, and remember what was visited") {
     Game game;
-    SignIn(game);
+    NewPlayer(game);
     REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
     auto start = Call(game, Asking<StartSubQuestAPI>(20001));
     REQUIRE(start);
@@ -136,7 +136,7 @@ TEST_CASE("attribution events go by the first token of their kind, and what has 
 
     // Without the list the quest begins all the same.
     service->settings.event_list = {};
-    SignIn(game);
+    NewPlayer(game);
     LoggedErrors errors;
     REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1001)));
     CHECK(errors.texts.size() == 1);

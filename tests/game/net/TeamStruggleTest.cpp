@@ -23,7 +23,7 @@ std::string TeamState() {
 
 localserver::PlayerAccount& EnterSeason(Game& game) {
     UseMasterContent({"ItemMaster", "TeamStruggleGradeMaster"});
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     REQUIRE(Call(game, std::make_shared<TeamStruggleLoginAPI>()));
     return player;
 }

@@ -27,7 +27,7 @@ std::shared_ptr<const ResponseUnionStruggleGetInfo> UnionInfo(Game& game) {
 // A player who has joined a union.
 localserver::PlayerAccount& Join(Game& game) {
     UseMasterContent({"ItemMaster"});
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     UnionInfo(game);
     REQUIRE(Call(game, Asking<UnionStruggleTeamSelectAPI>(theme)));
     return player;
@@ -42,7 +42,7 @@ int64_t PointsOfTheme(const ResponseUnionStruggleGetInfo& info) {
 TEST_CASE("who joins a union fights the others for its points") {
     Game game;
     UseMasterContent({"ItemMaster"});
-    auto& player = SignIn(game);
+    auto& player = NewPlayer(game);
     auto before = UnionInfo(game);
     CHECK(before->themaGroupId == 2);
     CHECK(before->themaId == 0);

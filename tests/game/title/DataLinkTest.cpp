@@ -56,7 +56,7 @@ struct Mover : MenuVisitor {
     SystemParameters& Stored() { return *GameDataAccessor::instance()->system; }
     // Puts another account on the device, with data of its own.
     void BeginAnew() {
-        ::SignIn(*this);
+        NewPlayer(*this);
         REQUIRE(Call(*this, std::make_shared<ClientAPI::GenerateSessionAPI>()));
     }
     // The account of this device can also be reached through the phone's game services.
@@ -304,7 +304,7 @@ TEST_CASE("a gamepad leads through the data link") {
 
 TEST_CASE("the home offers the data link too, and the back key doesn't close its menu meanwhile") {
     Mover game;
-    ::SignIn(game);
+    NewPlayer(game);
     HomeSubMenu* menu = nullptr;
     engine::Scene::Open("Home", [&](engine::Scene& scene) {
         auto& canvas = ui::Screen(scene, "Canvas", 900);

@@ -67,7 +67,7 @@ TEST_CASE("tips are read page by page, one window after the other") {
 TEST_CASE("the server learns once which explanations a player has seen") {
     Guides guides;
     Game& game = guides.game;
-    SignIn(game);
+    NewPlayer(game);
     auto data = GameDataAccessor::instance();
     bool closed = false;
     guides.ui.OpenTipsWindow(TipsType::AbilityMenu, true, [&] { closed = true; });

@@ -308,7 +308,7 @@ TEST_CASE("a camera's picture shows, or its absence is told in time") {
 
 TEST_CASE("an event shows its open banners, of gachas only those that can be drawn") {
     PopupScreen screen;
-    SignIn(screen.game);
+    NewPlayer(screen.game);
     GameDataAccessor::instance()->system->res_login_utc_time = SystemUtility::GetUnixTime();
     auto& list = screen.Make<BannerList>("UI/Common/BannerList");
     auto& banners = list.object().Add<EventBannerListCtrl>();
@@ -354,7 +354,7 @@ TEST_CASE("an event shows its open banners, of gachas only those that can be dra
 
 TEST_CASE("the guide shows pages, and deletes the account only once the player has agreed") {
     PopupScreen screen;
-    SignIn(screen.game);
+    NewPlayer(screen.game);
     auto& guide = screen.Make<UserGuidePopup>("UI/UserGuidePopup");
     guide.Initialize();
     screen.Open(guide);
