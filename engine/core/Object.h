@@ -38,7 +38,7 @@ protected:
 
 private:
     friend class Hold;
-    template <class T> friend class Own;
+    friend class AnyOwn;
     friend void Reclaim();
     static void Destroy(Object* object);
 
@@ -72,37 +72,40 @@ private:
     Object* object_ = nullptr;
 };
 
-// The one owner of an object; destroys it when it lets go.
-template <class T> class Own {
+// The part of Own that does not depend on the object's class.
+class AnyOwn {
 public:
-    Own() = default;
-    Own(std::nullptr_t) {}
-    explicit Own(T* object) : object_(object), hold_(object) {}
-    template <class U>
-        requires std::convertible_to<U*, T*>
-    Own(Own<U>&& other) noexcept : object_(other.object_), hold_(std::move(other.hold_)) {
-        other.object_ = nullptr;
-    }
-    Own(Own&& other) noexcept
-        : object_(std::exchange(other.object_, nullptr)), hold_(std::move(other.hold_)) {}
-    Own& operator=(Own other) noexcept {
-        std::swap(object_, other.object_);
-        std::swap(hold_, other.hold_);
+    AnyOwn() = default;
+    explicit AnyOwn(Object* object) : hold_(object) {}
+    AnyOwn(AnyOwn&&) = default;
+    AnyOwn& operator=(AnyOwn&& other) noexcept {
+        AnyOwn taken = std::move(other);
+        std::swap(hold_, taken.hold_);
         return *this;
     }
-    ~Own() {
+    ~AnyOwn() {
         if (Object* object = hold_.Get()) Object::Destroy(object);
     }
 
-    T* Get() const { return object_; }
-    T* operator->() const { return object_; }
-    T& operator*() const { return *object_; }
-    explicit operator bool() const { return object_; }
+    explicit operator bool() const { return hold_.Get(); }
 
-private:
-    template <class U> friend class Own;
-    T* object_ = nullptr;
+protected:
     Hold hold_;
+};
+
+// The one owner of an object; destroys it when it lets go.
+template <class T> class Own : public AnyOwn {
+public:
+    Own() = default;
+    Own(std::nullptr_t) {}
+    explicit Own(T* object) : AnyOwn(object) {}
+    template <class U>
+        requires std::convertible_to<U*, T*>
+    Own(Own<U>&& other) noexcept : AnyOwn(std::move(other)) {}
+
+    T* Get() const { return static_cast<T*>(hold_.Get()); }
+    T* operator->() const { return static_cast<T*>(hold_.Get()); }
+    T& operator*() const { return *static_cast<T*>(hold_.Get()); }
 };
 
 template <class T, class... Args> Own<T> Make(Args&&... args) {
@@ -111,69 +114,78 @@ template <class T, class... Args> Own<T> Make(Args&&... args) {
 
 [[noreturn]] void ThrowDeadReference(const std::type_info& type, bool wasSet);
 
+// The part of Ref that does not depend on what it points to.
+class AnyRef {
+public:
+    AnyRef() = default;
+    AnyRef(const Object* object, const void* target)
+        : life_(object ? object->ShareLife() : nullptr), target_(const_cast<void*>(target)) {}
+    // The same object, seen as another class.
+    AnyRef(const AnyRef& other, const void* target) : life_(other.life_), target_(const_cast<void*>(target)) {
+        if (life_) ++life_->refs;
+    }
+    AnyRef(const AnyRef& other) : AnyRef(other, other.target_) {}
+    AnyRef(AnyRef&& other) noexcept : life_(std::exchange(other.life_, nullptr)), target_(other.target_) {}
+    AnyRef& operator=(AnyRef other) noexcept {
+        std::swap(life_, other.life_);
+        std::swap(target_, other.target_);
+        return *this;
+    }
+    ~AnyRef() {
+        if (life_ && --life_->refs == 0) delete life_;
+    }
+
+    explicit operator bool() const { return life_ && life_->alive; }
+    // Whether both point to the same object. A destroyed one equals none.
+    friend bool operator==(const AnyRef& a, const AnyRef& b) { return a ? a.life_ == b.life_ : !b; }
+
+protected:
+    // Null when the object is gone.
+    void* Target() const { return *this ? target_ : nullptr; }
+    void* Need(const std::type_info& type) const {
+        if (!*this) ThrowDeadReference(type, life_);
+        return target_;
+    }
+
+private:
+    Life* life_ = nullptr;
+    void* target_ = nullptr;
+};
+
 // Points to an object that somebody else owns. False once that is destroyed; using it then throws.
 // T may be a class that is only declared, or a bare interface of the object.
-template <class T> class Ref {
+template <class T> class Ref : public AnyRef {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
         requires std::convertible_to<U*, T*>
-    Ref(U* object) : Ref(object, object) {}
+    Ref(U* object) : AnyRef(object, static_cast<T*>(object)) {}
     template <class U>
         requires std::convertible_to<U*, T*>
     Ref(const Own<U>& object) : Ref(object.Get()) {}
-    Ref(const Object* object, T* target) : life_(object ? object->ShareLife() : nullptr), target_(target) {}
-
-    Ref(const Ref& other) : life_(other.life_), target_(other.target_) { Share(); }
-    Ref(Ref&& other) noexcept : life_(std::exchange(other.life_, nullptr)), target_(other.target_) {}
     template <class U>
         requires std::convertible_to<U*, T*>
-    Ref(const Ref<U>& other) : life_(other.life_), target_(other.target_) {
-        Share();
-    }
-    Ref& operator=(Ref other) noexcept {
-        std::swap(life_, other.life_);
-        std::swap(target_, other.target_);
-        return *this;
-    }
-    ~Ref() {
-        if (life_ && --life_->refs == 0) delete life_;
-    }
+    Ref(const Ref<U>& other) : AnyRef(other, static_cast<T*>(other.Get())) {}
+    Ref(const Object* object, T* target) : AnyRef(object, target) {}
 
-    explicit operator bool() const { return life_ && life_->alive; }
     // The object, or null when it is gone.
-    T* Get() const { return *this ? target_ : nullptr; }
-    T* operator->() const {
-        if (!*this) ThrowDeadReference(typeid(T), life_);
-        return target_;
-    }
-    T& operator*() const { return *operator->(); }
+    T* Get() const { return static_cast<T*>(Target()); }
+    T* operator->() const { return static_cast<T*>(Need(typeid(T))); }
+    T& operator*() const { return *static_cast<T*>(Need(typeid(T))); }
 
-    // A destroyed object equals none.
-    template <class U> bool operator==(const Ref<U>& other) const { return Get() == other.Get(); }
-    bool operator==(const T* object) const { return Get() == object; }
+    bool operator==(const T* object) const { return Target() == object; }
     bool operator==(std::nullptr_t) const { return !*this; }
 
     // The same object seen as another class; empty when it is none.
     template <class U> Ref<U> As() const {
         U* target = dynamic_cast<U*>(Get());
-        Ref<U> result;
-        if (!target) return result;
-        result.life_ = life_;
-        result.target_ = target;
-        result.Share();
-        return result;
+        return target ? Ref<U>(*this, target) : nullptr;
     }
 
 private:
     template <class U> friend class Ref;
-    void Share() {
-        if (life_) ++life_->refs;
-    }
-
-    Life* life_ = nullptr;
-    T* target_ = nullptr;
+    Ref(const AnyRef& other, T* target) : AnyRef(other, target) {}
 };
 
 template <class T> Ref(T*) -> Ref<T>;

@@ -104,4 +104,14 @@ std::vector<SceneObject*> FindObjectsWithTag(std::string_view tag) {
     return found;
 }
 
+std::vector<FoundBehaviour> SearchScenes(FoundBehaviour::Tester test, bool inactiveToo) {
+    std::vector<FoundBehaviour> found;
+    for (auto& scene : Scene::All())
+        for (auto& root : scene->Roots()) {
+            auto here = root->SearchChildren(test, inactiveToo);
+            found.insert(found.end(), here.begin(), here.end());
+        }
+    return found;
+}
+
 }

@@ -40,13 +40,9 @@ private:
 // Objects of all open scenes.
 SceneObject* FindObject(std::string_view path);
 std::vector<SceneObject*> FindObjectsWithTag(std::string_view tag);
+std::vector<FoundBehaviour> SearchScenes(FoundBehaviour::Tester test, bool inactiveToo);
 template <class T> std::vector<Ref<T>> FindAll(bool inactiveToo = false) {
-    std::vector<Ref<T>> found;
-    for (auto& scene : Scene::All())
-        for (auto& root : scene->Roots())
-            for (auto& match : root->template GetAllInChildren<T>(inactiveToo))
-                found.push_back(match);
-    return found;
+    return RefsTo<T>(SearchScenes(&FoundBehaviour::Test<T>, inactiveToo));
 }
 
 }

@@ -177,8 +177,33 @@ void SceneObject::OnDestroyed() {
     auto behaviours = std::exchange(behaviours_, {});
 }
 
-void SceneObject::ThrowMissing(const std::type_info& type) const {
+FoundBehaviour SceneObject::Search(FoundBehaviour::Tester test) const {
+    for (auto& behaviour : behaviours_)
+        if (void* target = test(behaviour.Get()); target && !behaviour->IsDestroyed())
+            return {behaviour.Get(), target};
+    return {};
+}
+
+void* SceneObject::SearchNeeded(FoundBehaviour::Tester test, const std::type_info& type) const {
+    if (void* target = Search(test).target) return target;
     throw Error("{} has no {}", name, ClassName(type));
+}
+
+FoundBehaviour SceneObject::SearchParents(FoundBehaviour::Tester test) const {
+    for (const SceneObject* object = this; object; object = object->parent_)
+        if (FoundBehaviour found = object->Search(test); found.target) return found;
+    return {};
+}
+
+std::vector<FoundBehaviour> SceneObject::SearchChildren(FoundBehaviour::Tester test, bool inactiveToo) const {
+    std::vector<FoundBehaviour> found;
+    Visit([&](const SceneObject& object) {
+        if (!inactiveToo && !object.activeSelf_) return false;
+        for (auto& behaviour : object.behaviours_)
+            if (void* target = test(behaviour.Get())) found.push_back({behaviour.Get(), target});
+        return true;
+    });
+    return found;
 }
 
 void SceneObject::Remove(SceneObject* object, double afterSeconds) {

@@ -7,6 +7,25 @@ namespace engine {
 
 class Scene;
 
+// What a search for a class or interface finds: a behaviour, and where in it that begins.
+struct FoundBehaviour {
+    using Tester = void* (*)(Behaviour*);
+    template <class T> static void* Test(Behaviour* behaviour) { return dynamic_cast<T*>(behaviour); }
+
+    Behaviour* behaviour = nullptr;
+    void* target = nullptr;
+};
+
+template <class T> Ref<T> RefTo(const FoundBehaviour& found) {
+    return Ref<T>(found.behaviour, static_cast<T*>(found.target));
+}
+template <class T> std::vector<Ref<T>> RefsTo(const std::vector<FoundBehaviour>& all) {
+    std::vector<Ref<T>> refs;
+    for (const FoundBehaviour& found : all)
+        refs.push_back(RefTo<T>(found));
+    return refs;
+}
+
 // A node of a scene: a name, a place, behaviours and children, all of which it owns. A tree that is being
 // built runs nothing; its hooks run once it is added to a scene.
 class SceneObject final : public Object {
@@ -36,27 +55,20 @@ public:
     void SetActive(bool active);
 
     template <class T, class... Args> T& Add(Args&&... args) {
-        auto behaviour = Make<T>(std::forward<Args>(args)...);
-        T& added = *behaviour;
+        T* added = new T(std::forward<Args>(args)...);
         // A class that inherits the empty hook need not be called every frame.
         Attach(
-            std::move(behaviour),
+            Own<Behaviour>(added),
             !requires { requires std::same_as<decltype(&T::OnFrame), void (Behaviour::*)()>; },
             !requires { requires std::same_as<decltype(&T::OnLateFrame), void (Behaviour::*)()>; });
-        return added;
+        return *added;
     }
 
     // The first behaviour of a class or interface; empty when there is none.
-    template <class T> Ref<T> Get() const {
-        for (auto& behaviour : behaviours_)
-            if (T* found = dynamic_cast<T*>(behaviour.Get()); found && !behaviour->IsDestroyed())
-                return Ref<T>(behaviour.Get(), found);
-        return nullptr;
-    }
+    template <class T> Ref<T> Get() const { return RefTo<T>(Search(&FoundBehaviour::Test<T>)); }
     // The same, but an error that names the object and the class when there is none.
     template <class T> T& Need() const {
-        if (T* found = Get<T>().Get()) return *found;
-        ThrowMissing(typeid(T));
+        return *static_cast<T*>(SearchNeeded(&FoundBehaviour::Test<T>, typeid(T)));
     }
     // For what an object has once.
     template <class T> T& GetOrAdd() {
@@ -65,25 +77,16 @@ public:
     }
     // On this object or the nearest one above or below it.
     template <class T> Ref<T> GetInParents() const {
-        for (const SceneObject* object = this; object; object = object->parent_)
-            if (Ref<T> found = object->Get<T>()) return found;
-        return nullptr;
+        return RefTo<T>(SearchParents(&FoundBehaviour::Test<T>));
     }
     template <class T> Ref<T> GetInChildren(bool inactiveToo = false) const {
-        auto all = GetAllInChildren<T>(inactiveToo);
-        return all.empty() ? nullptr : all.front();
+        auto all = SearchChildren(&FoundBehaviour::Test<T>, inactiveToo);
+        return all.empty() ? nullptr : RefTo<T>(all.front());
     }
     template <class T> std::vector<Ref<T>> GetAllInChildren(bool inactiveToo = false) const {
-        std::vector<Ref<T>> found;
-        Visit([&](const SceneObject& object) {
-            if (!inactiveToo && !object.activeSelf_) return false;
-            for (auto& behaviour : object.behaviours_)
-                if (T* match = dynamic_cast<T*>(behaviour.Get()))
-                    found.push_back(Ref<T>(behaviour.Get(), match));
-            return true;
-        });
-        return found;
+        return RefsTo<T>(SearchChildren(&FoundBehaviour::Test<T>, inactiveToo));
     }
+    std::vector<FoundBehaviour> SearchChildren(FoundBehaviour::Tester test, bool inactiveToo) const;
     const std::vector<Own<Behaviour>>& Behaviours() const { return behaviours_; }
 
     // Ends the object with all below it, or one behaviour, when the frame is over.
@@ -106,7 +109,9 @@ private:
     void UpdateActive();
     void Retire();
     void OnDestroyed() override;
-    [[noreturn]] void ThrowMissing(const std::type_info& type) const;
+    FoundBehaviour Search(FoundBehaviour::Tester test) const;
+    void* SearchNeeded(FoundBehaviour::Tester test, const std::type_info& type) const;
+    FoundBehaviour SearchParents(FoundBehaviour::Tester test) const;
     Own<SceneObject> Detach();
 
     SceneObject* parent_ = nullptr;

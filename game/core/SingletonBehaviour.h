@@ -1,30 +1,25 @@
 #pragma once
 
-#include "engine/core/ClassName.h"
 #include "engine/core/Global.h"
-#include "engine/core/Log.h"
 #include "engine/scene/SceneObject.h"
+
+// The part of SingletonBehaviour that does not depend on the manager's class.
+class SingletonBase : public engine::Behaviour {
+protected:
+    using Registered = engine::Global<engine::Ref<engine::Behaviour>>;
+    void Register(Registered& registered);
+};
 
 // Base of the managers that exist once: `T::instance()` reaches the registered one, which counts as absent
 // before it was created and after it was destroyed. Managers that have a creation hook of their own call this
 // one first.
-template <class T> class SingletonBehaviour : public engine::Behaviour {
+template <class T> class SingletonBehaviour : public SingletonBase {
 public:
-    static engine::Ref<T> instance() {
-        engine::Behaviour* found = registered_->Get();
-        return engine::Ref<T>(found, static_cast<T*>(found));
-    }
+    static engine::Ref<T> instance() { return {registered_->Get(), static_cast<T*>(registered_->Get())}; }
 
 protected:
-    void OnCreate() override {
-        if (!*registered_)
-            *registered_ = this;
-        else
-            engine::log::Error("{}: new instance {}, current instance {}", engine::ClassName(*this),
-                               object().name, (*registered_)->object().name);
-    }
+    void OnCreate() override { Register(registered_); }
 
 private:
-    // All managers share the code of this type.
-    inline static engine::Global<engine::Ref<engine::Behaviour>> registered_;
+    inline static Registered registered_;
 };
