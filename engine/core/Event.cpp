@@ -2,8 +2,6 @@
 
 namespace engine {
 
-detail::HeldCall::~HeldCall() = default;
-
 void CallbackBase::Bind(Object* owner, Method method) {
     owner_ = owner;
     method_ = method;

@@ -4,30 +4,6 @@
 
 namespace engine {
 
-namespace detail {
-
-// A stored call. One small class for each function: std::function compiles to three times as much.
-class HeldCall {
-public:
-    virtual ~HeldCall();
-};
-
-template <class... Args> class HeldCallWith : public HeldCall {
-public:
-    virtual void Run(Args... args) = 0;
-};
-
-template <class F, class... Args> class HeldCallOf final : public HeldCallWith<Args...> {
-public:
-    explicit HeldCallOf(F&& call) : call_(std::move(call)) {}
-    void Run(Args... args) override { (void)call_(std::forward<Args>(args)...); }
-
-private:
-    F call_;
-};
-
-}
-
 // The part of Callback that does not depend on its arguments.
 class CallbackBase {
 public:
@@ -38,14 +14,14 @@ public:
 protected:
     using Method = std::array<void*, 2>;
     CallbackBase() = default;
-    explicit CallbackBase(detail::HeldCall* call) : call_(call) {}
-    void Bind(Object* owner, Method method = {});
+    CallbackBase(void* call, void (*free)(void*)) : call_(call, free) {}
+    void Bind(Object* object, Method method = {});
     bool Equals(const CallbackBase& other) const;
 
 private:
     template <class... Args> friend class Callback;
     friend class Listeners;
-    std::shared_ptr<detail::HeldCall> call_;
+    std::shared_ptr<void> call_;
     Ref<Object> owner_;
     Method method_ = {};
     bool bound_ = false;
@@ -60,35 +36,62 @@ public:
 
     template <class F>
         requires(std::invocable<F&, Args...> && !std::same_as<std::remove_cvref_t<F>, Callback>)
-    Callback(F call) : CallbackBase(new detail::HeldCallOf<F, Args...>(std::move(call))) {}
+    Callback(F call) : CallbackBase(new HeldAs<F>{{&HeldAs<F>::Use}, std::move(call)}, &Held::Free) {}
 
-    template <class T, class F>
+    template <class F>
         requires std::invocable<F&, Args...>
-    Callback(T* object, F call) : Callback(std::move(call)) {
+    Callback(Object* object, F call)
+        : CallbackBase(new HeldAs<F>{{&HeldAs<F>::Use}, std::move(call)}, &Held::Free) {
         Bind(object);
     }
 
     template <class T, class U>
         requires std::derived_from<T, U>
     Callback(T* object, void (U::*method)(Args...))
-        : Callback([target = static_cast<U*>(object), method](Args... args) {
-              (target->*method)(std::forward<Args>(args)...);
-          }) {
-        Method bytes;
-        static_assert(sizeof(method) == sizeof(bytes));
-        std::memcpy(&bytes, &method, sizeof(method));
-        Bind(object, bytes);
-    }
+        : Callback(static_cast<Object*>(object),
+                   static_cast<ObjectMethod>(static_cast<void (T::*)(Args...)>(method))) {}
 
     void operator()(Args... args) const { Run(*this, std::forward<Args>(args)...); }
     bool operator==(const Callback& other) const { return Equals(other); }
 
 private:
     template <class...> friend class Event;
+
+    // A stored call. One function of each both runs and frees it: std::function compiles to many times as
+    // much.
+    struct Held {
+        void (*use)(Held* held, bool run, std::remove_reference_t<Args>*... args);
+        static void Free(void* held) {
+            auto* self = static_cast<Held*>(held);
+            self->use(self, false, static_cast<std::remove_reference_t<Args>*>(nullptr)...);
+        }
+    };
+    template <class F> struct HeldAs : Held {
+        F call;
+        static void Use(Held* held, bool run, std::remove_reference_t<Args>*... args) {
+            auto* self = static_cast<HeldAs*>(held);
+            if (run)
+                (void)self->call(std::forward<Args>(*args)...);
+            else
+                delete self;
+        }
+    };
+
+    using ObjectMethod = void (Object::*)(Args...);
+    Callback(Object* object, ObjectMethod method)
+        : Callback(object,
+                   [object, method](Args... args) { (object->*method)(std::forward<Args>(args)...); }) {
+        Method bytes;
+        static_assert(sizeof(method) == sizeof(bytes));
+        std::memcpy(&bytes, &method, sizeof(method));
+        Bind(object, bytes);
+    }
+
     static void Run(const CallbackBase& callback, Args... args) {
         if (!callback) return;
-        auto call = callback.call_;
-        static_cast<detail::HeldCallWith<Args...>&>(*call).Run(std::forward<Args>(args)...);
+        std::shared_ptr<void> call = callback.call_;
+        auto* held = static_cast<Held*>(call.get());
+        held->use(held, true, &args...);
     }
 };
 
