@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
+#include "engine/core/Event.h"
 #include "engine/core/Time.h"
 
 namespace engine {
@@ -15,7 +16,8 @@ public:
         Resumed();
         if (stop_.stop_requested()) throw Cancelled();
     }
-    bool IsDue() final { return stop_.stop_requested() || IsOver(); }
+    // Whether it may end now.
+    bool IsDue() { return stop_.stop_requested() || IsOver(); }
 
 protected:
     virtual bool IsOver() { return true; }
@@ -71,10 +73,10 @@ private:
     std::exception_ptr error_;
 };
 
-// Queues work for the worker threads. `done` runs on the main thread at a continuation point and then `work`
-// goes, on the main thread too. In step with the loop (see KeepWorkersInStep) it is the next frame's, in the
-// order of asking.
-void RunOnWorker(std::function<void()> work, std::function<void(std::exception_ptr)> done);
+// Queues work for the worker threads. The task is completed on the main thread at a continuation point, and
+// then `work` goes, on the main thread too. In step with the loop (see KeepWorkersInStep) it is the
+// next frame's, in the order of asking.
+void RunOnWorker(Callback<> work, AnyTaskSource task);
 // Tests and replays set this, so that every run is the same: a frame then waits for the work asked for before
 // it.
 void KeepWorkersInStep(bool inStep);
@@ -82,19 +84,14 @@ void KeepWorkersInStep(bool inStep);
 // Runs `work` on a worker thread; it may read what the main thread leaves alone meanwhile.
 template <class F> auto OnWorker(F work) -> Task<std::invoke_result_t<F&>> {
     using T = std::invoke_result_t<F&>;
-    TaskSource<T> source;
-    if constexpr (std::is_void_v<T>) {
-        RunOnWorker(std::move(work), [source](std::exception_ptr error) {
-            error ? source.SetError(error) : source.SetResult();
-        });
-    } else {
-        auto result = std::make_shared<std::optional<T>>();
-        RunOnWorker([result, work = std::move(work)]() mutable { result->emplace(work()); },
-                    [source, result](std::exception_ptr error) {
-                        error ? source.SetError(error) : source.SetResult(std::move(**result));
-                    });
-    }
-    return source.task();
+    auto* state = new TaskResult<T>;
+    Task<T> task(state);
+    if constexpr (std::is_void_v<T>)
+        RunOnWorker(std::move(work), AnyTaskSource(state));
+    else
+        RunOnWorker([state, work = std::move(work)]() mutable { state->return_value(work()); },
+                    AnyTaskSource(state));
+    return task;
 }
 
 }

@@ -90,14 +90,46 @@ void WaitList::MoveTo(WaitList& other) {
         other.Push(*wait);
 }
 
-void TaskState::Complete(std::exception_ptr error, const Object* owner) {
+void TaskState::Release() {
+    if (--refs_ > 0) return;
+    if (ended_)
+        ended_.destroy();
+    else
+        free_(this);
+}
+
+void TaskState::Rethrow() {
+    observed_ = true;
+    if (error_) std::rethrow_exception(error_);
+}
+
+void TaskState::Complete(std::exception_ptr error) {
+    if (done_) return;
     done_ = true;
     error_ = std::move(error);
     if (error_ && waiters_.Empty()) {
         AddRef();
-        failedTasks.push_back({this, owner ? owner->DebugName() : "task"});
+        failedTasks.push_back({this, owner_.Get() ? owner_.Get()->DebugName() : "task"});
     }
     waiters_.MoveTo(ready);
+}
+
+void TaskState::Finish(std::coroutine_handle<> coroutine) {
+    ended_ = coroutine;
+    Complete(std::exchange(error_, nullptr));
+    Hold owner = std::move(owner_);
+    Release();
+}
+
+TaskState& AnyTask::Ended() const {
+    if (!IsDone()) throw Error("the result of a task was read before it was done");
+    state_->Rethrow();
+    return *state_;
+}
+
+bool TaskWait::await_ready() const {
+    if (!task_) throw Error("an empty task was awaited");
+    return task_.IsDone();
 }
 
 void FrameWait::await_suspend(std::coroutine_handle<> coroutine) { Suspend(coroutine, frameWaits); }
@@ -117,7 +149,7 @@ void Scheduler::RunContinuations() {
     WaitList waiting;
     frameWaits.MoveTo(waiting);
     while (Wait* wait = waiting.Pop())
-        (wait->IsDue() ? ready : frameWaits).Push(*wait);
+        (static_cast<FrameWait*>(wait)->IsDue() ? ready : frameWaits).Push(*wait);
     while (Wait* wait = ready.Pop())
         Resume(*wait);
 

@@ -5,58 +5,133 @@
 
 namespace engine {
 
-// What a running coroutine shares with everyone who holds or awaits its Task.
+// What a running coroutine, or whoever completes a task by hand, shares with all who hold or await the task.
 class TaskState {
 public:
     TaskState(const TaskState&) = delete;
     void AddRef() { ++refs_; }
-    void Release() {
-        if (--refs_ == 0) free_(this);
-    }
+    void Release();
 
     bool done() const { return done_; }
     bool failed() const { return error_ != nullptr; }
-    void Rethrow() {
-        observed_ = true;
-        if (error_) std::rethrow_exception(error_);
+    // Throws what ended the task, if anything did.
+    void Rethrow();
+    // Ends the task, once; later calls are ignored.
+    void Complete(std::exception_ptr error = nullptr);
+
+    // What the compiler asks of a coroutine, in whose frame this then stands.
+    struct End {
+        bool await_ready() noexcept { return false; }
+        void await_suspend(std::coroutine_handle<> coroutine) noexcept { state.Finish(coroutine); }
+        void await_resume() noexcept {}
+        TaskState& state;
+    };
+    std::suspend_never initial_suspend() noexcept {
+        // It holds itself until it ends.
+        AddRef();
+        return {};
     }
+    End final_suspend() noexcept { return {*this}; }
+    void unhandled_exception() { error_ = std::current_exception(); }
 
 protected:
     explicit TaskState(void (*free)(TaskState*)) : free_(free) {}
     ~TaskState() = default;
-    void Complete(std::exception_ptr error, const Object* owner = nullptr);
+    void KeepMemory(const Object& owner) { owner_ = Hold(const_cast<Object*>(&owner)); }
 
 private:
     friend class Scheduler;
-    template <class T> friend class Task;
+    friend class TaskWait;
+    void Finish(std::coroutine_handle<> coroutine);
+
     WaitList waiters_;
     std::exception_ptr error_;
+    Hold owner_;
+    // The frame goes with the last reference to a coroutine that has ended; what is completed by hand is
+    // freed by a function.
+    std::coroutine_handle<> ended_;
     void (*free_)(TaskState*);
-    uint32_t refs_ = 1;
+    uint32_t refs_ = 0;
     bool done_ = false;
     bool observed_ = false;
 };
 
 template <class T> class TaskResult : public TaskState {
 public:
-    using TaskState::TaskState;
+    TaskResult() : TaskState(&Free) {}
     void return_value(T value) { value_ = std::move(value); }
     T Take() {
         if constexpr (std::copy_constructible<T>)
-            return *value_;
+            return value_;
         else
-            return std::move(*value_);
+            return std::move(value_);
     }
 
 private:
-    std::optional<T> value_;
+    static void Free(TaskState* state) { delete static_cast<TaskResult*>(state); }
+    T value_{};
 };
 
 template <> class TaskResult<void> : public TaskState {
 public:
-    using TaskState::TaskState;
+    TaskResult() : TaskState(&Free) {}
     void return_void() {}
     void Take() {}
+
+private:
+    static void Free(TaskState* state) { delete static_cast<TaskResult*>(state); }
+};
+
+// The part of Task that does not depend on its result.
+class AnyTask {
+public:
+    AnyTask() = default;
+    explicit AnyTask(TaskState* state) : state_(state) {
+        if (state_) state_->AddRef();
+    }
+    AnyTask(const AnyTask& other) : AnyTask(other.state_) {}
+    AnyTask(AnyTask&& other) noexcept : state_(std::exchange(other.state_, nullptr)) {}
+    AnyTask& operator=(AnyTask other) noexcept {
+        std::swap(state_, other.state_);
+        return *this;
+    }
+    ~AnyTask() {
+        if (state_) state_->Release();
+    }
+
+    explicit operator bool() const { return state_; }
+    bool IsDone() const { return state_ && state_->done(); }
+    bool HasFailed() const { return IsDone() && state_->failed(); }
+    // Lets it run on its own.
+    void Forget() const {}
+
+protected:
+    friend class TaskWait;
+    // The state of a task that is done; throws what ended it.
+    TaskState& Ended() const;
+    TaskState* state_ = nullptr;
+};
+
+class TaskWait : public Wait {
+public:
+    explicit TaskWait(const AnyTask& task) : task_(task) {}
+    bool await_ready() const;
+    void await_suspend(std::coroutine_handle<> coroutine) { Suspend(coroutine, task_.state_->waiters_); }
+
+protected:
+    TaskState& Ended() const {
+        Resumed();
+        return task_.Ended();
+    }
+
+private:
+    AnyTask task_;
+};
+
+template <class T> class WaitFor final : public TaskWait {
+public:
+    using TaskWait::TaskWait;
+    T await_resume() const { return static_cast<TaskResult<T>&>(Ended()).Take(); }
 };
 
 template <class T> class TaskPromise;
@@ -65,130 +140,60 @@ template <class T> class TaskPromise;
 // copied, awaited by many and dropped; an error that nobody awaits is logged. Parameters are values. While it
 // runs it keeps the memory of the object whose member it is, so it may outlive that object's end: the first
 // use of something that is gone ends it.
-template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task {
+template <class T = void> class [[nodiscard("await it, keep it or Forget it")]] Task : public AnyTask {
 public:
     using promise_type = TaskPromise<T>;
 
     Task() = default;
-    explicit Task(TaskResult<T>* state) : state_(state) {
-        if (state_) state_->AddRef();
-    }
-    Task(const Task& other) : Task(other.state_) {}
-    Task(Task&& other) noexcept : state_(std::exchange(other.state_, nullptr)) {}
-    Task& operator=(Task other) noexcept {
-        std::swap(state_, other.state_);
-        return *this;
-    }
-    ~Task() {
-        if (state_) state_->Release();
-    }
+    explicit Task(TaskResult<T>* state) : AnyTask(state) {}
 
-    explicit operator bool() const { return state_; }
-    bool IsDone() const { return state_ && state_->done(); }
-    bool HasFailed() const { return IsDone() && state_->failed(); }
     // The result of a task that is done; throws what ended it.
-    T Result() const {
-        if (!IsDone()) throw Error("the result of a task was read before it was done");
-        state_->Rethrow();
-        return state_->Take();
-    }
-    // Lets it run on its own.
-    void Forget() const {}
+    T Result() const { return static_cast<TaskResult<T>&>(Ended()).Take(); }
 
-    auto operator co_await() const {
-        struct Awaiter : Wait {
-            explicit Awaiter(Task task) : task(std::move(task)) {}
-            bool await_ready() const {
-                if (!task) throw Error("an empty task was awaited");
-                return task.IsDone();
-            }
-            void await_suspend(std::coroutine_handle<> coroutine) {
-                Suspend(coroutine, task.state_->waiters_);
-            }
-            T await_resume() {
-                Resumed();
-                return task.Result();
-            }
-            Task task;
-        };
-        return Awaiter(*this);
-    }
-
-private:
-    TaskResult<T>* state_ = nullptr;
+    WaitFor<T> operator co_await() const { return WaitFor<T>(*this); }
 };
 
 template <class T> class TaskPromise : public TaskResult<T> {
 public:
-    TaskPromise() : TaskResult<T>(&Free) {}
+    TaskPromise() = default;
 
     // Called with the coroutine's object and arguments.
-    template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) : TaskPromise() {
+    template <class Self, class... Args> explicit TaskPromise(Self& self, Args&...) {
         using Plain = std::remove_cv_t<Self>;
         if constexpr (std::derived_from<Plain, Object>)
-            owner_ = Hold(const_cast<Plain*>(&self));
+            this->KeepMemory(self);
         else if constexpr (requires { &Plain::operator(); })
             static_assert(std::is_empty_v<Plain> || std::is_copy_assignable_v<Plain>,
                           "a lambda that is a coroutine captures nothing: pass values as parameters");
     }
 
     Task<T> get_return_object() { return Task<T>(this); }
-    std::suspend_never initial_suspend() noexcept { return {}; }
-    auto final_suspend() noexcept {
-        struct End {
-            bool await_ready() noexcept { return false; }
-            void await_suspend(std::coroutine_handle<TaskPromise> coroutine) noexcept {
-                coroutine.promise().End();
-            }
-            void await_resume() noexcept {}
-        };
-        return End();
-    }
-    void unhandled_exception() { thrown_ = std::current_exception(); }
+};
 
-private:
-    static void Free(TaskState* state) {
-        std::coroutine_handle<TaskPromise>::from_promise(*static_cast<TaskPromise*>(state)).destroy();
-    }
-    void End() {
-        Hold owner = std::move(owner_);
-        this->Complete(std::move(thrown_), owner.Get());
-        this->Release();
-    }
+// The part of TaskSource that does not depend on the result.
+class AnyTaskSource : AnyTask {
+public:
+    explicit AnyTaskSource(TaskState* state) : AnyTask(state) {}
+    using AnyTask::IsDone;
+    void Complete(std::exception_ptr error = nullptr) const { state_->Complete(std::move(error)); }
 
-    Hold owner_;
-    std::exception_ptr thrown_;
+protected:
+    using AnyTask::state_;
 };
 
 // A task that somebody completes by hand, once; later results are ignored.
-template <class T = void> class TaskSource {
+template <class T = void> class TaskSource : public AnyTaskSource {
 public:
-    TaskSource() : state_(new State) {}
-    TaskSource(const TaskSource& other) : state_(other.state_) { state_->AddRef(); }
-    TaskSource& operator=(TaskSource other) noexcept {
-        std::swap(state_, other.state_);
-        return *this;
-    }
-    ~TaskSource() { state_->Release(); }
-
-    Task<T> task() const { return Task<T>(state_); }
-    bool IsDone() const { return state_->done(); }
+    TaskSource() : AnyTaskSource(new TaskResult<T>) {}
+    Task<T> task() const { return Task<T>(static_cast<TaskResult<T>*>(state_)); }
 
     template <class... Value> void SetResult(Value&&... value) const {
-        if (state_->done()) return;
-        if constexpr (!std::is_void_v<T>) state_->return_value(T(std::forward<Value>(value)...));
-        state_->End(nullptr);
+        if (IsDone()) return;
+        if constexpr (!std::is_void_v<T>)
+            static_cast<TaskResult<T>*>(state_)->return_value(T(std::forward<Value>(value)...));
+        Complete();
     }
-    void SetError(std::exception_ptr error) const {
-        if (!state_->done()) state_->End(std::move(error));
-    }
-
-private:
-    struct State : TaskResult<T> {
-        State() : TaskResult<T>([](TaskState* state) { delete static_cast<State*>(state); }) {}
-        void End(std::exception_ptr error) { this->Complete(std::move(error)); }
-    };
-    State* state_;
+    void SetError(std::exception_ptr error) const { Complete(std::move(error)); }
 };
 
 // Done when all are; then throws the first error in list order.

@@ -13,9 +13,6 @@ public:
     Wait() = default;
     Wait(const Wait&) = delete;
 
-    // Whether a wait for the next frame or for a condition may end now.
-    virtual bool IsDue() { return true; }
-
 protected:
     ~Wait() { Leave(); }
     void Suspend(std::coroutine_handle<> coroutine, WaitList& list);
@@ -46,8 +43,8 @@ public:
 
 private:
     friend class Scheduler;
-    struct Head : Wait {};
-    Head head_;
+    struct Head : Wait {
+    } head_;
     // All lists, so that a run that ends can call off every wait.
     WaitList* previousList_;
     WaitList* nextList_;

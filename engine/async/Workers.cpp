@@ -2,7 +2,6 @@
 
 #include "engine/async/Async.h"
 #include "engine/async/Scheduler.h"
-#include "engine/core/Guarded.h"
 
 #include <condition_variable>
 #include <thread>
@@ -11,8 +10,8 @@ namespace engine {
 namespace {
 
 struct Job {
-    std::function<void()> work;
-    std::function<void(std::exception_ptr)> done;
+    Callback<> work;
+    AnyTaskSource task;
     std::exception_ptr error;
     bool finished = false;
 };
@@ -92,16 +91,16 @@ bool started = false;
 void Deliver(bool all) {
     if (!started) return;
     for (auto& job : Pool().TakeFinished(all))
-        Guarded("worker", [&] { job->done(job->error); });
+        job->task.Complete(job->error);
 }
 
 }
 
 void KeepWorkersInStep(bool value) { inStep = value; }
 
-void RunOnWorker(std::function<void()> work, std::function<void(std::exception_ptr)> done) {
+void RunOnWorker(Callback<> work, AnyTaskSource task) {
     started = true;
-    Pool().Add(std::make_shared<Job>(std::move(work), std::move(done)));
+    Pool().Add(std::make_shared<Job>(std::move(work), std::move(task)));
 }
 
 void DeliverWork() { Deliver(inStep); }
