@@ -1,10 +1,13 @@
 #pragma once
 
 #include "engine/assets/Catalogue.h"
-#include "engine/core/Global.h"
-#include "engine/files/Json.h"
+#include "engine/core/Fields.h"
 
 namespace engine {
+
+// A record that is read once and then kept; none without a key.
+std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& type,
+                                       std::shared_ptr<void> (*newValue)());
 
 // Data that a template or another asset names by its key. It is read on the spot when it is first looked at,
 // and shared by all who name it: for small files that belong to whoever names them.
@@ -18,11 +21,7 @@ public:
     explicit operator bool() const { return !key_.empty(); }
     // None without a key; throws when there is no such asset.
     std::shared_ptr<const T> Get() const {
-        if (key_.empty()) return nullptr;
-        static Global<std::map<std::string, std::shared_ptr<const T>>> read;
-        std::shared_ptr<const T>& data = (*read)[Catalogue::Version() + key_];
-        if (!data) data = std::make_shared<T>(FromJson<T>(Catalogue::ReadFile(key_)));
-        return data;
+        return std::static_pointer_cast<const T>(ReadShared(key_, FieldTypeOf<T>::type, &NewValue<T>));
     }
     const T* operator->() const {
         if (key_.empty()) throw Error("an asset is not set");

@@ -8,6 +8,12 @@ namespace {
 using PictureLooks = std::map<std::string, SpriteLook>;
 Global<AssetHandle<PictureLooks>> pictureLooks;
 
+struct SharedLoad {
+    Task<AnyAsset> running;
+    std::weak_ptr<const void> loaded;
+};
+Global<std::map<std::pair<std::type_index, std::string>, SharedLoad>> sharedLoads;
+
 // A name that ends in * stands for all that begin so, the longest of them first; what they add replaces {0}
 // in the text.
 std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view key) {
@@ -28,18 +34,42 @@ std::optional<SpriteLook> FindLook(const PictureLooks& looks, std::string_view k
 
 }
 
-Task<std::shared_ptr<const Picture>> AssetKind<Picture>::Load(std::string key) {
+Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text)) {
+    return OnWorker([key, make, read = Catalogue::Find(key)] {
+        try {
+            return make(read());
+        } catch (const std::exception& error) {
+            throw Error("{}: {}", key, error.what());
+        }
+    });
+}
+
+Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::string key), std::string key) {
+    // An update may bring another asset under the same key.
+    SharedLoad& shared = (*sharedLoads)[{type, Catalogue::Version() + key}];
+    if (AnyAsset held = shared.loaded.lock()) co_return held;
+    if (!shared.running || shared.running.HasFailed()) shared.running = load(std::move(key));
+    AnyAsset asset = co_await shared.running;
+    // It would keep the asset for ever.
+    shared.running = {};
+    shared.loaded = asset;
+    co_return asset;
+}
+
+Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
     // Pictures that nobody has drawn yet are painted as "pictures" says.
     if (!Catalogue::HasFile(key) && Catalogue::HasFile("pictures")) {
         if (!pictureLooks->IsValid()) *pictureLooks = LoadAsset<PictureLooks>("pictures");
         auto looks = co_await pictureLooks->Loaded();
         if (auto look = FindLook(*looks, key)) co_return Paint(*look).picture;
     }
-    Pixels pixels = co_await FromFile(std::move(key), &Pixels::FromPng);
-    co_return std::make_shared<const Picture>(pixels);
+    AnyAsset pixels = co_await FromFile(std::move(key), [](const std::string& text) -> AnyAsset {
+        return std::make_shared<Pixels>(Pixels::FromPng(text));
+    });
+    co_return std::make_shared<Picture>(*std::static_pointer_cast<const Pixels>(pixels));
 }
 
-Task<std::shared_ptr<const Template>> AssetKind<Template>::Load(std::string key) {
+Task<AnyAsset> AssetKind<Template>::Load(std::string key) {
     auto found = AuthoredTemplate::Find(key);
     if (!found) throw Error("there is no template {}", key);
     co_await NextFrame();

@@ -10,53 +10,38 @@
 
 namespace engine {
 
+using AnyAsset = std::shared_ptr<const void>;
+
 // Reads the file of an asset and makes something of it, on a worker. What goes wrong there names the asset.
-template <class Make> auto FromFile(std::string key, Make make) {
-    std::function<std::string()> read = Catalogue::Find(key);
-    return OnWorker([key = std::move(key), read = std::move(read), make = std::move(make)] {
-        try {
-            return make(read());
-        } catch (const std::exception& error) {
-            throw Error("{}: {}", key, error.what());
-        }
-    });
-}
+Task<AnyAsset> FromFile(std::string key, AnyAsset (*make)(const std::string& text));
 
 // How an asset of a kind is made from its key. Records with FIELDS are read from JSON files; other kinds
 // specialise this. Work that takes time belongs on a worker.
 template <class T> struct AssetKind {
-    static Task<std::shared_ptr<const T>> Load(std::string key) {
-        co_return co_await FromFile(std::move(key), [](const std::string& text) {
-            return std::shared_ptr<const T>(std::make_shared<T>(FromJson<T>(text)));
-        });
+    static Task<AnyAsset> Load(std::string key) { return FromFile(std::move(key), &FromText); }
+
+private:
+    static AnyAsset FromText(const std::string& text) {
+        std::shared_ptr<void> value = NewValue<T>();
+        ReadJson(text, FieldTypeOf<T>::type, value.get());
+        return value;
     }
 };
 
-// Whoever asks for an asset that is loading, or that somebody still holds, gets the same one.
-template <class T> Task<std::shared_ptr<const T>> ShareLoad(std::string key) {
-    struct Load {
-        Task<std::shared_ptr<const T>> running;
-        std::weak_ptr<const T> loaded;
-    };
-    static Global<std::map<std::string, Load>> loads;
-    // An update may bring another asset under the same key.
-    Load& load = (*loads)[Catalogue::Version() + key];
-    if (auto held = load.loaded.lock()) co_return held;
-    if (!load.running || load.running.HasFailed()) load.running = AssetKind<T>::Load(std::move(key));
-    std::shared_ptr<const T> asset = co_await load.running;
-    // It would keep the asset for ever.
-    load.running = {};
-    load.loaded = asset;
-    co_return asset;
-}
-
 template <> struct AssetKind<Picture> {
-    static Task<std::shared_ptr<const Picture>> Load(std::string key);
+    static Task<AnyAsset> Load(std::string key);
 };
 
 template <> struct AssetKind<Template> {
-    static Task<std::shared_ptr<const Template>> Load(std::string key);
+    static Task<AnyAsset> Load(std::string key);
 };
+
+// Whoever asks for an asset that is loading, or that somebody still holds, gets the same one.
+Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::string key), std::string key);
+template <class T> Task<std::shared_ptr<const T>> ShareLoad(std::string key) {
+    co_return std::static_pointer_cast<const T>(
+        co_await ShareLoad(typeid(T), &AssetKind<T>::Load, std::move(key)));
+}
 
 enum class LoadStatus : uint8_t { None, Succeeded, Failed };
 

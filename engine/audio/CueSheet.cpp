@@ -66,7 +66,7 @@ int64_t CueSheet::Milliseconds(std::string_view cueName) const {
     return sound ? int64_t(sound->Seconds() * 1000) : 0;
 }
 
-Task<std::shared_ptr<const CueSheet>> AssetKind<CueSheet>::Load(std::string key) {
+Task<AnyAsset> AssetKind<CueSheet>::Load(std::string key) {
     std::string text = Catalogue::ReadFile(key);
     co_await NextFrame();
     co_return std::make_shared<const CueSheet>(key, FromJson<std::vector<CueData>>(text));

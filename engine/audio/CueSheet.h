@@ -53,7 +53,7 @@ private:
 };
 
 template <> struct AssetKind<CueSheet> {
-    static Task<std::shared_ptr<const CueSheet>> Load(std::string key);
+    static Task<AnyAsset> Load(std::string key);
 };
 
 }

@@ -51,7 +51,7 @@ Sprite SpriteAtlas::GetSprite(const std::string& spriteName) const {
     return found == looks_.end() ? Sprite() : painted_[spriteName] = Paint(found->second);
 }
 
-Task<std::shared_ptr<const SpriteAtlas>> AssetKind<SpriteAtlas>::Load(std::string key) {
+Task<AnyAsset> AssetKind<SpriteAtlas>::Load(std::string key) {
     auto looks = co_await LoadAsset<std::map<std::string, SpriteLook>>(key).Loaded();
     co_return std::make_shared<const SpriteAtlas>(key, *looks);
 }

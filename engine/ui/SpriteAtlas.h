@@ -38,7 +38,7 @@ private:
 };
 
 template <> struct AssetKind<SpriteAtlas> {
-    static Task<std::shared_ptr<const SpriteAtlas>> Load(std::string key);
+    static Task<AnyAsset> Load(std::string key);
 };
 
 }

@@ -1,0 +1,23 @@
+#include "engine/assets/AssetRef.h"
+
+#include "engine/core/Global.h"
+#include "engine/files/Json.h"
+
+namespace engine {
+
+using SharedRecords = std::map<std::pair<const FieldType*, std::string>, std::shared_ptr<void>>;
+static Global<SharedRecords> sharedRecords;
+
+std::shared_ptr<const void> ReadShared(const std::string& key, const FieldType& type,
+                                       std::shared_ptr<void> (*newValue)()) {
+    if (key.empty()) return nullptr;
+    std::shared_ptr<void>& shared = (*sharedRecords)[{&type, Catalogue::Version() + key}];
+    if (!shared) {
+        std::shared_ptr<void> record = newValue();
+        ReadJson(Catalogue::ReadFile(key), type, record.get());
+        shared = std::move(record);
+    }
+    return shared;
+}
+
+}
