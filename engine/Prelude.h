@@ -63,7 +63,29 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 
-// What nearly every file makes of the standard library, instantiated once.
+// What nearly every file makes of these, instantiated once.
+template class engine::Callback<>;
+template class engine::Callback<bool>;
+template class engine::Callback<int>;
+template class engine::Event<>;
+template class engine::Event<bool>;
+template class engine::Event<int>;
+template class engine::Global<engine::Ref<engine::Behaviour>>;
+template class engine::Latest<engine::Picture>;
+template class engine::AssetHandle<engine::Picture>;
+template class engine::AssetHandle<engine::Template>;
+template class engine::Own<engine::Behaviour>;
+template class engine::Own<engine::SceneObject>;
+template class engine::Ref<engine::Behaviour>;
+template class engine::Ref<engine::SceneObject>;
+template class engine::Task<>;
+template class engine::Task<bool>;
+template class engine::TaskPromise<bool>;
+template class engine::TaskPromise<void>;
+template class engine::WaitFor<bool>;
+template class engine::WaitFor<void>;
+template struct std::coroutine_handle<engine::TaskPromise<bool>>;
+template struct std::coroutine_handle<engine::TaskPromise<void>>;
 template class std::function<bool()>;
 template class std::function<void()>;
 template class std::map<int, int>;
