@@ -18,8 +18,8 @@ constexpr size_t enemiesBesideBoss = 3;
 
 // Any whole number leads to a line-up of its own.
 ArenaTicketInfo NewTicket(GameServer& server, std::string id, uint32_t number) {
-    auto& enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
-    auto& grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
+    auto enemies = server.Rows<ArenaEnemyMasterData>("ArenaEnemyMaster");
+    auto grades = server.Rows<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster");
     ArenaTicketInfo ticket{.ticketId = std::move(id), .grade = grades.at(number % grades.size()).grade};
     for (size_t i = 0; i < enemiesBesideBoss; ++i, number /= 3)
         ticket.enemyIdList.push_back(enemies.at(number % enemies.size()).arenaEnemyId);
@@ -78,8 +78,7 @@ void CreateTicket(GameServer& server, PlayerAccount& player, bool useStone,
     CheckRoom(player);
     BeginDay(server, player, reply.timestamp);
     if (useStone) {
-        auto* price = server.Find<SettingMasterData>("SettingMaster", &SettingMasterData::id,
-                                                     "ArenaTicketCreateConsumeStone");
+        auto* price = server.Find<&SettingMasterData::id>("SettingMaster", "ArenaTicketCreateConsumeStone");
         reply.consumeItemList = SpendGems(player, price ? price->GetIntValue() : 0);
     } else {
         if (std::exchange(player.info.dailyCreateTicket, true)) throw Refusal{"1002", "one ticket a day"};
@@ -117,8 +116,7 @@ void TakeOver(GameServer& server, PlayerAccount& player, const RequestRecieveFri
 }
 
 const ArenaTicketGradeMasterData& GradeOf(GameServer& server, const ArenaTicketInfo& ticket) {
-    auto* grade = server.Find<ArenaTicketGradeMasterData>("ArenaTicketGradeMaster",
-                                                          &ArenaTicketGradeMasterData::grade, ticket.grade);
+    auto* grade = server.Find<&ArenaTicketGradeMasterData::grade>("ArenaTicketGradeMaster", ticket.grade);
     if (!grade) throw Refusal{"99990", fmt::format("there is no grade {}", ticket.grade)};
     return *grade;
 }
@@ -145,8 +143,7 @@ void EndBattle(GameServer& server, PlayerAccount& player, bool useStone, Responc
     beaten.push_back(ticket.bossEnemyId);
     std::vector<solvane::ItemData> drops;
     for (int enemy : beaten)
-        if (auto* row = server.Find<ArenaEnemyMasterData>("ArenaEnemyMaster",
-                                                          &ArenaEnemyMasterData::arenaEnemyId, enemy))
+        if (auto* row = server.Find<&ArenaEnemyMasterData::arenaEnemyId>("ArenaEnemyMaster", enemy))
             drops.push_back({row->itemType, row->itemId, row->itemNum});
     reply.enemyDrop = player.Reward(drops);
     reply.reward = player.Reward(DrawRewards(server, grade.rewardGroupId));

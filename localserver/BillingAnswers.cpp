@@ -22,8 +22,7 @@ DateTime MonthOf(int64_t time) {
 }
 
 const BillingShopItemMasterData& GoodsOf(GameServer& server, int id, int64_t now) {
-    auto* goods = server.Find<BillingShopItemMasterData>(
-        "BillingShopItemMaster", &BillingShopItemMasterData::billing_shop_item_id, id);
+    auto* goods = server.Find<&BillingShopItemMasterData::billing_shop_item_id>("BillingShopItemMaster", id);
     if (!goods ||
         (goods->close_date != DateTime() && !IsWithin(goods->open_date, goods->close_date, JapanTime(now))))
         throw Refusal{"11002", fmt::format("the goods {} aren't on sale", id)};
@@ -31,11 +30,8 @@ const BillingShopItemMasterData& GoodsOf(GameServer& server, int id, int64_t now
 }
 
 int PriceOf(GameServer& server, int id) {
-    auto* goods = server.Find<BillingShopItemMasterData>(
-        "BillingShopItemMaster", &BillingShopItemMasterData::billing_shop_item_id, id);
-    auto* price =
-        goods ? server.Find<PriceMasterData>("PriceMaster", &PriceMasterData::tier_num, goods->price_tier)
-              : nullptr;
+    auto* goods = server.Find<&BillingShopItemMasterData::billing_shop_item_id>("BillingShopItemMaster", id);
+    auto* price = goods ? server.Find<&PriceMasterData::tier_num>("PriceMaster", goods->price_tier) : nullptr;
     return price ? price->display_price : 0;
 }
 
@@ -44,8 +40,7 @@ int TimesBought(const PlayerAccount& player, int id) {
 }
 
 const PassportItemMasterData* PassportOf(GameServer& server, int id) {
-    return server.Find<PassportItemMasterData>("PassportItemMaster",
-                                               &PassportItemMasterData::billing_shop_item_id, id);
+    return server.Find<&PassportItemMasterData::billing_shop_item_id>("PassportItemMaster", id);
 }
 
 bool HasPassport(GameServer& server, const PlayerAccount& player, int id, int64_t now) {
@@ -70,8 +65,7 @@ void BeginDays(GameServer& server, PlayerAccount& player, const BillingShopItemM
     if (auto* row = PassportOf(server, id))
         player.info.passportList.push_back(
             {int(ItemType::Passport), row->passport_item_id, 1, now + row->effect_days * dayMilliseconds});
-    if (auto* row = server.Find<DailyPackItemMasterData>("DailyPackItemMaster",
-                                                         &DailyPackItemMasterData::billing_shop_item_id, id))
+    if (auto* row = server.Find<&DailyPackItemMasterData::billing_shop_item_id>("DailyPackItemMaster", id))
         player.info.dailyPackList.push_back(
             {int(ItemType::DailyPack), id, 1, now + row->effect_day * dayMilliseconds});
 }
@@ -148,8 +142,7 @@ const AnswerSet billingAnswers([](GameServer& server) {
     server.OnPlayer<RequestBillingStartTimeSale, ResponceBillingStartTimeSale>(
         "/billing/startTimeSale", [&server](PlayerAccount& player, const RequestBillingStartTimeSale& request,
                                             ResponceBillingStartTimeSale& reply) {
-            auto* sale = server.Find<TimeSaleMasterData>("TimeSaleMaster", &TimeSaleMasterData::time_sale_id,
-                                                         request.timeSaleId);
+            auto* sale = server.Find<&TimeSaleMasterData::time_sale_id>("TimeSaleMaster", request.timeSaleId);
             if (!sale) throw Refusal{"99990", fmt::format("there is no time sale {}", request.timeSaleId)};
             // One that has begun runs on.
             player.purchases.timeSales.try_emplace(

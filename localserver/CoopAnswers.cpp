@@ -22,15 +22,14 @@ constexpr size_t longestHistory = 50;
 constexpr int alwaysOpen = 1;
 
 const MultiCoopQuestMasterData& CoopQuest(GameServer& server, int questId) {
-    auto* row = server.Find<MultiCoopQuestMasterData>("MultiCoopQuestMaster",
-                                                      &MultiCoopQuestMasterData::multiCoopQuestId, questId);
+    auto* row = server.Find<&MultiCoopQuestMasterData::multiCoopQuestId>("MultiCoopQuestMaster", questId);
     if (!row) throw Refusal{"1002", fmt::format("there is no co-op quest {}", questId)};
     return *row;
 }
 
 const MultiCoopQuestGroupMasterData& CoopGroup(GameServer& server, int groupId) {
-    auto* row = server.Find<MultiCoopQuestGroupMasterData>(
-        "MultiCoopQuestGroupMaster", &MultiCoopQuestGroupMasterData::multiCoopQuestGroupId, groupId);
+    auto* row = server.Find<&MultiCoopQuestGroupMasterData::multiCoopQuestGroupId>(
+        "MultiCoopQuestGroupMaster", groupId);
     if (!row) throw Refusal{"1002", fmt::format("there are no co-op quests {}", groupId)};
     return *row;
 }
@@ -67,9 +66,8 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
         auto& shown = reply.questGroups.emplace_back();
         shown.questGroupId = group.multiCoopQuestGroupId;
         shown.staminaInfo = StaminaOf(server, player, group.staminaGroupId, reply.timestamp);
-        for (auto* quest : server.FindAll<MultiCoopQuestMasterData>(
-                 "MultiCoopQuestMaster", &MultiCoopQuestMasterData::multiCoopQuestGroupId,
-                 group.multiCoopQuestGroupId))
+        for (auto quest : server.FindAll<&MultiCoopQuestMasterData::multiCoopQuestGroupId>(
+                 "MultiCoopQuestMaster", group.multiCoopQuestGroupId))
             shown.questList.push_back({quest->multiCoopQuestId, HasCleared(player, quest->multiCoopQuestId)});
     }
     StyleAt(player, 0);
@@ -78,12 +76,11 @@ void ListQuests(GameServer& server, PlayerAccount& player, ResponseCoopQuestList
 
 // Each wave brings an enemy group to the quest's field, at one place after the other.
 std::vector<MultiCoopWaveData> DrawWaves(GameServer& server, const MultiCoopQuestMasterData& quest) {
-    auto places = server.FindAll<OccurrencesPointMasterData>(
-        "OccurrencesPointMaster", &OccurrencesPointMasterData::fieldId, quest.questStartFieldId);
+    auto places = server.FindAll<&OccurrencesPointMasterData::fieldId>("OccurrencesPointMaster",
+                                                                       quest.questStartFieldId);
     std::map<uint8_t, std::vector<std::pair<int, int>>> chances;
-    for (auto* row : server.FindAll<MultiCoopEnemyLotteryMasterData>(
-             "MultiCoopEnemyLotteryMaster", &MultiCoopEnemyLotteryMasterData::multiCoopQuestId,
-             quest.multiCoopQuestId))
+    for (auto row : server.FindAll<&MultiCoopEnemyLotteryMasterData::multiCoopQuestId>(
+             "MultiCoopEnemyLotteryMaster", quest.multiCoopQuestId))
         chances[row->waveNum].emplace_back(row->enemyGroupId, row->weight);
     std::vector<MultiCoopWaveData> waves;
     for (auto& [wave, groups] : chances)
@@ -161,8 +158,7 @@ void StartQuest(GameServer& server, PlayerAccount& player, const RequestCoopQues
 // The best rank whose time was kept; 0 for none.
 MultiCoopRankMasterData RankOfTime(GameServer& server, int rankGroupId, int clearTime) {
     MultiCoopRankMasterData best;
-    for (auto* row : server.FindAll<MultiCoopRankMasterData>(
-             "MultiCoopRankMaster", &MultiCoopRankMasterData::rankGroupId, rankGroupId))
+    for (auto row : server.FindAll<&MultiCoopRankMasterData::rankGroupId>("MultiCoopRankMaster", rankGroupId))
         if (clearTime <= row->clearTime && (best.rank == 0 || row->clearTime < best.clearTime)) best = *row;
     return best;
 }

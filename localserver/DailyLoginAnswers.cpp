@@ -26,16 +26,15 @@ void GiveLoginBonuses(GameServer& server, PlayerAccount& player, ResponseLoginBo
     DateTime now = JapanTime(reply.timestamp);
     for (const LoginBonusMasterData& bonus : server.Rows<LoginBonusMasterData>("LoginBonusMaster")) {
         if (!IsWithin(bonus.open_date, bonus.close_date, now) || bonus.comeback_days > 0) continue;
-        auto days = server.FindAll<LoginBonusScheduleMasterData>(
-            "LoginBonusScheduleMaster", &LoginBonusScheduleMasterData::login_bonus_schedule_id,
-            bonus.login_bonus_schedule_id);
+        auto days = server.FindAll<&LoginBonusScheduleMasterData::login_bonus_schedule_id>(
+            "LoginBonusScheduleMaster", bonus.login_bonus_schedule_id);
         int last = 0;
-        for (auto* day : days)
+        for (auto day : days)
             last = std::max(last, day->login_days);
         int reached = player.rewards.loginDays;
         if (bonus.is_loop && last > 0) reached = (reached - 1) % last + 1;
         LoginBonusData paid{.loginBonusId = bonus.login_bonus_id, .loginDays = reached};
-        for (auto* day : days)
+        for (auto day : days)
             if (day->login_days == reached)
                 paid.rewardList.push_back({int(day->item_type), day->item_id, day->item_num});
         if (paid.rewardList.empty()) continue;
@@ -70,13 +69,11 @@ int UseSerialCode(GameServer& server, PlayerAccount& player, const std::string& 
         auto& used = player.rewards.usedSerialCodes;
         if (std::ranges::find(used, campaign.serial_code_id) != used.end()) return NoLongerUsed;
         used.push_back(campaign.serial_code_id);
-        for (auto* set : server.FindAll<SerialCodeCondRewardMasterData>(
-                 "SerialCodeCondRewardMaster", &SerialCodeCondRewardMasterData::serial_code_id,
-                 campaign.serial_code_id)) {
+        for (auto set : server.FindAll<&SerialCodeCondRewardMasterData::serial_code_id>(
+                 "SerialCodeCondRewardMaster", campaign.serial_code_id)) {
             SerialCodeReward reward{.serialCodeRewardId = set->serial_code_reward_id};
-            for (auto* row : server.FindAll<SerialCodeRewardMasterData>(
-                     "SerialCodeRewardMaster", &SerialCodeRewardMasterData::serial_code_reward_id,
-                     set->serial_code_reward_id))
+            for (auto row : server.FindAll<&SerialCodeRewardMasterData::serial_code_reward_id>(
+                     "SerialCodeRewardMaster", set->serial_code_reward_id))
                 reward.rewardList.push_back({row->item_type, row->item_id, row->item_num});
             for (const solvane::ItemData& item : reward.rewardList)
                 player.rewards.Send(item, PresentSource::SerialCode);
@@ -95,9 +92,8 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
             std::ranges::find(viewed, story.birthdayAdvId) != viewed.end())
             continue;
         viewed.push_back(story.birthdayAdvId);
-        for (auto* row : server.FindAll<BirthdayAdvRewardMasterData>(
-                 "BirthdayAdvRewardMaster", &BirthdayAdvRewardMasterData::birthdayAdvRewardId,
-                 story.birthdayAdvRewardId)) {
+        for (auto row : server.FindAll<&BirthdayAdvRewardMasterData::birthdayAdvRewardId>(
+                 "BirthdayAdvRewardMaster", story.birthdayAdvRewardId)) {
             player.rewards.Send({row->itemType, row->itemId, row->itemNum}, PresentSource::BirthdayADV);
             reply.rewardList.push_back({row->itemType, row->itemId, row->itemNum});
         }

@@ -14,8 +14,7 @@ using namespace solvane;
 constexpr int battleExp = 20;
 
 const DailyQuestMasterData& DailyQuest(GameServer& server, int questId) {
-    auto* quest =
-        server.Find<DailyQuestMasterData>("DailyQuestMaster", &DailyQuestMasterData::dailyQuestId, questId);
+    auto* quest = server.Find<&DailyQuestMasterData::dailyQuestId>("DailyQuestMaster", questId);
     if (!quest) throw Refusal{"1002", fmt::format("there is no daily quest {}", questId)};
     return *quest;
 }

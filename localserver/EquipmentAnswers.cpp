@@ -17,7 +17,7 @@ EquipData& PieceOf(PlayerAccount& player, int64_t instanceId) {
 }
 
 const EquipMasterData& MasterOf(GameServer& server, const EquipData& piece) {
-    auto* row = server.Find<EquipMasterData>("EquipMaster", &EquipMasterData::equipId, piece.equipId);
+    auto* row = server.Find<&EquipMasterData::equipId>("EquipMaster", piece.equipId);
     if (!row) throw Refusal{"99990", fmt::format("there is no equipment {}", piece.equipId)};
     return *row;
 }

@@ -13,15 +13,13 @@ namespace {
 using namespace solvane;
 
 const BattleEventMasterData& EventRow(GameServer& server, int eventId) {
-    auto* row = server.Find<BattleEventMasterData>("BattleEventMaster", &BattleEventMasterData::battleEventId,
-                                                   eventId);
+    auto* row = server.Find<&BattleEventMasterData::battleEventId>("BattleEventMaster", eventId);
     if (!row) throw Refusal{"1002", fmt::format("there is no battle event {}", eventId)};
     return *row;
 }
 
 const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
-    auto* row = server.Find<BattleEventQuestMasterData>("BattleEventQuestMaster",
-                                                        &BattleEventQuestMasterData::battleQuestId, stageId);
+    auto* row = server.Find<&BattleEventQuestMasterData::battleQuestId>("BattleEventQuestMaster", stageId);
     if (!row) throw Refusal{"1002", fmt::format("there is no event stage {}", stageId)};
     return *row;
 }
@@ -30,9 +28,8 @@ const BattleEventQuestMasterData& StageRow(GameServer& server, int stageId) {
 MarathonEventEvaluationMasterData Evaluate(GameServer& server, const BattleEventQuestMasterData& stage,
                                            int points) {
     MarathonEventEvaluationMasterData best{.evaluationTypeId = -1};
-    for (auto* row : server.FindAll<MarathonEventEvaluationMasterData>(
-             "MarathonEventEvaluationMaster", &MarathonEventEvaluationMasterData::evaluationGroupId,
-             stage.evaluationGroupId))
+    for (auto row : server.FindAll<&MarathonEventEvaluationMasterData::evaluationGroupId>(
+             "MarathonEventEvaluationMaster", stage.evaluationGroupId))
         if (row->point <= points && row->evaluationTypeId > best.evaluationTypeId) best = *row;
     return best;
 }
@@ -86,9 +83,8 @@ void EndBattle(GameServer& server, PlayerAccount& player, const std::vector<int>
                ResponseEventBattleEndBattle& reply) {
     const BattleEventQuestMasterData& stage = StageRow(server, std::exchange(player.field.stageId, 0));
     int points = 0;
-    for (auto* row : server.FindAll<EventEnemyPointMasterData>(
-             "EventEnemyPointMaster", &EventEnemyPointMasterData::eventEnemyPointGroupId,
-             stage.eventEnemyPointGroupId))
+    for (auto row : server.FindAll<&EventEnemyPointMasterData::eventEnemyPointGroupId>(
+             "EventEnemyPointMaster", stage.eventEnemyPointGroupId))
         points += row->point * int(std::ranges::count(enemies, row->enemyId));
     int& best = player.field.stagePoints[stage.battleQuestId];
     best = std::max(best, points);
@@ -116,9 +112,8 @@ const AnswerSet eventBattleAnswers([](GameServer& server) {
         "/event/battle/getInfo",
         [&server](PlayerAccount& player, const RequestEventBattleGetInfoData& request,
                   ResponceEventBattleGetInfoData& reply) {
-            for (auto* stage : server.FindAll<BattleEventQuestMasterData>(
-                     "BattleEventQuestMaster", &BattleEventQuestMasterData::battleEventId,
-                     request.battleEventId)) {
+            for (auto stage : server.FindAll<&BattleEventQuestMasterData::battleEventId>(
+                     "BattleEventQuestMaster", request.battleEventId)) {
                 int best = BestPoints(player, stage->battleQuestId);
                 QuestStatusType status = best > 0 ? QuestStatusType::Clear : QuestStatusType::InProgress;
                 reply.battleQuestList.push_back(

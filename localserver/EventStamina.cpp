@@ -8,8 +8,7 @@ namespace localserver {
 using namespace solvane;
 
 static const EventStaminaMasterData& StaminaRow(GameServer& server, int groupId) {
-    auto* row = server.Find<EventStaminaMasterData>("EventStaminaMaster",
-                                                    &EventStaminaMasterData::staminaGroupId, groupId);
+    auto* row = server.Find<&EventStaminaMasterData::staminaGroupId>("EventStaminaMaster", groupId);
     if (!row || row->recoverTime < 1 || row->recoverNum < 1)
         throw Refusal{"99990", fmt::format("there is no stamina of group {}", groupId)};
     return *row;

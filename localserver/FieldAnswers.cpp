@@ -13,8 +13,7 @@ using namespace solvane;
 constexpr int fieldEnemySlot = 1;
 
 const FieldGenerateIdMasterData* SlotOf(GameServer& server, int generateId) {
-    return server.Find<FieldGenerateIdMasterData>("FieldGenerateIdMaster",
-                                                  &FieldGenerateIdMasterData::GenerateId, generateId);
+    return server.Find<&FieldGenerateIdMasterData::GenerateId>("FieldGenerateIdMaster", generateId);
 }
 
 // Pays for each thing once, however often it is reported. Enemies pay at the end of their battle.
@@ -24,8 +23,8 @@ IoItemResult PickUp(GameServer& server, PlayerAccount& player, const std::vector
     for (int id : generateIds) {
         auto* slot = SlotOf(server, id);
         if (!slot || slot->EventType == fieldEnemySlot || !TakeAway(server, player, id, now)) continue;
-        for (auto* row : server.FindAll<DinamicFieldObjectMasterData>(
-                 "DinamicFieldObjectMaster", &DinamicFieldObjectMasterData::DinamicId, slot->DinamicGroupId))
+        for (auto row : server.FindAll<&DinamicFieldObjectMasterData::DinamicId>("DinamicFieldObjectMaster",
+                                                                                 slot->DinamicGroupId))
             items.push_back({row->ItemType, row->ItemId, row->ItemNum});
     }
     return player.Reward(items);
@@ -44,8 +43,8 @@ std::vector<IoRepopEnemyData> WaitingEnemies(GameServer& server, const PlayerAcc
 std::vector<solvane::ItemData> BringBack(GameServer& server, PlayerAccount& player,
                                          const std::vector<IoRepopEnemyData>& enemies) {
     if (enemies.empty()) throw Refusal{"1002", "the enemies are back already"};
-    auto* price = server.Find<SettingMasterData>("SettingMaster", &SettingMasterData::id,
-                                                 "ResetUserOnceDailyFieldObjectReceiveDateConsumeStone");
+    auto* price = server.Find<&SettingMasterData::id>("SettingMaster",
+                                                      "ResetUserOnceDailyFieldObjectReceiveDateConsumeStone");
     std::vector<solvane::ItemData> cost;
     for (auto& gems : SpendGems(player, int(enemies.size()) * (price ? price->GetIntValue() : 0)))
         cost.push_back({gems.itemType, gems.itemId, gems.itemNum});

@@ -14,7 +14,7 @@ using namespace solvane;
 constexpr int unlimited = -1;
 
 const GachaMasterData& OpenGacha(GameServer& server, int gachaId, int64_t now) {
-    auto* gacha = server.Find<GachaMasterData>("GachaMaster", &GachaMasterData::gacha_id, gachaId);
+    auto* gacha = server.Find<&GachaMasterData::gacha_id>("GachaMaster", gachaId);
     bool always = gacha && gacha->close_date == DateTime();
     if (!gacha || !(always || IsWithin(gacha->open_date, gacha->close_date, JapanTime(now))))
         throw Refusal{"1002", fmt::format("the gacha {} isn't open", gachaId)};
@@ -64,7 +64,7 @@ void Pay(PlayerAccount& player, const GachaMasterData& gacha, const RequestGacha
 std::vector<GachaMedalData> ConvertPoints(GameServer& server, PlayerAccount& player, int64_t now) {
     std::vector<GachaMedalData> converted;
     for (auto& [id, use] : player.purchases.gachas) {
-        auto* gacha = server.Find<GachaMasterData>("GachaMaster", &GachaMasterData::gacha_id, id);
+        auto* gacha = server.Find<&GachaMasterData::gacha_id>("GachaMaster", id);
         bool over = gacha && gacha->close_date != DateTime() && gacha->close_date <= JapanTime(now);
         if (!over || use.tradePoint == 0) continue;
         int medals = std::exchange(use.tradePoint, 0);
@@ -78,7 +78,7 @@ void RatesOf(GameServer& server, int gachaId, bool sure, std::vector<StyleRateDa
              std::vector<RarityRateData>& rarities) {
     std::map<int, float> sums;
     for (auto& [id, rate] : Chances(server, gachaId, sure)) {
-        auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, id);
+        auto* style = server.Find<&StyleMasterData::style_id>("StyleMaster", id);
         int rarity = style ? style->rarity : 0;
         styles.push_back({id, float(rate), rarity});
         sums[rarity] += float(rate);

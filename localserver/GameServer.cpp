@@ -73,12 +73,10 @@ void GameServer::AddForPlayer(std::string path, const ApiServer::Records& record
 }
 
 int GameServer::CharacterOfStyle(int styleId) {
-    auto* style = Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId);
-    auto* variant = style
-                        ? Find<AnotherCharacterMasterData>("AnotherCharacterMaster",
-                                                           &AnotherCharacterMasterData::another_character_id,
-                                                           style->another_character_id())
-                        : nullptr;
+    auto* style = Find<&StyleMasterData::style_id>("StyleMaster", styleId);
+    auto* variant = style ? Find<&AnotherCharacterMasterData::another_character_id>(
+                                "AnotherCharacterMaster", style->another_character_id())
+                          : nullptr;
     return variant ? variant->character_id : 0;
 }
 
@@ -86,10 +84,9 @@ std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
     std::vector<int> characters;
     for (UserInfo::StyleData& style : player.info.styleList) {
         if (!style.activeSkillList.empty()) continue;
-        auto* row = Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, style.styleId);
+        auto* row = Find<&StyleMasterData::style_id>("StyleMaster", style.styleId);
         if (!row) continue;
-        for (auto* skill : FindAll<SkillSetMasterData>("SkillSetMaster", &SkillSetMasterData::skillSetId,
-                                                       row->skill_set_id))
+        for (auto skill : FindAll<&SkillSetMasterData::skillSetId>("SkillSetMaster", row->skill_set_id))
             if (skill->skillType == 1) style.activeSkillList.push_back({skill->skillId, 1});
         int character = CharacterOfStyle(style.styleId);
         auto& known = player.info.characterList;
@@ -102,8 +99,21 @@ std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
     return characters;
 }
 
-void GameServer::ReadRows(const std::string& table, const FieldType& type, void* rows) const {
-    solvane::detail::ConvertRows(ReadFile(content_ / "master" / (table + ".csv")), type, rows);
+const solvane::RowArray& GameServer::Table(const std::string& name, const solvane::RowKind& kind) {
+    auto [table, isNew] = tables_.try_emplace(name);
+    if (isNew) table->second = solvane::ReadRows(ReadFile(content_ / "master" / (name + ".csv")), kind);
+    return table->second;
+}
+
+std::vector<solvane::SharedRow> GameServer::Search(const solvane::RowArray& rows, solvane::ReadKeys key,
+                                                   const solvane::KeyValue& wanted, size_t atMost) {
+    std::vector<solvane::SharedRow> found;
+    for (size_t row = 0; row < rows.count && found.size() < atMost; ++row) {
+        solvane::KeyValue value;
+        key(rows.At(row), &value);
+        if (value == wanted) found.emplace_back(rows.first, rows.At(row));
+    }
+    return found;
 }
 
 ServerReply GameServer::Answer(const ServerRequest& request) {

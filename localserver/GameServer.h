@@ -25,28 +25,19 @@ public:
                          answer(player, *static_cast<const Req*>(request), *static_cast<Res*>(reply));
                      });
     }
-    // The authored rows of a master table.
-    template <class Row> const std::vector<Row>& Rows(const std::string& table) {
-        std::shared_ptr<void>& rows = tables_[table];
-        if (!rows) {
-            auto read = engine::NewValue<std::vector<Row>>();
-            ReadRows(table, engine::FieldTypeOf<std::vector<Row>>::type, read.get());
-            rows = read;
-        }
-        return *static_cast<std::vector<Row>*>(rows.get());
+    // The authored rows of a master table: all, or those with this value under a key.
+    template <class Row> solvane::TableRows<Row> Rows(const std::string& table) {
+        return solvane::TableRows<Row>(Table(table, solvane::rowKind<Row>));
     }
-    template <class Row, class Member, class Value>
-    const Row* Find(const std::string& table, Member member, const Value& value) {
-        for (const Row& row : Rows<Row>(table))
-            if (std::invoke(member, row) == value) return &row;
-        return nullptr;
+    template <auto Key> auto FindAll(const std::string& table, const solvane::KeyValue& value) {
+        using Row = solvane::RowOf<Key>;
+        return solvane::MasterRows<Row>(
+            Search(Table(table, solvane::rowKind<Row>), &solvane::ReadKeysOf<Row, Key>, value));
     }
-    template <class Row, class Member, class Value>
-    std::vector<const Row*> FindAll(const std::string& table, Member member, const Value& value) {
-        std::vector<const Row*> found;
-        for (const Row& row : Rows<Row>(table))
-            if (std::invoke(member, row) == value) found.push_back(&row);
-        return found;
+    template <auto Key> auto* Find(const std::string& table, const solvane::KeyValue& value) {
+        using Row = solvane::RowOf<Key>;
+        auto found = Search(Table(table, solvane::rowKind<Row>), &solvane::ReadKeysOf<Row, Key>, value, 1);
+        return found.empty() ? nullptr : static_cast<const Row*>(found[0].get());
     }
     // Gives new styles their first skills, and the player the characters that they bring; returns these.
     std::vector<int> CompleteStyles(PlayerAccount& player);
@@ -68,13 +59,15 @@ private:
     using PlayerAnswerer = engine::Callback<PlayerAccount&, const void*, void*>;
     void AddForPlayer(std::string path, const ApiServer::Records& records, PlayerAnswerer answer);
     ServerReply Answer(const ServerRequest& request);
-    void ReadRows(const std::string& table, const engine::FieldType& type, void* rows) const;
+    const solvane::RowArray& Table(const std::string& name, const solvane::RowKind& kind);
+    static std::vector<solvane::SharedRow> Search(const solvane::RowArray& rows, solvane::ReadKeys key,
+                                                  const solvane::KeyValue& wanted, size_t atMost = -1);
 
     const std::filesystem::path data_;
     const std::filesystem::path content_;
     mutable std::mutex mutex_;
     std::map<std::string, std::string> files_;
-    std::map<std::string, std::shared_ptr<void>> tables_;
+    std::map<std::string, solvane::RowArray> tables_;
     PublishedMaster master_;
     std::unique_ptr<HttpsServer> https_;
 };

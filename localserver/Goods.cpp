@@ -24,7 +24,7 @@ int DrawOne(const std::vector<std::pair<int, int>>& chances) {
 }
 
 void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemResult& result) {
-    auto* style = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, styleId);
+    auto* style = server.Find<&StyleMasterData::style_id>("StyleMaster", styleId);
     if (!style) throw Refusal{"99990", fmt::format("there is no style {}", styleId)};
     auto give = [&](ItemType type, int id, int count) {
         if (count > 0) result.addItemList.push_back(player.Give(int(type), id, count));
@@ -33,12 +33,11 @@ void GiveStyle(GameServer& server, PlayerAccount& player, int styleId, IoItemRes
     if (std::ranges::find(owned, styleId, &UserInfo::StyleData::styleId) == owned.end()) {
         give(ItemType::Style, styleId, 1);
         std::ranges::copy(server.CompleteStyles(player), std::back_inserter(result.newCharacterIdList));
-    } else if (auto* amulets = server.Find<DuplicationConvertMasterData>(
-                   "DuplicationConvertMaster", &DuplicationConvertMasterData::style_rarity, style->rarity)) {
+    } else if (auto* amulets = server.Find<&DuplicationConvertMasterData::style_rarity>(
+                   "DuplicationConvertMaster", style->rarity)) {
         give(ItemType::Amulet, GameDefine::ITEM_AMULET, amulets->convert_amulet_num);
     }
-    if (auto* pieces = server.Find<StyleRarityMasterData>("StyleRarityMaster", &StyleRarityMasterData::rarity,
-                                                          style->rarity))
+    if (auto* pieces = server.Find<&StyleRarityMasterData::rarity>("StyleRarityMaster", style->rarity))
         give(ItemType::Piece, styleId, pieces->pieceNum);
 }
 
@@ -55,8 +54,8 @@ void GiveGoods(GameServer& server, PlayerAccount& player, const ItemData& goods,
 
 std::vector<ItemData> FirstRewards(GameServer& server, int firstRewardId) {
     std::vector<ItemData> items;
-    for (auto* row : server.FindAll<QuestFirstRewardMasterData>(
-             "QuestFirstRewardMaster", &QuestFirstRewardMasterData::firstRewardId, firstRewardId))
+    for (auto row :
+         server.FindAll<&QuestFirstRewardMasterData::firstRewardId>("QuestFirstRewardMaster", firstRewardId))
         items.push_back({row->itemType, row->itemId, row->itemNum});
     return items;
 }
@@ -64,12 +63,12 @@ std::vector<ItemData> FirstRewards(GameServer& server, int firstRewardId) {
 std::vector<ItemData> DrawRewards(GameServer& server, int rewardGroupId) {
     if (rewardGroupId == 0) return {};
     std::vector<std::pair<int, int>> chances;
-    for (auto* row : server.FindAll<QuestRewardGroupMasterData>(
-             "QuestRewardGroupMaster", &QuestRewardGroupMasterData::rewardGroupId, rewardGroupId))
+    for (auto row :
+         server.FindAll<&QuestRewardGroupMasterData::rewardGroupId>("QuestRewardGroupMaster", rewardGroupId))
         chances.emplace_back(row->rewardId, row->probability);
     std::vector<ItemData> items;
-    for (auto* row : server.FindAll<QuestRewardTableMasterData>(
-             "QuestRewardTableMaster", &QuestRewardTableMasterData::rewardId, DrawOne(chances)))
+    for (auto row :
+         server.FindAll<&QuestRewardTableMasterData::rewardId>("QuestRewardTableMaster", DrawOne(chances)))
         items.push_back({row->itemType, row->itemId, row->itemNum});
     return items;
 }

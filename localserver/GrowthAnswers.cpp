@@ -32,7 +32,7 @@ UserInfo::StyleData& StyleOf(PlayerAccount& player, int styleId) {
 }
 
 const StyleMasterData& StyleRow(GameServer& server, const UserInfo::StyleData& style) {
-    auto* row = server.Find<StyleMasterData>("StyleMaster", &StyleMasterData::style_id, style.styleId);
+    auto* row = server.Find<&StyleMasterData::style_id>("StyleMaster", style.styleId);
     if (!row) throw Refusal{"99990", fmt::format("there is no style {}", style.styleId)};
     return *row;
 }
@@ -42,14 +42,13 @@ UserInfo::CharacterData& CharacterOfStyle(GameServer& server, PlayerAccount& pla
 }
 
 void AddItems(GameServer& server, int conditionId, Cost& cost) {
-    for (auto* row :
-         server.FindAll<SkillItemMasterData>("SkillItemMaster", &SkillItemMasterData::cond_id, conditionId))
+    for (auto row : server.FindAll<&SkillItemMasterData::cond_id>("SkillItemMaster", conditionId))
         cost.push_back({row->item_type, row->item_id, row->item_num});
 }
 
 int AbilityMoney(GameServer& server, int level) {
-    auto* row = server.Find<AbilityLevelCurrencyMasterData>(
-        "AbilityLevelCurrencyMaster", &AbilityLevelCurrencyMasterData::abilityLevel, level);
+    auto* row =
+        server.Find<&AbilityLevelCurrencyMasterData::abilityLevel>("AbilityLevelCurrencyMaster", level);
     return row ? row->currency : 0;
 }
 
@@ -63,12 +62,11 @@ void ReleasePotential(GameServer& server, PlayerAccount& player, int characterId
     if (CharacterLevel(server, character.exp) < GameDefine::CHARACTER_MAX_LEVEL)
         throw Refusal{"1002", "the character can still rise"};
     Cost cost;
-    for (auto* step : server.FindAll<PotentialReleaseMasterData>(
-             "PotentialReleaseMaster", &PotentialReleaseMasterData::character_id, characterId)) {
+    for (auto step :
+         server.FindAll<&PotentialReleaseMasterData::character_id>("PotentialReleaseMaster", characterId)) {
         if (step->potential_release_num != character.potential + 1) continue;
-        for (auto* row : server.FindAll<PotentialReleaseItemMasterData>(
-                 "PotentialReleaseItemMaster", &PotentialReleaseItemMasterData::potential_release_id,
-                 step->potential_release_id))
+        for (auto row : server.FindAll<&PotentialReleaseItemMasterData::potential_release_id>(
+                 "PotentialReleaseItemMaster", step->potential_release_id))
             cost.push_back({row->item_type, row->item_id, row->item_num});
     }
     if (cost.empty()) throw Refusal{"1002", "all potential is released"};
@@ -85,8 +83,8 @@ void Awaken(GameServer& server, PlayerAccount& player, const RequestStylePotenti
     if (target <= style.awakening || target > GameDefine::LIMIT_BREAK_MAX)
         throw Refusal{"1002", "the style can't awaken so far"};
     int pieces = 0;
-    for (auto* step : server.FindAll<StyleAwakeningMasterData>(
-             "StyleAwakeningMaster", &StyleAwakeningMasterData::rarity, StyleRow(server, style).rarity))
+    for (auto step : server.FindAll<&StyleAwakeningMasterData::rarity>("StyleAwakeningMaster",
+                                                                       StyleRow(server, style).rarity))
         if (step->awakeningReleaseNum > style.awakening && step->awakeningReleaseNum <= target)
             pieces += step->pieceNum;
     reply.consumeItemList = player.Pay({{int(ItemType::Piece), style.styleId, pieces}});
@@ -102,9 +100,10 @@ void Learn(GameServer& server, PlayerAccount& player, const RequestPassiveSkillL
            ResponcePassiveSkillLearning& reply) {
     UserInfo::CharacterData& character = CharacterOfStyle(server, player, request.styleId);
     int set = StyleRow(server, StyleOf(player, request.styleId)).skill_set_id;
-    auto rows = server.FindAll<SkillSetMasterData>("SkillSetMaster", &SkillSetMasterData::skillSetId, set);
-    auto row = std::ranges::find_if(
-        rows, [&](auto* skill) { return skill->skillType == 2 && skill->skillId == request.passiveSkillId; });
+    auto rows = server.FindAll<&SkillSetMasterData::skillSetId>("SkillSetMaster", set);
+    auto row = std::ranges::find_if(rows, [&](const auto& skill) {
+        return skill->skillType == 2 && skill->skillId == request.passiveSkillId;
+    });
     if (row == rows.end() || std::ranges::find(character.passiveSkillList, request.passiveSkillId,
                                                &SkillData::skillId) != character.passiveSkillList.end())
         throw Refusal{"1002", "the ability can't be learned"};
@@ -126,8 +125,7 @@ void RaiseSkill(GameServer& server, PlayerAccount& player, const RequestSkillUpg
     Cost cost;
     for (int level = skill->level + 1; level <= request.skillLevel; ++level) {
         cost.push_back(Money(AbilityMoney(server, level)));
-        for (auto* row : server.FindAll<SkillLevelMasterData>(
-                 "SkillLevelMaster", &SkillLevelMasterData::skill_id, request.skillId))
+        for (auto row : server.FindAll<&SkillLevelMasterData::skill_id>("SkillLevelMaster", request.skillId))
             if (row->level == level) AddItems(server, row->cond_id, cost);
     }
     reply.consumeItemList = player.Pay(cost);

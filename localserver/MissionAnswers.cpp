@@ -11,13 +11,12 @@ using namespace solvane;
 enum Tab { Daily = 1, Main, Limited, Title };
 
 const ChallengeMasterData* MissionRow(GameServer& server, int missionId) {
-    return server.Find<ChallengeMasterData>("ChallengeMaster", &ChallengeMasterData::challengeId, missionId);
+    return server.Find<&ChallengeMasterData::challengeId>("ChallengeMaster", missionId);
 }
 
 // 0 while the group's period has not begun, and once it has ended.
 int MissionTab(GameServer& server, int groupId, int64_t now) {
-    auto* group = server.Find<ChallengeGroupMasterData>("ChallengeGroupMaster",
-                                                        &ChallengeGroupMasterData::challengeGroupId, groupId);
+    auto* group = server.Find<&ChallengeGroupMasterData::challengeGroupId>("ChallengeGroupMaster", groupId);
     bool open = group && group->GetOpenDateEpoch() <= now && now < group->GetCloseDateEpoch();
     return open ? group->challengeType : 0;
 }
@@ -73,8 +72,8 @@ const AnswerSet missionAnswers([](GameServer& server) {
                     mission->receiveStatus == 1)
                     throw Refusal{"1002", fmt::format("no reward waits for mission {}", id)};
                 mission->receiveStatus = 1;
-                for (auto* row : server.FindAll<ChallengeRewardMasterData>(
-                         "ChallengeRewardMaster", &ChallengeRewardMasterData::challengeId, id))
+                for (auto row :
+                     server.FindAll<&ChallengeRewardMasterData::challengeId>("ChallengeRewardMaster", id))
                     GiveGoods(server, player, {row->itemType, row->itemId, row->itemNum}, reply.rewardList);
             }
             reply.newChallengeList = OpenMissions(server, player);
@@ -98,8 +97,8 @@ void Achieve(GameServer& server, PlayerAccount& player, ApiResponseStructBase& r
              MissionCondition condition, int count, int which) {
     OpenMissions(server, player);
     int dailyDone = 0;
-    for (auto* counted : server.FindAll<ChallengeConditionsMasterData>(
-             "ChallengeConditionsMaster", &ChallengeConditionsMasterData::conditionsType, int(condition))) {
+    for (auto counted : server.FindAll<&ChallengeConditionsMasterData::conditionsType>(
+             "ChallengeConditionsMaster", int(condition))) {
         auto mission =
             std::ranges::find(player.rewards.missions, counted->challengeId, &MissionData::challengeId);
         auto* row = MissionRow(server, counted->challengeId);

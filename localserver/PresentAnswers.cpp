@@ -18,10 +18,10 @@ bool HasRoomFor(GameServer& server, const PlayerAccount& player, const solvane::
     if (item.itemType == int(ItemType::Equip))
         return int(player.info.equipList.size()) < GameDefine::EQUIP_NUM_LIMIT;
     if (item.itemType == int(ItemType::Piece)) {
-        auto* piece = server.Find<PieceMasterData>("PieceMaster", &PieceMasterData::piece_id, item.itemId);
+        auto* piece = server.Find<&PieceMasterData::piece_id>("PieceMaster", item.itemId);
         return !piece || player.Count(item.itemId) <= piece->possession_limit - item.itemNum;
     }
-    auto* row = server.Find<ItemMasterData>("ItemMaster", &ItemMasterData::item_id, item.itemId);
+    auto* row = server.Find<&ItemMasterData::item_id>("ItemMaster", item.itemId);
     return !row || player.Count(item.itemId) <= row->possession_limit - item.itemNum;
 }
 
@@ -55,10 +55,10 @@ void ReceivePresents(GameServer& server, PlayerAccount& player, const std::vecto
 
 int SalePrice(GameServer& server, const InsItemData& item) {
     if (item.itemType == int(ItemType::Piece)) {
-        auto* piece = server.Find<PieceMasterData>("PieceMaster", &PieceMasterData::piece_id, item.itemId);
+        auto* piece = server.Find<&PieceMasterData::piece_id>("PieceMaster", item.itemId);
         return piece ? piece->sale_price : 0;
     }
-    auto* row = server.Find<ItemMasterData>("ItemMaster", &ItemMasterData::item_id, item.itemId);
+    auto* row = server.Find<&ItemMasterData::item_id>("ItemMaster", item.itemId);
     return row ? row->sale_price : 0;
 }
 

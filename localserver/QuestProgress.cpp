@@ -21,8 +21,7 @@ constexpr int arenaPointsADay = 100;
 int64_t NextDay(int64_t now) { return (DayOf(now) + 1) * 24 * hour + GameDefine::RESET_TIME.Hour() * hour; }
 
 const FieldGenerateIdMasterData* SlotRow(GameServer& server, int generateId) {
-    return server.Find<FieldGenerateIdMasterData>("FieldGenerateIdMaster",
-                                                  &FieldGenerateIdMasterData::GenerateId, generateId);
+    return server.Find<&FieldGenerateIdMasterData::GenerateId>("FieldGenerateIdMaster", generateId);
 }
 
 const QuestStepMasterData* StepRow(GameServer& server, int questId, int step) {
@@ -103,8 +102,7 @@ std::vector<CurrentQuestDataAPI> QuestsOf(const PlayerAccount& player) {
 
 void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, FieldStateReply& reply) {
     reply.currentQuestDatas = QuestsOf(player);
-    for (auto* slot : server.FindAll<FieldGenerateIdMasterData>(
-             "FieldGenerateIdMaster", &FieldGenerateIdMasterData::FieldId, fieldId)) {
+    for (auto slot : server.FindAll<&FieldGenerateIdMasterData::FieldId>("FieldGenerateIdMaster", fieldId)) {
         bool isThere = slot->QuestId == 0 || std::ranges::any_of(reply.currentQuestDatas, [&](auto& quest) {
                            return quest.questId == slot->QuestId && quest.step == slot->StepId;
                        });
@@ -118,8 +116,8 @@ void ShowField(GameServer& server, const PlayerAccount& player, int fieldId, Fie
         FieldObjectDataAPI& object = reply.fieldObjects.emplace_back();
         object.generateId = slot->GenerateId;
         object.isEnd = isEnd;
-        for (auto* row : server.FindAll<DinamicFieldObjectMasterData>(
-                 "DinamicFieldObjectMaster", &DinamicFieldObjectMasterData::DinamicId, slot->DinamicGroupId))
+        for (auto row : server.FindAll<&DinamicFieldObjectMasterData::DinamicId>("DinamicFieldObjectMaster",
+                                                                                 slot->DinamicGroupId))
             object.itemDatas.push_back({row->ItemType, row->ItemId, row->ItemNum});
     }
 }
@@ -135,16 +133,16 @@ FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now) {
     auto* slot = SlotRow(server, generateId);
     if (!slot || slot->EventType != enemySlot)
         throw Refusal{"1002", fmt::format("no enemies are at {}", generateId)};
-    auto groups = server.FindAll<DinamicEnemyGroupMasterData>(
-        "DinamicEnemyGroupMaster", &DinamicEnemyGroupMasterData::DinamicGroupId, slot->DinamicGroupId);
+    auto groups = server.FindAll<&DinamicEnemyGroupMasterData::DinamicGroupId>("DinamicEnemyGroupMaster",
+                                                                               slot->DinamicGroupId);
     FieldEnemies found{.fieldId = slot->FieldId};
     int64_t chance = (DayOf(now) * 37 + generateId * 17) % 100;
-    for (auto* group : groups) {
+    for (auto group : groups) {
         chance -= group->Probability;
         if (chance >= 0 && group != groups.back()) continue;
         found.rewardGroupId = group->FieldRewardTableId;
-        for (auto* row : server.FindAll<DinamicEnemyMasterData>(
-                 "DinamicEnemyMaster", &DinamicEnemyMasterData::DinamicId, group->DinamicId))
+        for (auto row :
+             server.FindAll<&DinamicEnemyMasterData::DinamicId>("DinamicEnemyMaster", group->DinamicId))
             found.enemies.insert(found.enemies.end(), size_t(std::max(row->MaxCount, 1)), row->EnemyId);
         break;
     }

@@ -29,8 +29,7 @@ template <class Row, class Data> void DescribeGoods(const Row& row, int bought, 
 
 // Food of the field shops works at once, for a while.
 void Eat(GameServer& server, PlayerAccount& player, const ItemData& goods, int64_t now) {
-    auto* food = server.Find<FieldBuffItemMasterData>("FieldBuffItemMaster", &FieldBuffItemMasterData::itemId,
-                                                      goods.itemId);
+    auto* food = server.Find<&FieldBuffItemMasterData::itemId>("FieldBuffItemMaster", goods.itemId);
     if (!food) throw Refusal{"99990", fmt::format("there is no food {}", goods.itemId)};
     auto& buffs = player.info.buffItemList;
     std::erase_if(buffs, [&](auto& buff) { return buff.itemId == goods.itemId; });
@@ -98,17 +97,15 @@ const AnswerSet shopAnswers([](GameServer& server) {
         "/shop/purchase",
         [&server](PlayerAccount& player, const RequestPurchaseData& request, ResponsePurchaseData& reply) {
             Sell(server, player,
-                 server.Find<ShopItemMasterData>("ShopItemMaster", &ShopItemMasterData::shopItemID,
-                                                 request.shopItemId),
+                 server.Find<&ShopItemMasterData::shopItemID>("ShopItemMaster", request.shopItemId),
                  request.count, player.purchases.shopItems[request.shopItemId], reply);
         });
     server.OnPlayer<RequestDailyData, ResponseDailyData>(
         "/shop/daily",
         [&server](PlayerAccount& player, const RequestDailyData& request, ResponseDailyData& reply) {
             Sell(server, player,
-                 server.Find<DailyShopItemMasterData>("DailyShopItemMaster",
-                                                      &DailyShopItemMasterData::dailyShopItemId,
-                                                      request.dailyShopItemId),
+                 server.Find<&DailyShopItemMasterData::dailyShopItemId>("DailyShopItemMaster",
+                                                                        request.dailyShopItemId),
                  request.count, player.purchases.dailyShopItems[request.dailyShopItemId], reply);
         });
 });

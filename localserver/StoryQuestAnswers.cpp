@@ -43,9 +43,8 @@ bool IsMet(GameServer& server, PlayerAccount& player, const BattleChallengeGroup
 // The battle of a quest meets its challenges; each pays once.
 void JudgeBattle(GameServer& server, PlayerAccount& player, const MainStoryQuestMasterData& quest,
                  const RequestUpdateMainStoryQuest& battle, ResponceUpdateMainStoryQuest& reply) {
-    auto challenges = server.FindAll<BattleChallengeGroupMasterData>(
-        "BattleChallengeGroupMaster", &BattleChallengeGroupMasterData::battleChallengeGropupId,
-        quest.battleChallengeGropupId);
+    auto challenges = server.FindAll<&BattleChallengeGroupMasterData::battleChallengeGropupId>(
+        "BattleChallengeGroupMaster", quest.battleChallengeGropupId);
     if (challenges.empty()) return;
     auto& all = player.info.battleChallengeStatusList;
     auto known = std::ranges::find(all, quest.mainStoryQuestId, &ClientAPI::BattleChallengeStatus::questId);
@@ -76,8 +75,7 @@ template <class Quest, class Reply> void CompleteQuest(GameServer& server, Playe
 
 void StartMainQuest(GameServer& server, PlayerAccount& player, int questId,
                     ResponceStartMainStoryQuest& reply) {
-    auto* quest = server.Find<MainStoryQuestMasterData>("MainStoryQuestMaster",
-                                                        &MainStoryQuestMasterData::mainStoryQuestId, questId);
+    auto* quest = server.Find<&MainStoryQuestMasterData::mainStoryQuestId>("MainStoryQuestMaster", questId);
     if (!quest || (quest->startConditionQuestId != 0 && !IsCleared(player, quest->startConditionQuestId)))
         throw Refusal{"1002", fmt::format("the main quest {} is not open", questId)};
     BeginQuest(player, questId, QuestTypes::Main);
@@ -89,25 +87,23 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
                      ResponceUpdateMainStoryQuest& reply) {
     const CurrentQuestData current = CurrentQuest(player, QuestTypes::Main);
     int questId = current.questId;
-    auto* quest = server.Find<MainStoryQuestMasterData>("MainStoryQuestMaster",
-                                                        &MainStoryQuestMasterData::mainStoryQuestId, questId);
+    auto* quest = server.Find<&MainStoryQuestMasterData::mainStoryQuestId>("MainStoryQuestMaster", questId);
     if (!quest) throw Refusal{"99990", fmt::format("there is no main quest {}", questId)};
-    for (auto* step :
-         server.FindAll<QuestStepMasterData>("QuestStepMaster", &QuestStepMasterData::questId, questId))
+    for (auto step : server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", questId))
         if (step->step == current.step && step->eventType == QuestEventType::Battle)
             JudgeBattle(server, player, *quest, battle, reply);
     if (!NextStep(server, player, QuestTypes::Main, reply)) {
         CompleteQuest(server, player, questId, QuestTypes::Main, *quest, reply);
         Achieve(server, player, reply, MissionCondition::StoryQuest, 1, questId);
-        if (auto* next = server.Find<MainStoryQuestMasterData>(
-                "MainStoryQuestMaster", &MainStoryQuestMasterData::startConditionQuestId, questId))
+        if (auto* next = server.Find<&MainStoryQuestMasterData::startConditionQuestId>("MainStoryQuestMaster",
+                                                                                       questId))
             SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);
     }
     ShowQuest(server, player, questId, reply);
 }
 
 const SubQuestMasterData& SubQuest(GameServer& server, int questId) {
-    auto* quest = server.Find<SubQuestMasterData>("SubQuestMaster", &SubQuestMasterData::subQuestId, questId);
+    auto* quest = server.Find<&SubQuestMasterData::subQuestId>("SubQuestMaster", questId);
     if (!quest) throw Refusal{"1002", fmt::format("there is no sub quest {}", questId)};
     return *quest;
 }

@@ -47,8 +47,7 @@ IoTeamStruggleResult EndSeason(GameServer& server, PlayerAccount& player) {
     IoTeamStruggleResult result{.ranking = RankOf(RankingOf(server, season.seasonId), player.playerId),
                                 .point = season.point,
                                 .battleCount = season.battleCount};
-    auto* row = server.Find<TeamStruggleMasterData>("TeamStruggleMaster", &TeamStruggleMasterData::seasonId,
-                                                    season.seasonId);
+    auto* row = server.Find<&TeamStruggleMasterData::seasonId>("TeamStruggleMaster", season.seasonId);
     int reached = 0;
     for (auto& grade : server.Rows<TeamStruggleGradeMasterData>("TeamStruggleGradeMaster"))
         if (grade.gradePoint <= season.point) reached = grade.gradeId;

@@ -16,16 +16,15 @@ constexpr int recoveriesADay = 10;
 enum Ranking { Destroyed = 1, Fame, Damage, CharacterDamage };
 enum class UnionOutcome { Won = 1, Lost, Draw };
 
-std::vector<const UnionStruggleMasterData*> ThemesOf(GameServer& server, int groupId) {
-    return server.FindAll<UnionStruggleMasterData>("UnionStruggleMaster",
-                                                   &UnionStruggleMasterData::themaGroupId, groupId);
+MasterRows<UnionStruggleMasterData> ThemesOf(GameServer& server, int groupId) {
+    return server.FindAll<&UnionStruggleMasterData::themaGroupId>("UnionStruggleMaster", groupId);
 }
 
 // The group of themes that the event has come to; it shows before its battles begin.
 int PresentGroup(GameServer& server, int eventId, int64_t now) {
     int group = 0;
-    for (auto* row : server.FindAll<UnionStruggleThemaPeriodMasterData>(
-             "UnionStruggleThemaPeriodMaster", &UnionStruggleThemaPeriodMasterData::eventId, eventId))
+    for (auto row : server.FindAll<&UnionStruggleThemaPeriodMasterData::eventId>(
+             "UnionStruggleThemaPeriodMaster", eventId))
         if (auto begin = ReadDate(row->intervalDate); begin && *begin <= JapanTime(now))
             group = row->themaGroupId;
     if (group == 0) throw Refusal{"1002", fmt::format("the event {} has no battles", eventId)};
@@ -40,7 +39,7 @@ int ThemeOf(GameServer& server, const PlayerAccount& rival, int groupId) {
 
 std::vector<ThemaPoint> ThemePoints(GameServer& server, const UnionSeason& own) {
     std::vector<ThemaPoint> points;
-    for (auto* theme : ThemesOf(server, own.themaGroupId))
+    for (auto theme : ThemesOf(server, own.themaGroupId))
         points.push_back({theme->themaId, 0, theme->themaId == own.themaId});
     auto add = [&](int themeId, int64_t earned) {
         auto theme = std::ranges::find(points, themeId, &ThemaPoint::themaId);
@@ -64,8 +63,7 @@ ThemaReward EndContest(GameServer& server, PlayerAccount& player) {
     if (player.unionSeason.themaId == 0 || points.empty()) return {};
     ThemaReward result{.userThemaId = player.unionSeason.themaId,
                        .winThemaId = std::ranges::max_element(points, {}, &ThemaPoint::point)->themaId};
-    auto* theme = server.Find<UnionStruggleMasterData>("UnionStruggleMaster",
-                                                       &UnionStruggleMasterData::themaId, result.winThemaId);
+    auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", result.winThemaId);
     if (result.userThemaId == result.winThemaId)
         result.reward = player.Reward({{int(ItemType::Title), theme->titleId, 1}});
     return result;
@@ -205,8 +203,8 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
     UnionSeason& season = player.unionSeason;
     int64_t opponent = std::exchange(season.opponentId, 0);
     if (opponent == 0) throw Refusal{"1002", "the player is in no battle"};
-    auto* bonus = server.Find<UnionStruggleBonusStyleMasterData>(
-        "UnionStruggleBonusStyleMaster", &UnionStruggleBonusStyleMasterData::themaId, season.themaId);
+    auto* bonus = server.Find<&UnionStruggleBonusStyleMasterData::themaId>("UnionStruggleBonusStyleMaster",
+                                                                           season.themaId);
     for (const BattleDamageDealtSp& dealt : request.damageDealtSpList) {
         season.scores[Damage] += std::max(dealt.damageDealt, 0);
         if (bonus && dealt.styleId == bonus->styleId)
@@ -223,8 +221,7 @@ void EndUnionBattle(GameServer& server, PlayerAccount& player, const RequestUnio
         Achieve(server, player, reply, MissionCondition::UnionWin);
     }
     Achieve(server, player, reply, MissionCondition::EnemiesBeaten, std::max(request.destroyNum, 0));
-    auto* theme = server.Find<UnionStruggleMasterData>("UnionStruggleMaster",
-                                                       &UnionStruggleMasterData::themaId, season.themaId);
+    auto* theme = server.Find<&UnionStruggleMasterData::themaId>("UnionStruggleMaster", season.themaId);
     reply.reward = player.Reward({{int(ItemType::Event), theme->eventId, earned / 10}});
 }
 

@@ -36,7 +36,7 @@ bool EnumerableExtension::HidesEquip(const EquipMasterData& equip, const EquipPa
         IsHidden(EquipFilter::LIMIT_BREAK_FILTER, piece->level_release_num, bits))
         return true;
     // One ability that is wanted is enough; a piece without any is always hidden.
-    return std::ranges::all_of(abilities, [&](auto& ability) {
+    return std::ranges::all_of(abilities, [&](const auto& ability) {
         return IsHidden(EquipFilter::EXTRA_ABILITY_TYPE_FILTER, ability->effectType, bits);
     });
 }

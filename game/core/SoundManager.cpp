@@ -125,14 +125,14 @@ SoundManager::GetSystemVoiceName(int characterId, SystemVoiceType type,
     auto all = MasterDataAccessor::instance()->GetSystemVoiceMasterList(characterId, int(type));
     decltype(all) fitting;
     auto add = [&](int costumeId) {
-        std::ranges::copy_if(all, std::back_inserter(fitting),
-                             [&](auto& row) { return row->costume_id == costumeId; });
+        for (auto row : all)
+            if (row->costume_id == costumeId) fitting.push_back(row);
     };
     for (int costumeId : costumeIds)
         if (costumeId != 0) add(costumeId);
     if (fitting.empty()) add(0);
     if (fitting.empty()) return {};
-    auto& voice = fitting[size_t(Random::Below(int(fitting.size())))];
+    auto voice = fitting[size_t(Random::Below(int(fitting.size())))];
     return {voice->acb_file, voice->cue_file};
 }
 

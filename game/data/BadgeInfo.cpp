@@ -36,17 +36,18 @@ std::vector<int> Unseen(const MasterRows<Row>& rows, Id id, const std::vector<in
 
 MasterRows<GachaTopMasterData> GachaInfoBadgeInfo::GetUnconfirmedGachaTopMasterDataList() const {
     auto master = MasterDataAccessor::instance();
-    auto inOrder = [](auto rows) {
-        std::ranges::stable_sort(rows, {}, [](auto& row) { return row->display_order; });
-        return rows;
-    };
-    MasterRows<GachaTopMasterData> pages;
-    for (auto& gacha : inOrder(master->GetGachaMasterDataByDate()))
-        for (auto& page : inOrder(master->GetGachaTopMaster(gacha->gacha_id)))
+    MasterRows<GachaTopMasterData> unseen;
+    auto gachas = master->GetGachaMasterDataByDate();
+    gachas.SortBy<&GachaMasterData::display_order>();
+    for (auto gacha : gachas) {
+        auto pages = master->GetGachaTopMaster(gacha->gacha_id);
+        pages.SortBy<&GachaTopMasterData::display_order>();
+        for (auto page : pages)
             if (page->background_type == GachaTopMasterData::BackgroundType::Video &&
                 page->is_movie_auto_play && !IsSeen(gacha_top_id_list, page->gacha_top_id))
-                pages.push_back(page);
-    return pages;
+                unseen.push_back(page);
+    }
+    return unseen;
 }
 
 void GachaInfoBadgeInfo::AddConfirmedGachaTopId(int id) { MarkSeen(gacha_top_id_list, id); }
@@ -71,9 +72,9 @@ bool GachaBadgeInfo::Any() const {
         return gacha.gacha_type != int(GachaMasterData::GachaType::Ticket) ||
                SystemUtility::GetItemNum(gacha.need_item_id) != 0;
     };
-    return std::ranges::any_of(MasterDataAccessor::instance()->GetGachaMasterDataByDate(), [&](auto& gacha) {
-        return counts(*gacha) && !IsSeen(gacha_id_list, gacha->gacha_id);
-    });
+    return std::ranges::any_of(
+        MasterDataAccessor::instance()->GetGachaMasterDataByDate(),
+        [&](const auto& gacha) { return counts(*gacha) && !IsSeen(gacha_id_list, gacha->gacha_id); });
 }
 
 void GachaBadgeInfo::AddConfirmedGachaId(int id) { MarkSeen(gacha_id_list, id); }

@@ -42,15 +42,15 @@ std::vector<Column> MatchColumns(const RecordInfo& record, const std::vector<std
 
 void ClearMasterTables() {
     for (auto& [name, table] : Tables())
-        table->Set(table->kind_.create());
+        table->Set({});
 }
 
 static const PhaseStep clearTables(Phase::Start, &ClearMasterTables);
 
 void ThrowNoRow(const std::type_info& row) { throw Error("there is no such {}", ClassName(row)); }
 
-ConvertMasterData::ConvertMasterData(std::string name, const RowsKind& kind)
-    : masterTableName(std::move(name)), kind_(kind), rows_(kind.create()) {
+ConvertMasterData::ConvertMasterData(std::string name, const RowKind& kind)
+    : masterTableName(std::move(name)), kind_(kind) {
     if (Tables().emplace(masterTableName, this).second) return;
     fmt::print(stderr, "error: two master tables are called {}\n", masterTableName);
     std::abort();
@@ -71,19 +71,14 @@ std::vector<std::string> ConvertMasterData::Names() {
 }
 
 std::function<void()> ConvertMasterData::Convert(std::string_view masterBinary) {
-    std::shared_ptr<void> rows = kind_.create();
-    detail::ConvertRows(masterBinary, kind_.type, rows.get());
-    return [this, rows] { Set(rows); };
+    return [this, rows = ReadRows(masterBinary, kind_)] { Set(rows); };
 }
 
-void ConvertMasterData::Set(std::shared_ptr<const void> rows) {
+void ConvertMasterData::Set(RowArray rows) {
     std::lock_guard lock(mutex_);
     rows_ = std::move(rows);
     indexes_.clear();
-    ++version_;
 }
-
-namespace detail {
 
 // Finds rows by key without looking at the others: each row knows the next with the same hash, in file order.
 class KeyIndex {
@@ -116,58 +111,96 @@ static size_t HashOf(std::span<const KeyValue> values) {
     return hash ^ hash >> 32;
 }
 
-}
-
 // Made at the first query by these keys; worker tasks ask too.
-std::shared_ptr<const detail::KeyIndex> ConvertMasterData::IndexOf(ReadKeys readKeys, size_t keys) const {
+std::shared_ptr<const KeyIndex> ConvertMasterData::IndexOf(ReadKeys readKeys, size_t keys) const {
     std::lock_guard lock(mutex_);
     for (auto& [read, index] : indexes_)
         if (read == readKeys) return index;
-    std::vector<detail::KeyValue> values(keys);
-    std::vector<size_t> hashes(kind_.count(rows_.get()));
+    std::vector<KeyValue> values(keys);
+    std::vector<size_t> hashes(rows_.count);
     for (size_t row = 0; row < hashes.size(); ++row) {
-        readKeys(kind_.at(rows_.get(), row), values.data());
-        hashes[row] = detail::HashOf(values);
+        readKeys(rows_.At(row), values.data());
+        hashes[row] = HashOf(values);
     }
-    return indexes_.emplace_back(readKeys, std::make_shared<detail::KeyIndex>(hashes)).second;
+    return indexes_.emplace_back(readKeys, std::make_shared<KeyIndex>(hashes)).second;
 }
 
-std::vector<size_t> ConvertMasterData::Search(ReadKeys readKeys,
-                                              std::initializer_list<detail::KeyValue> wanted,
-                                              size_t atMost) const {
+std::vector<SharedRow> ConvertMasterData::Search(ReadKeys readKeys, std::initializer_list<KeyValue> wanted,
+                                                 size_t atMost) const {
     auto index = IndexOf(readKeys, wanted.size());
-    std::vector<size_t> found;
-    std::vector<detail::KeyValue> values(wanted.size());
-    for (uint32_t row = index->First(detail::HashOf(wanted));
-         row != detail::KeyIndex::none && found.size() < atMost; row = index->Next(row)) {
-        readKeys(kind_.at(rows_.get(), row), values.data());
-        if (std::ranges::equal(values, wanted)) found.push_back(row);
+    std::vector<SharedRow> found;
+    std::vector<KeyValue> values(wanted.size());
+    for (uint32_t row = index->First(HashOf(wanted)); row != KeyIndex::none && found.size() < atMost;
+         row = index->Next(row)) {
+        readKeys(rows_.At(row), values.data());
+        if (std::ranges::equal(values, wanted)) found.push_back(Keep(rows_.At(row)));
     }
     return found;
 }
 
-namespace detail {
+SharedRow ConvertMasterData::SearchFirst(ReadKeys readKeys, std::initializer_list<KeyValue> wanted) const {
+    auto found = Search(readKeys, wanted, 1);
+    return found.empty() ? nullptr : found[0];
+}
 
-void ConvertRows(std::string_view text, const FieldType& listType, void* rows) {
-    if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
-    const RecordInfo& record = listType.element->record();
-    std::vector<std::string_view> cells;
-    std::vector<Column> columns;
-    for (int line = 1; !text.empty(); ++line) {
+std::vector<SharedRow> ConvertMasterData::Every() const {
+    std::vector<SharedRow> rows;
+    for (size_t row = 0; row < rows_.count; ++row)
+        rows.push_back(Keep(rows_.At(row)));
+    return rows;
+}
+
+// Stable, so that equal rows stay in order.
+void RowList::Sort(ReadKeys key, bool falls) {
+    std::ranges::stable_sort(rows_, [&](const SharedRow& a, const SharedRow& b) {
+        KeyValue first, second;
+        key(a.get(), &first);
+        key(b.get(), &second);
+        return falls ? second < first : first < second;
+    });
+}
+
+SharedRow RowList::Reached(ReadKeys threshold, int64_t amount) const {
+    SharedRow reached;
+    for (const SharedRow& row : rows_) {
+        KeyValue value;
+        threshold(row.get(), &value);
+        if (value.number > amount) break;
+        reached = row;
+    }
+    return reached;
+}
+
+static std::vector<std::string_view> SplitLines(std::string_view text) {
+    std::vector<std::string_view> lines;
+    while (!text.empty()) {
         size_t end = std::min(text.find_first_of("\r\n"), text.size());
-        SplitCsvLine(text.substr(0, end), cells);
+        lines.push_back(text.substr(0, end));
         text.remove_prefix(std::min(end + (text.substr(end).starts_with("\r\n") ? 2 : 1), text.size()));
-        if (line == 1) {
-            columns = MatchColumns(record, cells);
-            for (size_t cell = 0; cell < cells.size(); ++cell)
-                if (std::ranges::find(columns, cell, &Column::cell) == columns.end())
-                    log::Debug("{} has no field for the column {}", record.name, cells[cell]);
-            continue;
-        }
-        void* row = listType.container->add(rows, {});
+    }
+    return lines;
+}
+
+RowArray ReadRows(std::string_view text, const RowKind& kind) {
+    if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
+    std::vector<std::string_view> lines = SplitLines(text);
+    if (lines.empty()) return {};
+    const RecordInfo& record = kind.record();
+    std::vector<std::string_view> cells;
+    SplitCsvLine(lines[0], cells);
+    std::vector<Column> columns = MatchColumns(record, cells);
+    for (size_t cell = 0; cell < cells.size(); ++cell)
+        if (std::ranges::find(columns, cell, &Column::cell) == columns.end())
+            log::Debug("{} has no field for the column {}", record.name, cells[cell]);
+
+    std::shared_ptr<void> first = kind.create(lines.size() - 1);
+    RowArray rows = {first, kind.size, lines.size() - 1};
+    for (size_t line = 1; line < lines.size(); ++line) {
+        SplitCsvLine(lines[line], cells);
+        void* row = static_cast<char*>(first.get()) + (line - 1) * kind.size;
         for (const Column& column : columns) {
             if (column.cell >= cells.size())
-                throw Error("line {} ends before its column {}", line, column.field->name);
+                throw Error("line {} ends before its column {}", line + 1, column.field->name);
             std::string_view cell = cells[column.cell];
             if (cell.empty()) continue;
             const FieldType& type = *column.field->type;
@@ -176,7 +209,7 @@ void ConvertRows(std::string_view text, const FieldType& listType, void* rows) {
                 log::Warning("Master Convert Error => type:{},value:{}", type.name, cell);
         }
     }
+    return rows;
 }
 
-}
 }

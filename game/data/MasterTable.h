@@ -1,11 +1,92 @@
 #pragma once
 
-#include "engine/core/Error.h"
 #include "engine/core/Fields.h"
 
 namespace solvane {
 
 [[noreturn]] void ThrowNoRow(const std::type_info& row);
+
+// A row of any type.
+using SharedRow = std::shared_ptr<const void>;
+
+// What a row has under one key. Integers and enumerations of all kinds meet as one.
+struct KeyValue {
+    KeyValue() = default;
+    template <class Value> KeyValue(const Value& value) {
+        if constexpr (std::is_convertible_v<const Value&, std::string_view>)
+            text = value;
+        else
+            number = int64_t(value);
+    }
+    auto operator<=>(const KeyValue&) const = default;
+
+    int64_t number = 0;
+    std::string_view text;
+};
+
+// Fills in what a row has under some keys, which are members or getters of it.
+using ReadKeys = void (*)(const void* row, KeyValue* values);
+
+template <class Row, class Value> KeyValue ReadKey(const std::type_identity_t<Row>& row, Value Row::* key) {
+    if constexpr (std::is_function_v<Value>) {
+        static_assert(!std::same_as<decltype((row.*key)()), std::string>, "its text would be gone");
+        return (row.*key)();
+    } else {
+        return row.*key;
+    }
+}
+// Whose member or getter a key is.
+template <class Row, class Value> Row OwnerOf(Value Row::*);
+template <auto Key> using RowOf = decltype(OwnerOf(Key));
+
+template <class Row, auto... Keys> void ReadKeysOf(const void* row, KeyValue* values) {
+    ((*values++ = ReadKey(*static_cast<const Row*>(row), Keys)), ...);
+}
+
+// What reading a table needs to know of its rows.
+struct RowKind {
+    size_t size;
+    const engine::RecordInfo& (*record)();
+    std::shared_ptr<void> (*create)(size_t count);
+};
+
+template <class Row> void DeleteRows(void* rows) { delete[] static_cast<Row*>(rows); }
+template <class Row> std::shared_ptr<void> NewRows(size_t count) {
+    return {static_cast<void*>(new Row[count]()), &DeleteRows<Row>};
+}
+template <class Row> constexpr RowKind rowKind = {sizeof(Row), &engine::InfoOf<Row>, &NewRows<Row>};
+
+// All rows of a table, in file order.
+struct RowArray {
+    const void* At(size_t index) const { return static_cast<const char*>(first.get()) + index * rowSize; }
+
+    SharedRow first;
+    size_t rowSize = 0;
+    size_t count = 0;
+};
+RowArray ReadRows(std::string_view text, const RowKind& kind);
+
+// What lists of all kinds of rows have in common.
+class RowList {
+public:
+    bool empty() const { return rows_.empty(); }
+    size_t size() const { return rows_.size(); }
+    void clear() { rows_.clear(); }
+    const SharedRow* end() const { return rows_.data() + rows_.size(); }
+
+protected:
+    struct Place {
+        bool operator==(const SharedRow* other) const { return row == other; }
+        const SharedRow* row;
+    };
+
+    RowList() = default;
+    explicit RowList(std::vector<SharedRow> rows) : rows_(std::move(rows)) {}
+    void Sort(ReadKeys key, bool falls);
+    SharedRow Reached(ReadKeys threshold, int64_t amount) const;
+
+    std::vector<SharedRow> rows_;
+};
 
 // A row of a master table, or none. Rows stay valid for whoever keeps them, also after their table was loaded
 // anew.
@@ -13,9 +94,12 @@ template <class Row> class MasterRow {
 public:
     MasterRow() = default;
     MasterRow(std::nullptr_t) {}
-    MasterRow(std::shared_ptr<const Row> row) : row_(std::move(row)) {}
-    // One of several that `owner` keeps.
-    MasterRow(const std::shared_ptr<const void>& owner, const Row* row) : row_(owner, row) {}
+    // One that stands in no table.
+    explicit MasterRow(const Row& row) {
+        std::shared_ptr<void> copy = NewRows<Row>(1);
+        *static_cast<Row*>(copy.get()) = row;
+        row_ = copy;
+    }
     // A row also counts as what it derives from.
     template <class Derived>
         requires(!std::same_as<Derived, Row> && std::convertible_to<const Derived*, const Row*>)
@@ -29,49 +113,74 @@ public:
     }
     const Row& operator*() const { return *operator->(); }
     bool operator==(const MasterRow&) const = default;
-    bool operator==(std::nullptr_t) const { return !row_; }
 
 private:
     template <class> friend class MasterRow;
-    // Of no type, so that all kinds of rows share its code.
-    std::shared_ptr<const void> row_;
+    template <class> friend class MasterRows;
+    template <class> friend class MasterTable;
+    explicit MasterRow(SharedRow row) : row_(std::move(row)) {}
+
+    SharedRow row_;
 };
 
-template <class Row> using MasterRows = std::vector<MasterRow<Row>>;
+// Some rows of a table, each of which is kept.
+template <class Row> class MasterRows : public RowList {
+public:
+    struct Iterator : Place {
+        using value_type = MasterRow<Row>;
+        using difference_type = ptrdiff_t;
+        MasterRow<Row> operator*() const { return MasterRow<Row>(*row); }
+        Iterator& operator++() {
+            ++row;
+            return *this;
+        }
+        void operator++(int) { ++row; }
+    };
 
-// The last of the rows that the amount has reached, up to the first that it has not.
-template <class Row, class Threshold>
-MasterRow<Row> Reached(const MasterRows<Row>& rows, Threshold Row::* threshold, int64_t amount) {
-    MasterRow<Row> reached;
-    for (const MasterRow<Row>& row : rows) {
-        if (int64_t((*row).*threshold) > amount) break;
-        reached = row;
+    MasterRows() = default;
+    explicit MasterRows(std::vector<SharedRow> rows) : RowList(std::move(rows)) {}
+    Iterator begin() const { return {rows_.data()}; }
+    MasterRow<Row> operator[](size_t index) const { return MasterRow<Row>(rows_[index]); }
+    MasterRow<Row> at(size_t index) const { return MasterRow<Row>(rows_.at(index)); }
+    MasterRow<Row> front() const { return MasterRow<Row>(rows_.front()); }
+    MasterRow<Row> back() const { return MasterRow<Row>(rows_.back()); }
+    void push_back(const MasterRow<Row>& row) { rows_.push_back(row.row_); }
+
+    // By a member or getter of the row; equal ones stay in order.
+    template <auto Key> void SortBy() { Sort(&ReadKeysOf<Row, Key>, false); }
+    template <auto Key> void SortDownBy() { Sort(&ReadKeysOf<Row, Key>, true); }
+    template <class Condition> void EraseIf(const Condition& condition) {
+        MasterRows kept;
+        for (auto row : *this)
+            if (!condition(*row)) kept.push_back(row);
+        rows_ = std::move(kept.rows_);
     }
-    return reached;
-}
+    // The last of the rows whose threshold the amount has reached, up to the first that it has not.
+    template <auto Threshold> MasterRow<Row> Reached(int64_t amount) const {
+        return MasterRow<Row>(RowList::Reached(&ReadKeysOf<Row, Threshold>, amount));
+    }
+};
 
-namespace detail {
+// All rows of a table, until it is loaded anew.
+template <class Row> class TableRows {
+public:
+    explicit TableRows(const RowArray& rows)
+        : begin_(static_cast<const Row*>(rows.first.get())), size_(rows.count) {}
+    const Row* begin() const { return begin_; }
+    const Row* end() const { return begin_ + size_; }
+    size_t size() const { return size_; }
+    bool empty() const { return size_ == 0; }
+    const Row& at(size_t index) const {
+        if (index >= size_) ThrowNoRow(typeid(Row));
+        return begin_[index];
+    }
+
+private:
+    const Row* begin_;
+    size_t size_;
+};
 
 class KeyIndex;
-
-// What a row has under one key. Integers and enumerations of all kinds meet as one.
-struct KeyValue {
-    KeyValue() = default;
-    template <class Value> KeyValue(const Value& value) {
-        if constexpr (std::is_convertible_v<const Value&, std::string_view>)
-            text = value;
-        else
-            number = int64_t(value);
-    }
-    bool operator==(const KeyValue&) const = default;
-
-    int64_t number = 0;
-    std::string_view text;
-};
-
-void ConvertRows(std::string_view masterBinary, const engine::FieldType& listType, void* rows);
-
-}
 
 // The operation that every table offers to the download of the master data, and what tables do without
 // knowing their rows.
@@ -82,40 +191,32 @@ public:
     // Reads a table's text on any thread. Its rows count once the returned call has run on the main thread.
     std::function<void()> Convert(std::string_view masterBinary);
     void ConvertMaster(std::string_view masterBinary) { Convert(masterBinary)(); }
-    // Derived groupings of the rows compare this to know when to build themselves anew.
-    int Version() const { return version_; }
 
     // Every table there is, by its name in the master index.
     static ConvertMasterData* Find(std::string_view name);
     static std::vector<std::string> Names();
 
 protected:
-    struct RowsKind {
-        const engine::FieldType& type;
-        std::shared_ptr<void> (*create)();
-        size_t (*count)(const void* rows);
-        const void* (*at)(const void* rows, size_t index);
-    };
-    // Fills in what a row has under the keys of one kind of query.
-    using ReadKeys = void (*)(const void* row, detail::KeyValue* values);
-
-    ConvertMasterData(std::string name, const RowsKind& kind);
+    ConvertMasterData(std::string name, const RowKind& kind);
     ~ConvertMasterData();
-    // The places, in file order, of the rows with these values.
-    std::vector<size_t> Search(ReadKeys readKeys, std::initializer_list<detail::KeyValue> wanted,
-                               size_t atMost = -1) const;
-    const std::shared_ptr<const void>& rows() const { return rows_; }
+    // Rows with these values, in file order.
+    std::vector<SharedRow> Search(ReadKeys readKeys, std::initializer_list<KeyValue> wanted,
+                                  size_t atMost = -1) const;
+    SharedRow SearchFirst(ReadKeys readKeys, std::initializer_list<KeyValue> wanted) const;
+    std::vector<SharedRow> Every() const;
+    const RowArray& rows() const { return rows_; }
+    // One of the rows, for whoever keeps it.
+    SharedRow Keep(const void* row) const { return {rows_.first, row}; }
 
 private:
     friend void ClearMasterTables();
-    void Set(std::shared_ptr<const void> rows);
-    std::shared_ptr<const detail::KeyIndex> IndexOf(ReadKeys readKeys, size_t keys) const;
+    void Set(RowArray rows);
+    std::shared_ptr<const KeyIndex> IndexOf(ReadKeys readKeys, size_t keys) const;
 
-    const RowsKind& kind_;
-    std::shared_ptr<const void> rows_;
-    int version_ = 0;
+    const RowKind& kind_;
+    RowArray rows_;
     mutable std::mutex mutex_;
-    mutable std::vector<std::pair<ReadKeys, std::shared_ptr<const detail::KeyIndex>>> indexes_;
+    mutable std::vector<std::pair<ReadKeys, std::shared_ptr<const KeyIndex>>> indexes_;
 };
 
 // The rows of one table and the ways to find them. A table is one line beside its queries:
@@ -125,61 +226,34 @@ private:
 //     style.First<&StyleMasterData::style_id>(id); }
 template <class Row> class MasterTable final : public ConvertMasterData {
 public:
-    using Rows = std::vector<Row>;
-    explicit MasterTable(std::string name) : ConvertMasterData(std::move(name), kind) {}
+    explicit MasterTable(std::string name) : ConvertMasterData(std::move(name), rowKind<Row>) {}
 
-    const Rows& data() const { return *static_cast<const Rows*>(rows().get()); }
+    TableRows<Row> data() const { return TableRows<Row>(rows()); }
     MasterRow<Row> At(size_t index) const {
-        return index < data().size() ? MasterRow<Row>(rows(), &data()[index]) : nullptr;
+        return index < rows().count ? MasterRow<Row>(Keep(rows().At(index))) : nullptr;
     }
 
     // The first row, or all rows, in file order whose keys (members or getters of the row) have these values.
     template <auto... Keys, class... Values> MasterRow<Row> First(const Values&... values) const {
         static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
-        auto found = Search(&Read<Keys...>, {values...}, 1);
-        return found.empty() ? nullptr : At(found[0]);
+        return MasterRow<Row>(SearchFirst(&ReadKeysOf<Row, Keys...>, {values...}));
     }
     template <auto... Keys, class... Values> MasterRows<Row> All(const Values&... values) const {
         static_assert(sizeof...(Keys) == sizeof...(Values) && sizeof...(Keys) > 0);
-        MasterRows<Row> found;
-        for (size_t row : Search(&Read<Keys...>, {values...}))
-            found.push_back(At(row));
-        return found;
+        return MasterRows<Row>(Search(&ReadKeysOf<Row, Keys...>, {values...}));
     }
+    MasterRows<Row> AllRows() const { return MasterRows<Row>(Every()); }
     // For conditions that are no keys; looks at every row.
-    template <class Condition> MasterRow<Row> FirstWhere(Condition condition) const {
+    template <class Condition> MasterRow<Row> FirstWhere(const Condition& condition) const {
         for (const Row& row : data())
-            if (condition(row)) return MasterRow<Row>(rows(), &row);
+            if (condition(row)) return MasterRow<Row>(Keep(&row));
         return nullptr;
     }
-    template <class Condition> MasterRows<Row> AllWhere(Condition condition) const {
+    template <class Condition> MasterRows<Row> AllWhere(const Condition& condition) const {
         MasterRows<Row> found;
         for (const Row& row : data())
-            if (condition(row)) found.push_back(MasterRow<Row>(rows(), &row));
+            if (condition(row)) found.push_back(MasterRow<Row>(Keep(&row)));
         return found;
-    }
-    MasterRows<Row> AllRows() const {
-        return AllWhere([](const Row&) { return true; });
-    }
-
-private:
-    static size_t Count(const void* rows) { return static_cast<const Rows*>(rows)->size(); }
-    static const void* RowAt(const void* rows, size_t index) {
-        return &(*static_cast<const Rows*>(rows))[index];
-    }
-    static constexpr RowsKind kind = {engine::FieldTypeOf<Rows>::type, &engine::NewValue<Rows>, &Count,
-                                      &RowAt};
-
-    template <auto Key> static detail::KeyValue ValueOf(const Row& row) {
-        if constexpr (std::is_member_function_pointer_v<decltype(Key)>) {
-            static_assert(!std::same_as<decltype((row.*Key)()), std::string>, "its text would be gone");
-            return (row.*Key)();
-        } else {
-            return row.*Key;
-        }
-    }
-    template <auto... Keys> static void Read(const void* row, detail::KeyValue* values) {
-        ((*values++ = ValueOf<Keys>(*static_cast<const Row*>(row))), ...);
     }
 };
 

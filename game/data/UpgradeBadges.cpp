@@ -25,7 +25,7 @@ int64_t MissingExp(int64_t next, int64_t reached, int64_t exp) {
 
 template <class Rows, class Id, class Count> bool HoldsAll(const Rows& rows, Id id, Count count) {
     std::map<int, int64_t> needed;
-    for (auto& row : rows)
+    for (auto row : rows)
         needed[std::invoke(id, *row)] += std::invoke(count, *row);
     return std::ranges::all_of(
         needed, [](auto& item) { return SystemUtility::GetItemNum(item.first) >= item.second; });
@@ -112,7 +112,7 @@ bool StyleBadgeInfo::CanUpgradeSkillAndAbility(const StyleParameter& style) {
                         &SkillItemMasterData::item_num);
     };
     return std::ranges::any_of(Master()->GetAllSkillSetMaster(row->skill_set_id),
-                               [&](auto& skill) { return affordable(*skill); });
+                               [&](const auto& skill) { return affordable(*skill); });
 }
 
 bool EquipBadgeInfo::CanUpgrade() {

@@ -32,7 +32,7 @@ int Sum(int64_t a, int64_t b) { return Fit<int>(a + b); }
 
 BattleStatus PotentialReleases(int characterId, int releases) {
     BattleStatus bonus;
-    for (auto& release : MasterDataAccessor::instance()->GetPotentialReleaseMasterLessThanOrEqualRank(
+    for (auto release : MasterDataAccessor::instance()->GetPotentialReleaseMasterLessThanOrEqualRank(
              characterId, releases)) {
         int type = release->potential_release_type, value = release->value;
         bonus = bonus + BattleStatus{.hp = type == 1 ? value : 0,
@@ -317,7 +317,7 @@ SystemUtility::GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
                                     const CharacterParameter& in_chara_param,
                                     const MasterRow<StyleMasterData>& in_style_master_data) {
     std::vector<int> ids;
-    for (auto& row : MasterDataAccessor::instance()->GetAbilitySetMaster(in_style_master_data->skill_set_id))
+    for (auto row : MasterDataAccessor::instance()->GetAbilitySetMaster(in_style_master_data->skill_set_id))
         ids.push_back(row->skillId);
     std::ranges::copy_if(in_ability_ids, std::back_inserter(ids), [](int id) { return id > 0; });
     std::vector<SkillParameter> learned;

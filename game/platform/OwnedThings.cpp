@@ -34,7 +34,7 @@ void SystemUtility::AddStyle(int style_id, int64_t acquisition_date) {
     StyleParameter added(style_id, acquisition_date);
     auto master = MasterDataAccessor::instance();
     if (auto row = master->GetStyleMaster(style_id))
-        for (auto& skill : master->GetSkillSetMaster(row->skill_set_id))
+        for (auto skill : master->GetSkillSetMaster(row->skill_set_id))
             added.active_skill.push_back({.skill_id = skill->skillId, .level = 1});
     Owned().style.push_back(std::move(added));
 }
@@ -127,7 +127,7 @@ bool SystemUtility::IsEquipableCostume(
     if (inCostumeMaster->conCharacterGroupId == 0) return true;
     auto wearers =
         MasterDataAccessor::instance()->GetConCharacterGroupMasters(inCostumeMaster->conCharacterGroupId);
-    return std::ranges::any_of(wearers, [&](auto& row) {
+    return std::ranges::any_of(wearers, [&](const auto& row) {
         return row->anotherCharacterId() == inAnotherCharacterMaster->another_character_id;
     });
 }
@@ -139,8 +139,7 @@ std::map<ModelType, MasterRow<CostumeModelMasterData>> SystemUtility::GetCostume
     if (!costume || costume->costumeType > CostumeType::Head) return models;
     auto add = [&](ModelType type, int modelId) {
         auto row = master->GetCostumeModelMasterData(modelId);
-        models[type] =
-            row ? row : MasterRow<CostumeModelMasterData>(std::make_shared<CostumeModelMasterData>());
+        models[type] = row ? row : MasterRow(CostumeModelMasterData());
     };
     auto addTop = [&] {
         if (costume->costumeTopType == ModelDivisionType::TAndBSet) add(ModelType::TAndBSet, costume->top);

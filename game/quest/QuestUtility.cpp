@@ -101,7 +101,7 @@ CurrentQuestParameter* QuestUtility::UpdateStep(int questId, QuestTypes type, in
 }
 
 int QuestUtility::GetNextMainQuest(int questId) {
-    auto& quests = MasterDataAccessor::instance()->GetMainQuestMaster();
+    auto quests = MasterDataAccessor::instance()->GetMainQuestMaster();
     auto found = std::ranges::find(quests, questId, &MainStoryQuestMasterData::mainStoryQuestId);
     return found == quests.end() || std::next(found) == quests.end() ? 0 : std::next(found)->mainStoryQuestId;
 }
@@ -171,7 +171,7 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
 
 void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
-    auto& rows = MasterDataAccessor::instance()->GetSubQuestMaster();
+    auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();
     list.clear();
     const CurrentQuestParameter* main = FirstCurrentOf(QuestTypes::Main);
     int64_t point = main ? CreateSubQuestLimitId(main->questId, main->step) : 0;
@@ -268,10 +268,10 @@ QuestUtility::GetQuestRewardData(int questId, QuestTypes type) {
         return RewardMasterData{
             .reward_id = rewardId, .reward_item_id = row->itemId, .reward_item_num = row->itemNum};
     };
-    for (auto& row : master->GetQuestFirstRewardMasterData(ids.first))
+    for (auto row : master->GetQuestFirstRewardMasterData(ids.first))
         first.push_back(line(row->firstRewardId, row));
     if (auto group = master->GetQuestRewardGroupMasterData(ids.group); !group.empty())
-        for (auto& row : master->GetQuestRewardTableMasterData(group.front()->rewardId))
+        for (auto row : master->GetQuestRewardTableMasterData(group.front()->rewardId))
             always.push_back(line(row->rewardId, row));
     return {first, always};
 }

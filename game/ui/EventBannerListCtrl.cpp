@@ -30,7 +30,7 @@ void EventBannerListCtrl::Initialize(int inEventQuestId, Callback<> inInitCallba
 
 Task<> EventBannerListCtrl::ShowBanners(std::set<int> gachas) {
     _datas.clear();
-    for (auto& banner : MasterDataAccessor::instance()->GetOpenBannerMastersFromEventQuestId(
+    for (auto banner : MasterDataAccessor::instance()->GetOpenBannerMastersFromEventQuestId(
              _eventQuestId, GameDataAccessor::instance()->system->GetNowTime())) {
         switch (banner->transition_type) {
         case TransitionType::Gacha:

@@ -61,13 +61,13 @@ void LoadingUIContoroller::ShowTopic() {
 }
 
 Task<> LoadingUIContoroller::ShowCharacter() {
-    auto& characters = MasterDataAccessor::instance()->GetSDCharacterMaster();
+    auto characters = MasterDataAccessor::instance()->GetSDCharacterMaster();
     if (characters.empty()) {
         if (!sdCharaList.empty())
             shChara->sprite = sdCharaList[size_t(Random::Below(int(sdCharaList.size())))];
         co_return;
     }
-    std::string path = characters[size_t(Random::Below(int(characters.size())))].addressable_path;
+    std::string path = characters.at(size_t(Random::Below(int(characters.size())))).addressable_path;
     if (auto picture = co_await character_.Load(path)) shChara->sprite = {picture};
 }
 

@@ -30,8 +30,8 @@ void TipsWindow::Initialize(const TipsWindowInitData& data) {
 
 Task<> TipsWindow::LoadPages() {
     _tips_data_list = MasterDataAccessor::instance()->GetTipsMaster(_init_data.tips_group_id);
-    std::ranges::stable_sort(_tips_data_list, {}, [](auto& page) { return page->pageNum; });
-    for (auto& page : _tips_data_list)
+    _tips_data_list.SortBy<&TipsMasterData::pageNum>();
+    for (auto page : _tips_data_list)
         _texture_handles.push_back(page->textureId.empty() ? AssetHandle<Picture>()
                                                            : LoadAsset<Picture>(page->textureId));
     co_await LocalizeManager::instance()->LoadStringTableAsync("TipsText");

@@ -47,7 +47,7 @@ void ObjectGenerator::ResetGenerateList() {
 template <class Row> ObjectGenerator::Positions
 ObjectGenerator::SetCreatedPositionList(const MasterRows<Row>& in_point_data_list) {
     created_position_list.clear();
-    for (auto& point : in_point_data_list)
+    for (auto point : in_point_data_list)
         created_position_list.push_back({point->GetCreatePoint(), point->GetCreateCreateRotation()});
     return created_position_list;
 }
@@ -235,18 +235,18 @@ Task<> ObjectGenerator::SetBattleData(Enemy enemy, int generate_id, BattleStatus
     auto master = MasterDataAccessor::instance();
     const auto& [data, status, pawn, controller] = enemy;
     BattleComponent::Character character;
-    character.character = std::make_shared<const CharacterMasterData>();
+    character.character = MasterRow(CharacterMasterData());
     AnotherCharacterMasterData another_character;
     another_character.size = status->size;
-    character.another_character = std::make_shared<const AnotherCharacterMasterData>(another_character);
+    character.another_character = MasterRow(another_character);
     StyleMasterData style;
     style.name = status->name;
     style.style_type = status->style_type;
-    character.style = std::make_shared<const StyleMasterData>(style);
+    character.style = MasterRow(style);
 
     auto active_skills = master->GetEnemyActiveSkillSetMaster(status->enemy_skill_set_id);
     if (master->GetSkillMaster(data->goad_skill_id))
-        active_skills.push_back(std::make_shared<const SkillSetMasterData>(
+        active_skills.push_back(MasterRow(
             SkillSetMasterData{status->enemy_skill_set_id, data->goad_skill_id, int(SkillType::Goad), 1, 0}));
     const auto passive_skills = master->GetEnemyPassiveSkillSetMaster(status->enemy_skill_set_id);
 

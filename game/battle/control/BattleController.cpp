@@ -45,10 +45,10 @@ Task<> BattleController::RefreshSkilllist(MasterRows<SkillSetMasterData> active_
                                           MasterRows<SkillSetMasterData> passive_skill_list) {
     BattleParameter& parameter = *GetBattleParameter();
     parameter.skills.clear();
-    for (auto& row : active_skill_list)
+    for (auto row : active_skill_list)
         parameter.skills.push_back(MasterDataAccessor::instance()->GetSkillMaster(row->skillId));
     parameter.ability_skills.clear();
-    for (auto& row : passive_skill_list)
+    for (auto row : passive_skill_list)
         parameter.ability_skills.emplace_back(row->skillId, 1);
     co_return;
 }

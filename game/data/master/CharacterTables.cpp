@@ -29,9 +29,7 @@ MasterRow<CharacterMasterData> CharacterTables::GetCharacterMaster(int in_key) c
     return character.First<&CharacterMasterData::character_id>(in_key);
 }
 
-const std::vector<CharacterMasterData>& CharacterTables::GetCharacterMaster() const {
-    return character.data();
-}
+TableRows<CharacterMasterData> CharacterTables::GetCharacterMaster() const { return character.data(); }
 
 MasterRow<CharacterMasterData>
 CharacterTables::GetCharacterMaster(const MasterRow<StyleMasterData>& in_key) const {
@@ -70,7 +68,7 @@ MasterRows<ConCharacterGroupMasterData> CharacterTables::GetConCharacterGroupMas
     return con_character_group.All<&ConCharacterGroupMasterData::conCharacterGroupId>(in_key);
 }
 
-const std::vector<SDCharacterMasterData>& CharacterTables::GetSDCharacterMaster() const {
+TableRows<SDCharacterMasterData> CharacterTables::GetSDCharacterMaster() const {
     return sd_character_master.data();
 }
 
@@ -103,8 +101,8 @@ int64_t CharacterTables::GetStyleNextLevelExp(int in_level, uint8_t in_rarity) c
 
 uint8_t CharacterTables::GetStyleGetLevel(int64_t in_exp, uint8_t in_rarity) const {
     auto rows = style_level.All<&StyleLevelMasterData::rarity>(in_rarity);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->level; });
-    auto reached = Reached(rows, &StyleLevelMasterData::exp, in_exp);
+    rows.SortBy<&StyleLevelMasterData::level>();
+    auto reached = rows.Reached<&StyleLevelMasterData::exp>(in_exp);
     return reached ? reached->level : 1;
 }
 
@@ -130,7 +128,7 @@ MasterRows<PotentialReleaseMasterData>
 CharacterTables::GetPotentialReleaseMasterLessThanOrEqualRank(int in_character_id,
                                                               int in_potential_release_num) const {
     auto rows = GetAllPotentialReleaseMaster(in_character_id);
-    std::erase_if(rows, [&](auto& row) { return row->potential_release_num > in_potential_release_num; });
+    rows.EraseIf([&](auto& row) { return row.potential_release_num > in_potential_release_num; });
     return rows;
 }
 
@@ -152,23 +150,23 @@ MasterRows<MasteryBonusMasterData> CharacterTables::GetMasteryBonusMasters(int i
 MasterRow<MasteryBonusMasterData> CharacterTables::GetMasteryBonusMaster(int in_key,
                                                                          uint32_t in_level) const {
     auto rows = GetMasteryBonusMasters(in_key);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->needLevel; });
-    return Reached(rows, &MasteryBonusMasterData::needLevel, in_level);
+    rows.SortBy<&MasteryBonusMasterData::needLevel>();
+    return rows.Reached<&MasteryBonusMasterData::needLevel>(in_level);
 }
 
 MasterRow<PlayerRankMasterData> CharacterTables::GetRankMaster(int in_rank_key) const {
     return rank_master.First<&PlayerRankMasterData::rank>(in_rank_key);
 }
 
-const std::vector<PlayerRankMasterData>& CharacterTables::GetRankMaster() const { return rank_master.data(); }
+TableRows<PlayerRankMasterData> CharacterTables::GetRankMaster() const { return rank_master.data(); }
 
 MasterRow<PlayerRankMasterData> CharacterTables::GetRankMasterFromExp(int in_exp) const {
-    return Reached(rank_master.AllRows(), &PlayerRankMasterData::need_experience, in_exp);
+    return rank_master.AllRows().Reached<&PlayerRankMasterData::need_experience>(in_exp);
 }
 
 int CharacterTables::GetRankTotalExp(int in_rank) const {
     if (in_rank >= int(rank_master.data().size())) return -1;
-    auto reached = Reached(rank_master.AllRows(), &PlayerRankMasterData::rank, in_rank);
+    auto reached = rank_master.AllRows().Reached<&PlayerRankMasterData::rank>(in_rank);
     return reached ? reached->need_experience : 0;
 }
 

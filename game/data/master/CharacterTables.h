@@ -23,7 +23,7 @@ struct PlayerRankMasterData;
 class CharacterTables {
 public:
     MasterRow<CharacterMasterData> GetCharacterMaster(int in_key) const;
-    const std::vector<CharacterMasterData>& GetCharacterMaster() const;
+    TableRows<CharacterMasterData> GetCharacterMaster() const;
     // The base character of a style.
     MasterRow<CharacterMasterData> GetCharacterMaster(const MasterRow<StyleMasterData>& in_key) const;
     MasterRow<AnotherCharacterMasterData> GetAnotherCharacterMaster(int in_key) const;
@@ -36,7 +36,7 @@ public:
     MasterRow<CharacterCostumeMasterData> GetCostumeMasterData(int in_costume_id) const;
     MasterRow<CostumeModelMasterData> GetCostumeModelMasterData(int in_model_id) const;
     MasterRows<ConCharacterGroupMasterData> GetConCharacterGroupMasters(int in_key) const;
-    const std::vector<SDCharacterMasterData>& GetSDCharacterMaster() const;
+    TableRows<SDCharacterMasterData> GetSDCharacterMaster() const;
     MasterRow<ARCharacterMasterData> GetARCharacterMasterData(int in_another_character_id) const;
     MasterRow<PartyStyleActionMasterData> GetPartyStyleActionMasterData(int in_style_id) const;
 
@@ -59,7 +59,7 @@ public:
     MasterRow<MasteryBonusMasterData> GetMasteryBonusMaster(int in_key, uint32_t in_level) const;
 
     MasterRow<PlayerRankMasterData> GetRankMaster(int in_rank_key) const;
-    const std::vector<PlayerRankMasterData>& GetRankMaster() const;
+    TableRows<PlayerRankMasterData> GetRankMaster() const;
     MasterRow<PlayerRankMasterData> GetRankMasterFromExp(int in_exp) const;
     // -1 when the rank is not below the number of rows.
     int GetRankTotalExp(int in_rank) const;

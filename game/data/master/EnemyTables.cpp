@@ -71,8 +71,10 @@ MasterRows<MultiCoopEnemyLotteryMasterData> EnemyTables::GetMultiCoopEnemyLotter
 
 MasterRows<EnemyStatusMasterData> EnemyTables::GetNextHpGaugeEnemyStatusMasterList(int in_key) const {
     auto rows = enemy_status.All<&EnemyStatusMasterData::enemy_id>(in_key);
-    if (!rows.empty()) rows.erase(rows.begin());
-    return rows;
+    MasterRows<EnemyStatusMasterData> next;
+    for (size_t gauge = 1; gauge < rows.size(); ++gauge)
+        next.push_back(rows[gauge]);
+    return next;
 }
 
 MasterRows<ArenaEnemyMasterData>
@@ -90,15 +92,16 @@ EnemyTables::GetArenaEnemyMasterDatas(const std::vector<int>& in_arena_enemy_ids
 MasterRow<MultiCoopRankMasterData> EnemyTables::GetMultiCoopRankMasterData(int in_rank_group_id,
                                                                            int in_time) const {
     MasterRow<MultiCoopRankMasterData> best;
-    for (auto& row : GetMultiCoopRankMasterDatas(in_rank_group_id))
+    for (auto row : GetMultiCoopRankMasterDatas(in_rank_group_id))
         if (row->clearTime >= in_time && (!best || row->clearTime <= best->clearTime)) best = row;
     return best;
 }
 
 MasterRow<MultiCoopRankMasterData> EnemyTables::GetLowestMultiCoopRankMasterData(int in_rank_group_id) const {
-    auto rows = GetMultiCoopRankMasterDatas(in_rank_group_id);
-    auto longest = std::ranges::max_element(rows, {}, [](auto& row) { return row->clearTime; });
-    return longest == rows.end() ? nullptr : *longest;
+    MasterRow<MultiCoopRankMasterData> longest;
+    for (auto row : GetMultiCoopRankMasterDatas(in_rank_group_id))
+        if (!longest || row->clearTime > longest->clearTime) longest = row;
+    return longest;
 }
 
 std::string EnemyTables::GetRankIconAddresableName(int in_rank) const {

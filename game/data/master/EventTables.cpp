@@ -86,7 +86,7 @@ EventTables::GetEventEnemyPointMasterDatas(int in_event_enemy_point_group_id) co
 
 MasterRow<Schedule> EventTables::GetEventQuestScheduleMasterData(int in_event_quest_id,
                                                                  int64_t in_current_time) const {
-    for (auto& row : GetEventQuestScheduleMasterDatas(in_current_time))
+    for (auto row : GetEventQuestScheduleMasterDatas(in_current_time))
         if (row->eventQuestId == in_event_quest_id) return row;
     return nullptr;
 }
@@ -100,7 +100,7 @@ MasterRows<Schedule> EventTables::GetEventQuestScheduleMasterDatas(EventQuestTyp
                                                                    bool in_public_close) const {
     auto rows = in_public_close ? GetEventQuestScheduleMasterDatas(in_current_time)
                                 : GetOpenEventQuestScheduleMasterDatas(in_current_time);
-    std::erase_if(rows, [&](auto& row) { return row->eventQuestType != in_event_quest_type; });
+    rows.EraseIf([&](auto& row) { return row.eventQuestType != in_event_quest_type; });
     return rows;
 }
 
@@ -115,9 +115,8 @@ MasterRows<Schedule> EventTables::GetCloseEventQuestScheduleMasterDatas(int64_t 
 MasterRows<EventSpecialEffectMasterData>
 EventTables::GetEventSpecialEffectMasterDatas(int in_event_quest_id, int64_t in_current_time) const {
     auto rows = GetEventSpecialEffectMasterDatas(in_event_quest_id);
-    std::erase_if(rows, [now = JapanText(in_current_time)](auto& row) {
-        return row->openDate.empty() || row->openDate > now;
-    });
+    rows.EraseIf(
+        [now = JapanText(in_current_time)](auto& row) { return row.openDate.empty() || row.openDate > now; });
     return rows;
 }
 
@@ -125,7 +124,7 @@ std::vector<MasterRows<EventSpecialEffectMasterData>>
 EventTables::GetEventSpecialEffectMasterDatasList(int in_event_quest_id, int64_t in_current_time) const {
     std::vector<MasterRows<EventSpecialEffectMasterData>> groups;
     std::map<std::pair<int, int>, size_t> places;
-    for (auto& row : GetEventSpecialEffectMasterDatas(in_event_quest_id, in_current_time)) {
+    for (auto row : GetEventSpecialEffectMasterDatas(in_event_quest_id, in_current_time)) {
         size_t place = places.try_emplace({row->type, row->targetId}, groups.size()).first->second;
         if (place == groups.size()) groups.emplace_back();
         groups[place].push_back(row);
@@ -136,20 +135,20 @@ EventTables::GetEventSpecialEffectMasterDatasList(int in_event_quest_id, int64_t
 MasterRows<MarathonEventEvaluationMasterData>
 EventTables::GetMarathonEventEvaluationMasterDatas(int in_id) const {
     auto rows = marathon_event_evaluation.All<&MarathonEventEvaluationMasterData::evaluationGroupId>(in_id);
-    std::ranges::stable_sort(rows, std::greater(), [](auto& row) { return row->evaluationTypeId; });
+    rows.SortDownBy<&MarathonEventEvaluationMasterData::evaluationTypeId>();
     return rows;
 }
 
 MasterRow<MarathonEventEvaluationMasterData>
 EventTables::GetMarathonEventEvaluationMasterDataFromPoint(int in_id, int in_point) const {
     if (in_point == 0) {
-        auto none = std::make_shared<MarathonEventEvaluationMasterData>();
-        none->evaluationTypeId = -1;
-        return MasterRow<MarathonEventEvaluationMasterData>(none);
+        MarathonEventEvaluationMasterData none;
+        none.evaluationTypeId = -1;
+        return MasterRow(none);
     }
     auto rows = marathon_event_evaluation.All<&MarathonEventEvaluationMasterData::evaluationGroupId>(in_id);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->evaluationTypeId; });
-    for (auto& row : rows)
+    rows.SortBy<&MarathonEventEvaluationMasterData::evaluationTypeId>();
+    for (auto row : rows)
         if (row->point > in_point) return row;
     return rows.empty() ? nullptr : rows.back();
 }

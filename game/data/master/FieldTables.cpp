@@ -38,7 +38,7 @@ MasterRow<FieldMasterData> FieldTables::GetFieldMaster(int in_field_id) const {
     return field.First<&FieldMasterData::id>(in_field_id);
 }
 
-const std::vector<FieldMasterData>& FieldTables::GetFieldMaster() const { return field.data(); }
+TableRows<FieldMasterData> FieldTables::GetFieldMaster() const { return field.data(); }
 
 MasterRow<FieldMessageMasterData> FieldTables::GetFieldMessageMaster(int in_id) const {
     return field_message.First<&FieldMessageMasterData::id>(in_id);
@@ -55,7 +55,7 @@ MasterRows<SeamlessFieldMessageMasterData> FieldTables::GetSeamlessFieldMessageM
         .All<&SeamlessFieldMessageMasterData::seamless_field_message_group_id>(in_group_id);
 }
 
-const std::vector<Map2DMasterData>& FieldTables::GetMap2DMasterDatas() const { return map2d.data(); }
+TableRows<Map2DMasterData> FieldTables::GetMap2DMasterDatas() const { return map2d.data(); }
 
 MasterRow<Map2DMasterData> FieldTables::GetMap2DMasterData(int in_map2d_id) const {
     return map2d.First<&Map2DMasterData::map2dId>(in_map2d_id);
@@ -73,15 +73,13 @@ MasterRow<LargeMap2DMasterData> FieldTables::GetLargeMap2DMasterData(int in_larg
     return large_map2d.First<&LargeMap2DMasterData::largeMap2dId>(in_large_map2d_id);
 }
 
-const std::vector<LargeMap2DMasterData>& FieldTables::GetLargeMap2DMasterDatas() const {
-    return large_map2d.data();
-}
+TableRows<LargeMap2DMasterData> FieldTables::GetLargeMap2DMasterDatas() const { return large_map2d.data(); }
 
 MasterRow<MapJumpPointMasterData> FieldTables::GetMapJumpPointMasterData(int in_id) const {
     return map_jump_point.First<&MapJumpPointMasterData::id>(in_id);
 }
 
-const std::vector<MapJumpPointMasterData>& FieldTables::GetMapJumpPointMasterData() const {
+TableRows<MapJumpPointMasterData> FieldTables::GetMapJumpPointMasterData() const {
     return map_jump_point.data();
 }
 
@@ -122,7 +120,7 @@ MasterRow<FieldGenerateIdMasterData> FieldTables::GetFieldGenerateIdWithFreeMode
                &FieldGenerateIdMasterData::EventType>(0, 0, in_event_type);
 }
 
-const std::vector<DinamicEnemyGroupMasterData>& FieldTables::GetDinamicEnemyGroupMaster() const {
+TableRows<DinamicEnemyGroupMasterData> FieldTables::GetDinamicEnemyGroupMaster() const {
     return dinamic_enemy_group_master.data();
 }
 
@@ -146,7 +144,7 @@ MasterRows<GenerateDynamicPointMasterData> FieldTables::GetGenerateDynamicPointM
     return generate_dynamic_point.All<&GenerateDynamicPointMasterData::group_id>(in_group_id);
 }
 
-const std::vector<GenerateDynamicPointMasterData>& FieldTables::GetGetGenerateDynamicPointMaster() const {
+TableRows<GenerateDynamicPointMasterData> FieldTables::GetGetGenerateDynamicPointMaster() const {
     return generate_dynamic_point.data();
 }
 
@@ -160,7 +158,7 @@ FieldTables::GetOccurrencesEnemyPointMasterData(int in_point_id) const {
         in_point_id);
 }
 
-const std::vector<FieldBuffItemMasterData>& FieldTables::GetFieldBuffItemMaster() const {
+TableRows<FieldBuffItemMasterData> FieldTables::GetFieldBuffItemMaster() const {
     return field_buff_item_master.data();
 }
 
@@ -183,14 +181,14 @@ bool FieldBuffItemMasterData::IsReceiveLoginBonus(const std::string& recive_date
 
 MasterRows<MapJumpMasterData> FieldTables::GetMapJumpMasters(int in_quest_id, int in_step) const {
     auto rows = map_jump.All<&MapJumpMasterData::questId>(in_quest_id);
-    std::erase_if(rows, [&](auto& row) { return row->step > in_step; });
+    rows.EraseIf([&](auto& row) { return row.step > in_step; });
     return rows;
 }
 
 MasterRows<MinimapRestrictionMasterData> FieldTables::GetMinimapRestrictionMasterData(int in_quest_id,
                                                                                       int in_step) const {
     auto rows = minimap_restriction.All<&MinimapRestrictionMasterData::questId>(in_quest_id);
-    std::erase_if(rows, [&](auto& row) { return in_step < row->startStep || in_step > row->endStep; });
+    rows.EraseIf([&](auto& row) { return in_step < row.startStep || in_step > row.endStep; });
     return rows;
 }
 

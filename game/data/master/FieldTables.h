@@ -27,18 +27,18 @@ struct SeamlessFieldMessageMasterData;
 class FieldTables {
 public:
     MasterRow<FieldMasterData> GetFieldMaster(int in_field_id) const;
-    const std::vector<FieldMasterData>& GetFieldMaster() const;
+    TableRows<FieldMasterData> GetFieldMaster() const;
     MasterRow<FieldMessageMasterData> GetFieldMessageMaster(int in_id) const;
     MasterRow<SeamlessFieldMessageGroupMasterData> GetSeamlessFieldMessageGroupMaster(int in_id) const;
     MasterRows<SeamlessFieldMessageMasterData> GetSeamlessFieldMessageMaster(int in_group_id) const;
-    const std::vector<Map2DMasterData>& GetMap2DMasterDatas() const;
+    TableRows<Map2DMasterData> GetMap2DMasterDatas() const;
     MasterRow<Map2DMasterData> GetMap2DMasterData(int in_map2d_id) const;
     MasterRow<Map2DMasterData> GetMap2DMasterDataByFieldId(int in_field_id) const;
     MasterRow<Map2DMasterData> GetMap2DMasterDataByGroupId(int in_group_id) const;
     MasterRow<LargeMap2DMasterData> GetLargeMap2DMasterData(int in_large_map2d_id) const;
-    const std::vector<LargeMap2DMasterData>& GetLargeMap2DMasterDatas() const;
+    TableRows<LargeMap2DMasterData> GetLargeMap2DMasterDatas() const;
     MasterRow<MapJumpPointMasterData> GetMapJumpPointMasterData(int in_id) const;
-    const std::vector<MapJumpPointMasterData>& GetMapJumpPointMasterData() const;
+    TableRows<MapJumpPointMasterData> GetMapJumpPointMasterData() const;
     MasterRow<MapJumpPointMasterData> GetMapJumpPointMasterDataByMap2DId(int in_map2d_id) const;
     MasterRows<MapJumpPointMasterData> GetMapJumpPointMasterDataByGroupId(int in_group_id) const;
     MasterRow<MapShopMasterData> GetMapShopMasterData(int in_map_shop_id) const;
@@ -47,16 +47,16 @@ public:
     MasterRow<FieldGenerateIdMasterData> GetFieldGenerateIdMaster(int in_quest_id, int in_step) const;
     MasterRow<FieldGenerateIdMasterData> GetFieldGenerateIdMasterWithGenerateId(int in_generate_id) const;
     MasterRow<FieldGenerateIdMasterData> GetFieldGenerateIdWithFreeMode(int in_event_type) const;
-    const std::vector<DinamicEnemyGroupMasterData>& GetDinamicEnemyGroupMaster() const;
+    TableRows<DinamicEnemyGroupMasterData> GetDinamicEnemyGroupMaster() const;
     MasterRow<DinamicEnemyGroupMasterData> GetDinamicEnemyGroupMasterData(int in_group_id) const;
     MasterRows<DinamicEnemyMasterData> GetDinamicEnemyMaster(int in_id) const;
     MasterRow<DinamicEnemyMasterData> GetDinamicEnemyMasterData(int in_id) const;
     MasterRows<DinamicFieldObjectMasterData> GetDinamicFieldObjectMaster(int in_id) const;
     MasterRows<GenerateDynamicPointMasterData> GetGenerateDynamicPointMaster(int in_group_id) const;
-    const std::vector<GenerateDynamicPointMasterData>& GetGetGenerateDynamicPointMaster() const;
+    TableRows<GenerateDynamicPointMasterData> GetGetGenerateDynamicPointMaster() const;
     MasterRow<OccurrencesPointMasterData> GetOccurrencesPointMasterData(int in_point_id) const;
     MasterRows<OccurrencesEnemyPointMasterData> GetOccurrencesEnemyPointMasterData(int in_point_id) const;
-    const std::vector<FieldBuffItemMasterData>& GetFieldBuffItemMaster() const;
+    TableRows<FieldBuffItemMasterData> GetFieldBuffItemMaster() const;
     MasterRow<FieldBuffItemMasterData> GetFieldBuffItemMasterData(int in_item_id) const;
     // Open from their step of the quest on.
     MasterRows<MapJumpMasterData> GetMapJumpMasters(int in_quest_id, int in_step) const;

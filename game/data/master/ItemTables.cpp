@@ -96,9 +96,7 @@ MasterRow<DuplicationConvertMasterData> ItemTables::GetDuplicationConvertMaster(
     return duplication_convert.First<&DuplicationConvertMasterData::style_rarity>(in_rarity);
 }
 
-const std::vector<HonourMasterData>& ItemTables::GetHonourMasterDataArray() const {
-    return honor_master.data();
-}
+TableRows<HonourMasterData> ItemTables::GetHonourMasterDataArray() const { return honor_master.data(); }
 
 MasterRow<HonourMasterData> ItemTables::GetHonourMasterData(int in_title_id) const {
     return honor_master.First<&HonourMasterData::title_id>(in_title_id);
@@ -127,8 +125,8 @@ MasterRow<EquipLevelMasterData> ItemTables::GetEquipLevelMasterDataByExp(int64_t
                                                                          uint8_t in_equip_type) const {
     auto rows = equip_level.All<&EquipLevelMasterData::equipType, &EquipLevelMasterData::rarity>(
         in_equip_type, in_rarity);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->level; });
-    return Reached(rows, &EquipLevelMasterData::exp, in_exp);
+    rows.SortBy<&EquipLevelMasterData::level>();
+    return rows.Reached<&EquipLevelMasterData::exp>(in_exp);
 }
 
 MasterRow<DuplicationConvertMasterData>

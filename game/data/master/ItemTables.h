@@ -42,7 +42,7 @@ public:
     MasterRow<ExpItemMasterData> GetExpItemMasterByExpId(int in_key) const;
     MasterRow<PieceMasterData> GetPieceMaster(int in_key) const;
     MasterRow<DuplicationConvertMasterData> GetDuplicationConvertMaster(int in_rarity) const;
-    const std::vector<HonourMasterData>& GetHonourMasterDataArray() const;
+    TableRows<HonourMasterData> GetHonourMasterDataArray() const;
     MasterRow<HonourMasterData> GetHonourMasterData(int in_title_id) const;
     MasterRow<DifficultyTypeMasterData> GetDifficultyTypeMasterData(int in_difficulty_type) const;
     MasterRow<SystemVoiceMasterData> GetSystemVoiceMasterData(int in_system_voice_id) const;

@@ -29,7 +29,7 @@ MasterTable<MissionRewardMasterData> mission_reward_master("MissionRewardMaster"
 
 }
 
-const std::vector<ChallengeGroupMasterData>& MissionTables::GetChallengeGroupMaster() const {
+TableRows<ChallengeGroupMasterData> MissionTables::GetChallengeGroupMaster() const {
     return challenge_group_master.data();
 }
 
@@ -38,9 +38,7 @@ MissionTables::GetChallengeGroupMasterData(int in_challenge_group_id) const {
     return challenge_group_master.First<&ChallengeGroupMasterData::challengeGroupId>(in_challenge_group_id);
 }
 
-const std::vector<ChallengeMasterData>& MissionTables::GetChallengeMaster() const {
-    return challenge_master.data();
-}
+TableRows<ChallengeMasterData> MissionTables::GetChallengeMaster() const { return challenge_master.data(); }
 
 MasterRow<ChallengeMasterData> MissionTables::GetChallengeMasterData(int in_challenge_id) const {
     return challenge_master.First<&ChallengeMasterData::challengeId>(in_challenge_id);
@@ -50,11 +48,11 @@ MasterRows<ChallengeMasterData> MissionTables::GetChallengeMasterDataList(int mi
     return challenge_master.All<&ChallengeMasterData::challengeGroupId>(mission_group_id);
 }
 
-const std::vector<ChallengeConditionsMasterData>& MissionTables::GetChallengeConditionsMaster() const {
+TableRows<ChallengeConditionsMasterData> MissionTables::GetChallengeConditionsMaster() const {
     return challenge_conditions_master.data();
 }
 
-const std::vector<ChallengeRewardMasterData>& MissionTables::GetChallengeRewardMaster() const {
+TableRows<ChallengeRewardMasterData> MissionTables::GetChallengeRewardMaster() const {
     return challenge_reward_master.data();
 }
 
@@ -85,7 +83,7 @@ MasterRow<AchievementMasterData> MissionTables::GetAchievementMasterData(int in_
     return achievement.First<&AchievementMasterData::mission_id>(in_mission_id);
 }
 
-const std::vector<AchievementMasterData>& MissionTables::GetAchievementMasterDatas() const {
+TableRows<AchievementMasterData> MissionTables::GetAchievementMasterDatas() const {
     return achievement.data();
 }
 
@@ -93,7 +91,7 @@ MasterRow<LeaderboardMasterData> MissionTables::GetLeaderboardMasterData(int in_
     return leaderboard.First<&LeaderboardMasterData::mission_id>(in_mission_id);
 }
 
-const std::vector<LeaderboardMasterData>& MissionTables::GetLeaderboardMasterDatas() const {
+TableRows<LeaderboardMasterData> MissionTables::GetLeaderboardMasterDatas() const {
     return leaderboard.data();
 }
 
@@ -122,7 +120,7 @@ MasterRows<BattleChallengeGroupMasterData>
 MissionTables::GetBattleChallengeGroupMasterDatas(int in_group_id) const {
     auto rows =
         battle_challenge_group.All<&BattleChallengeGroupMasterData::battleChallengeGropupId>(in_group_id);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->challengeIndex; });
+    rows.SortBy<&BattleChallengeGroupMasterData::challengeIndex>();
     return rows;
 }
 
@@ -135,7 +133,7 @@ MasterRows<BannerMasterData> MissionTables::GetOpenBannerMasters(int64_t in_curr
 MasterRows<BannerMasterData>
 MissionTables::GetOpenBannerMastersFromEventQuestId(int in_event_quest_id, int64_t in_current_time) const {
     auto rows = GetOpenBannerMasters(in_current_time);
-    std::erase_if(rows, [&](auto& row) { return row->eventQuestId != in_event_quest_id; });
+    rows.EraseIf([&](auto& row) { return row.eventQuestId != in_event_quest_id; });
     return rows;
 }
 

@@ -26,22 +26,22 @@ enum class FunctionReleaseType : uint8_t;
 // Queries on missions, login bonuses, serial codes, banners and other notices; a part of MasterDataAccessor.
 class MissionTables {
 public:
-    const std::vector<ChallengeGroupMasterData>& GetChallengeGroupMaster() const;
+    TableRows<ChallengeGroupMasterData> GetChallengeGroupMaster() const;
     MasterRow<ChallengeGroupMasterData> GetChallengeGroupMasterData(int in_challenge_group_id) const;
-    const std::vector<ChallengeMasterData>& GetChallengeMaster() const;
+    TableRows<ChallengeMasterData> GetChallengeMaster() const;
     MasterRow<ChallengeMasterData> GetChallengeMasterData(int in_challenge_id) const;
     MasterRows<ChallengeMasterData> GetChallengeMasterDataList(int mission_group_id) const;
-    const std::vector<ChallengeConditionsMasterData>& GetChallengeConditionsMaster() const;
-    const std::vector<ChallengeRewardMasterData>& GetChallengeRewardMaster() const;
+    TableRows<ChallengeConditionsMasterData> GetChallengeConditionsMaster() const;
+    TableRows<ChallengeRewardMasterData> GetChallengeRewardMaster() const;
     MasterRow<LoginBonusMasterData> GetLoginBonusMaster(int in_key) const;
     MasterRows<LoginBonusScheduleMasterData> GetLoginBonusScheduleMasterDataList(int in_key) const;
     MasterRow<SerialCodeMasterData> GetSerialCodeMasterData(int in_reward_id) const;
     MasterRow<SerialCodeRewardMasterData> GetSerialCodeRewardMasterData(int in_reward_id) const;
     MasterRow<SerialCodeCondRewardMasterData> GetSerialCodeCondRewardMasterData(int in_reward_id) const;
     MasterRow<AchievementMasterData> GetAchievementMasterData(int in_mission_id) const;
-    const std::vector<AchievementMasterData>& GetAchievementMasterDatas() const;
+    TableRows<AchievementMasterData> GetAchievementMasterDatas() const;
     MasterRow<LeaderboardMasterData> GetLeaderboardMasterData(int in_mission_id) const;
-    const std::vector<LeaderboardMasterData>& GetLeaderboardMasterDatas() const;
+    TableRows<LeaderboardMasterData> GetLeaderboardMasterDatas() const;
     MasterRow<BannerMasterData> GetEventBannerMaster(int in_transition_value) const;
     MasterRow<FunctionReleaseConditionMasterData>
     GetFunctionReleaseConditionMaster(FunctionReleaseType in_function_release_type) const;

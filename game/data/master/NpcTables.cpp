@@ -24,14 +24,16 @@ MasterTable<FreemodeItemEffectMasterData> freemode_item_effect_master("FreemodeI
 // Drops the rows that are not open now.
 template <class Row> MasterRows<Row> Open(MasterRows<Row> rows) {
     DateTime now = JapanNow();
-    std::erase_if(rows, [&](auto& row) { return !IsWithin(row->open_date, row->close_date, now); });
+    rows.EraseIf([&](auto& row) { return !IsWithin(row.open_date, row.close_date, now); });
     return rows;
 }
 
 // The first of those with the greatest priority.
 template <class Row> MasterRow<Row> MostUrgent(const MasterRows<Row>& rows) {
-    auto found = std::ranges::max_element(rows, {}, [](auto& row) { return row->priority; });
-    return found == rows.end() ? nullptr : *found;
+    MasterRow<Row> found;
+    for (auto row : rows)
+        if (!found || row->priority > found->priority) found = row;
+    return found;
 }
 }
 
@@ -72,7 +74,7 @@ MasterRow<FreeTalkMasterData> NpcTables::GetFreeTalkMasters(int in_talk_id) cons
 
 MasterRows<FreeTalkMasterData> NpcTables::GetFreeTalkMasters() const { return free_talk_master.AllRows(); }
 
-const std::vector<FreeModeStartingMasterData>& NpcTables::GetFreemodeStartingMaster() const {
+TableRows<FreeModeStartingMasterData> NpcTables::GetFreemodeStartingMaster() const {
     return freemode_starting_master.data();
 }
 
@@ -91,7 +93,7 @@ NpcTables::GetBackgroundNpcCharacterMaster(const std::string& in_addressable) co
 
 MasterRows<FreeNpcMasterData> NpcTables::GetFreeNpcMaster(int in_character_id, int in_main_quest_id) const {
     auto rows = Open(free_npc_master.All<&FreeNpcMasterData::character_id>(in_character_id));
-    std::erase_if(rows, [&](auto& row) { return row->open_mission_id > in_main_quest_id; });
+    rows.EraseIf([&](auto& row) { return row.open_mission_id > in_main_quest_id; });
     return rows;
 }
 
@@ -107,9 +109,9 @@ NpcTables::GetFreeNpcSeamlessGroupMasterData(int in_character_id, int in_costume
                                              int in_main_quest_id) const {
     auto rows =
         Open(free_seamless_group_master.All<&FreeNpcSeamlessGroupMasterData::character_id>(in_character_id));
-    std::erase_if(rows, [&](auto& row) {
-        bool wears = row->dedicated_costume_id == 0 || row->dedicated_costume_id == in_costume_id;
-        return !wears || row->open_mission_id > in_main_quest_id;
+    rows.EraseIf([&](auto& row) {
+        bool wears = row.dedicated_costume_id == 0 || row.dedicated_costume_id == in_costume_id;
+        return !wears || row.open_mission_id > in_main_quest_id;
     });
     return rows;
 }
@@ -118,7 +120,7 @@ MasterRows<FreeNpcSeamlessGroupMasterData>
 NpcTables::GetFreeNpcSeamlessGroupMasterDataWithCharaIdSortCostume(int in_character_id) const {
     auto rows =
         free_seamless_group_master.All<&FreeNpcSeamlessGroupMasterData::character_id>(in_character_id);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->dedicated_costume_id; });
+    rows.SortBy<&FreeNpcSeamlessGroupMasterData::dedicated_costume_id>();
     return rows;
 }
 
@@ -139,7 +141,7 @@ MasterRow<FreeModeStartingMasterData> NpcTables::GetOpenFreemodeStartingMaster()
 
 std::vector<std::string> NpcTables::GetFreeTalkMessageGroupMaster(int in_talk_id) const {
     std::vector<std::string> groups;
-    for (auto& row :
+    for (auto row :
          free_talk_message_group_master.All<&FreeTalkMessageGroupMasterData::talk_message_id>(in_talk_id))
         groups.push_back(row->talk_message_group_id);
     return groups;
@@ -149,9 +151,9 @@ MasterRows<FreeTalkMessageMasterData>
 NpcTables::GetFreeTalkMessageMasterDatas(const std::vector<std::string>& in_group_ids) const {
     MasterRows<FreeTalkMessageMasterData> lines;
     for (const std::string& group : in_group_ids)
-        std::ranges::copy(
-            free_talk_message_master.All<&FreeTalkMessageMasterData::talk_message_group_id>(group),
-            std::back_inserter(lines));
+        for (auto line :
+             free_talk_message_master.All<&FreeTalkMessageMasterData::talk_message_group_id>(group))
+            lines.push_back(line);
     return lines;
 }
 

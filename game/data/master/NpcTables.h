@@ -31,7 +31,7 @@ public:
     MasterRows<FreeTalkTableMasterData> GetFreeTalkTableMaster(int in_group_id) const;
     MasterRow<FreeTalkMasterData> GetFreeTalkMasters(int in_talk_id) const;
     MasterRows<FreeTalkMasterData> GetFreeTalkMasters() const;
-    const std::vector<FreeModeStartingMasterData>& GetFreemodeStartingMaster() const;
+    TableRows<FreeModeStartingMasterData> GetFreemodeStartingMaster() const;
     // A crowd model's own row, or the default one for women, men or anybody.
     MasterRow<BackgroundNpcCharacterMasterData>
     GetBackgroundNpcCharacterMaster(const std::string& in_addressable) const;

@@ -25,7 +25,7 @@ MasterRow<MainStoryQuestMasterData> QuestTables::GetMainQuestMaster(int in_quest
     return main_story_quest_master.First<&MainStoryQuestMasterData::mainStoryQuestId>(in_quest_id);
 }
 
-const std::vector<MainStoryQuestMasterData>& QuestTables::GetMainQuestMaster() const {
+TableRows<MainStoryQuestMasterData> QuestTables::GetMainQuestMaster() const {
     return main_story_quest_master.data();
 }
 
@@ -53,7 +53,7 @@ MasterRow<MainStoryGroupMasterData> QuestTables::GetMainStoryGroupMaster(int in_
     return main_story_group_master.First<&MainStoryGroupMasterData::mainStoryGroupId>(in_group_id);
 }
 
-const std::vector<MainStoryGroupMasterData>& QuestTables::GetMainStoryGroupMaster() const {
+TableRows<MainStoryGroupMasterData> QuestTables::GetMainStoryGroupMaster() const {
     return main_story_group_master.data();
 }
 
@@ -74,7 +74,7 @@ MasterRow<SubQuestMasterData> QuestTables::GetSubQuestMaster(int in_quest_id) co
     return sub_quest.First<&SubQuestMasterData::subQuestId>(in_quest_id);
 }
 
-const std::vector<SubQuestMasterData>& QuestTables::GetSubQuestMaster() const { return sub_quest.data(); }
+TableRows<SubQuestMasterData> QuestTables::GetSubQuestMaster() const { return sub_quest.data(); }
 
 MasterRows<QuestRestrictionMasterData>
 QuestTables::GetQuestRestrictionMasterData(int in_restriction_id) const {
@@ -108,14 +108,14 @@ MasterRows<DailyQuestMasterData> QuestTables::GetDailyQuestMasters() const { ret
 std::vector<int> QuestTables::GetMainEpisodeIds(int in_group_id) const {
     std::set<int> seen;
     std::vector<int> quests;
-    for (auto& row : main_story_quest_master.All<&MainStoryQuestMasterData::mainStoryGroupId>(in_group_id))
+    for (auto row : main_story_quest_master.All<&MainStoryQuestMasterData::mainStoryGroupId>(in_group_id))
         if (seen.insert(row->mainEpisodeId).second) quests.push_back(row->mainStoryQuestId);
     return quests;
 }
 
 std::vector<int> QuestTables::GetMainQuestIds(int in_group_id, int in_episode_id) const {
     std::vector<int> quests;
-    for (auto& row : GetMainQuestDatas(in_group_id, in_episode_id))
+    for (auto row : GetMainQuestDatas(in_group_id, in_episode_id))
         if (std::ranges::find(quests, row->mainStoryQuestId) == quests.end())
             quests.push_back(row->mainStoryQuestId);
     return quests;
@@ -132,7 +132,7 @@ MasterRows<DailyQuestGroupMasterData> QuestTables::GetOpenDailyQuestGroupMaster(
 
 MasterRows<DailyQuestMasterData> QuestTables::GetDailyQuestMasters(int in_group_id) const {
     auto rows = daily_quest.All<&DailyQuestMasterData::dailyQuestGroupId>(in_group_id);
-    std::ranges::stable_sort(rows, {}, [](auto& row) { return row->difficultyType; });
+    rows.SortBy<&DailyQuestMasterData::difficultyType>();
     return rows;
 }
 

@@ -20,19 +20,19 @@ struct SubQuestMasterData;
 class QuestTables {
 public:
     MasterRow<MainStoryQuestMasterData> GetMainQuestMaster(int in_quest_id) const;
-    const std::vector<MainStoryQuestMasterData>& GetMainQuestMaster() const;
+    TableRows<MainStoryQuestMasterData> GetMainQuestMaster() const;
     MasterRow<MainStoryQuestMasterData> GetNewGameMainQuestMaster() const;
     MasterRow<MainStoryQuestMasterData> GetReleaseMainQuestMasterData(int in_quest_id) const;
     MasterRows<MainStoryQuestMasterData> GetMainQuestDatas(int in_group_id, int in_episode_id) const;
     MasterRows<MainStoryQuestMasterData>
     GetMainStoryQuestMasterDatasFromMainEpisodeId(int in_group_id, int in_episode_id) const;
     MasterRow<MainStoryGroupMasterData> GetMainStoryGroupMaster(int in_group_id) const;
-    const std::vector<MainStoryGroupMasterData>& GetMainStoryGroupMaster() const;
+    TableRows<MainStoryGroupMasterData> GetMainStoryGroupMaster() const;
     MasterRow<QuestStepMasterData> GetQuestStepMaster(int in_quest_id, int in_step) const;
     MasterRow<QuestEventObjectData> GetQuestEventMaster(int in_quest_id, int in_step) const;
     MasterRows<QuestEventObjectData> GetQuestEventData(int in_quest_id) const;
     MasterRow<SubQuestMasterData> GetSubQuestMaster(int in_quest_id) const;
-    const std::vector<SubQuestMasterData>& GetSubQuestMaster() const;
+    TableRows<SubQuestMasterData> GetSubQuestMaster() const;
     MasterRows<QuestRestrictionMasterData> GetQuestRestrictionMasterData(int in_restriction_id) const;
     MasterRows<QuestFirstRewardMasterData> GetQuestFirstRewardMasterData(int in_first_reward_id) const;
     MasterRows<QuestRewardGroupMasterData> GetQuestRewardGroupMasterData(int in_reward_group_id) const;

@@ -131,8 +131,7 @@ MasterRow<GachaMasterData> ShopTables::GetTutorialGachaMasterData() const {
 MasterRows<GachaAppealMasterData> ShopTables::GetGachaAppealMasters(int in_gacha_top_id,
                                                                     int64_t in_current_time) const {
     auto rows = gacha_appeal_master.All<&GachaAppealMasterData::gachaTopId>(in_gacha_top_id);
-    std::erase_if(rows,
-                  [&](auto& row) { return !row->IsDisplay(in_gacha_top_id, JapanTime(in_current_time)); });
+    rows.EraseIf([&](auto& row) { return !row.IsDisplay(in_gacha_top_id, JapanTime(in_current_time)); });
     return rows;
 }
 

@@ -31,7 +31,7 @@ MasterTable<BonusBuffMasterData> bonus_buff("BonusBuffMaster");
 
 template <class Row> std::map<int, MasterRows<Row>> ByChain(const MasterTable<Row>& table) {
     std::map<int, MasterRows<Row>> chains;
-    for (auto& row : table.AllRows())
+    for (auto row : table.AllRows())
         chains[row->chainNum].push_back(row);
     // There is always an entry for no chain, unless there are no buffs at all.
     if (!chains.empty()) chains.try_emplace(0);
@@ -174,7 +174,7 @@ std::map<int, MasterRows<ChainBoostBuffMasterData>> SkillTables::GetChainBoostBu
 MasterRows<ChainBoostBuffMasterData>
 SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num, uint8_t in_rarity, int in_style_type) const {
     auto rows = GetChainBoostBuffMasterDataList(in_chain_num, in_rarity);
-    std::erase_if(rows, [&](auto& row) { return row->styleType != 0 && row->styleType != in_style_type; });
+    rows.EraseIf([&](auto& row) { return row.styleType != 0 && row.styleType != in_style_type; });
     return rows;
 }
 
@@ -182,14 +182,14 @@ MasterRows<ChainBoostBuffMasterData> SkillTables::GetChainBoostBuffMasterDataLis
                                                                                   uint8_t in_rarity) const {
     auto rows = bonus_chain_boost_master.All<&ChainBoostBuffMasterData::chainNum>(in_chain_num);
     // 0 stands for any.
-    std::erase_if(rows, [&](auto& row) { return row->rarity != 0 && row->rarity != in_rarity; });
+    rows.EraseIf([&](auto& row) { return row.rarity != 0 && row.rarity != in_rarity; });
     return rows;
 }
 
 MasterRows<ChainBoostBuffMasterData> SkillTables::GetChainBoostBuffMasterDataList(int in_chain_num,
                                                                                   int in_style_type) const {
     auto rows = bonus_chain_boost_master.All<&ChainBoostBuffMasterData::chainNum>(in_chain_num);
-    std::erase_if(rows, [&](auto& row) { return row->styleType != 0 && row->styleType != in_style_type; });
+    rows.EraseIf([&](auto& row) { return row.styleType != 0 && row.styleType != in_style_type; });
     return rows;
 }
 

@@ -63,9 +63,7 @@ MasterRow<HomeActionMasterData> StoryTables::GetHomeActionMasterData(int in_anot
             in_another_character_id, in_position_id);
 }
 
-const std::vector<HomeActionMasterData>& StoryTables::GetHomeActionMaster() const {
-    return home_action_master.data();
-}
+TableRows<HomeActionMasterData> StoryTables::GetHomeActionMaster() const { return home_action_master.data(); }
 
 MasterRow<CharacterGalleryMasterData>
 StoryTables::GetCharacterGalleryMaster(int in_another_character_id) const {

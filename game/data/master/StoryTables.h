@@ -29,7 +29,7 @@ public:
     MasterRows<HomeTalkMasterData> GetHomeTalkMasterDataArray(int in_another_character_id) const;
     MasterRow<HomeActionMasterData> GetHomeActionMasterData(int in_another_character_id,
                                                             int in_position_id) const;
-    const std::vector<HomeActionMasterData>& GetHomeActionMaster() const;
+    TableRows<HomeActionMasterData> GetHomeActionMaster() const;
     MasterRow<CharacterGalleryMasterData> GetCharacterGalleryMaster(int in_another_character_id) const;
     MasterRows<GalleryMovieAndSceneMasterData> GetGalleryMovieAndSceneMasterDataList(int in_quest_id) const;
     MasterRows<CharacterRelationshipChartMasterData>

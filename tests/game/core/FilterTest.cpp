@@ -23,10 +23,10 @@ struct EquipCell {
 };
 
 template <class Cell> Cell Style(uint8_t rarity, int type) {
-    auto row = std::make_shared<StyleMasterData>();
-    row->rarity = rarity;
-    row->style_type = type;
-    return {MasterRow<StyleMasterData>(row)};
+    StyleMasterData row;
+    row.rarity = rarity;
+    row.style_type = type;
+    return {MasterRow(row)};
 }
 
 std::vector<uint8_t> Bits(std::initializer_list<int> set) {
@@ -62,16 +62,16 @@ TEST_CASE("equipment shows while one of its extra abilities is wanted") {
     for (size_t i = 0; i < owned.size(); ++i) {
         owned[i].instance_id = int64_t(i) + 1;
         owned[i].level_release_num = uint8_t(i);
-        auto row = std::make_shared<EquipMasterData>();
-        row->equipId = 70 + int(i) / 2;
-        row->rarity = 2;
-        row->extraAbilityConStyleType = uint8_t(i);
-        cells.push_back({MasterRow<EquipMasterData>(row), &owned[i], {}});
+        EquipMasterData row;
+        row.equipId = 70 + int(i) / 2;
+        row.rarity = 2;
+        row.extraAbilityConStyleType = uint8_t(i);
+        cells.push_back({MasterRow(row), &owned[i], {}});
         // None, then one, then two.
         for (size_t effect = 1; effect <= i; ++effect) {
-            auto ability = std::make_shared<ExtraAbilityMasterData>();
-            ability->effectType = int(effect);
-            cells.back().extraAbilityMasterDatas.push_back(MasterRow<ExtraAbilityMasterData>(ability));
+            ExtraAbilityMasterData ability;
+            ability.effectType = int(effect);
+            cells.back().extraAbilityMasterDatas.push_back(MasterRow(ability));
         }
     }
     auto shown = [&](std::initializer_list<int> bits) {

@@ -167,7 +167,7 @@ TEST_CASE("what has been seen is no longer new, and that is saved") {
                   "14,2,0,Video,false\n15,3,0,Video,true\n");
     auto films = [] {
         std::vector<int> ids;
-        for (auto& page : Badges().gacha_info.GetUnconfirmedGachaTopMasterDataList())
+        for (auto page : Badges().gacha_info.GetUnconfirmedGachaTopMasterDataList())
             ids.push_back(page->gacha_top_id);
         return ids;
     };

@@ -16,7 +16,7 @@ TEST_CASE("characters and styles of the build can grow to their last level") {
             auto release = tables.GetPotentialReleaseMaster(character.character_id, step);
             CHECK(!tables.GetPotentialReleaseItemMaster(release->potential_release_id).empty());
         }
-    for (auto& style : tables.GetStyleMasterDataList()) {
+    for (auto style : tables.GetStyleMasterDataList()) {
         CAPTURE(style->style_id);
         CHECK(tables.GetCharacterMaster(style));
         for (int count = 1; count <= 4; ++count)

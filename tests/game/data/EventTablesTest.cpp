@@ -14,7 +14,7 @@ TEST_CASE("events open, close and leave the menus in Japan time, all ends includ
     EventTables tables;
     auto ids = [](const MasterRows<EventQuestScheduleMasterData>& rows) {
         std::string found;
-        for (auto& row : rows)
+        for (auto row : rows)
             found += std::to_string(row->eventQuestScheduleId);
         return found;
     };
@@ -88,7 +88,7 @@ TEST_CASE("every stage of the build's events can be ranked, and most of them ski
         int most = tables.GetEventStaminaMasterData(event->staminaGroupId)->staminaMax;
         auto stages = tables.GetBattleEventQuestMasterDatas(event->battleEventId);
         CHECK(!stages.empty());
-        for (auto& stage : stages) {
+        for (auto stage : stages) {
             CAPTURE(stage->battleQuestId);
             CHECK(stage->consumeStamina <= most);
             CHECK(!tables.GetEventEnemyPointMasterDatas(stage->eventEnemyPointGroupId).empty());

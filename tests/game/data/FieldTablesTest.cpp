@@ -62,7 +62,7 @@ TEST_CASE("every enemy slot of the build leads to an enemy") {
         CAPTURE(field);
         auto slots = tables.GetFieldGenerateIdMasterCurrentFieldEnemy({field});
         CHECK(!slots.empty());
-        for (auto& slot : slots) {
+        for (auto slot : slots) {
             CHECK(tables.GetFieldGenerateIdMasterWithGenerateId(slot->GenerateId) == slot);
             auto group = tables.GetDinamicEnemyGroupMasterData(slot->DinamicGroupId);
             CHECK(tables.GetDinamicEnemyMasterData(group->DinamicId)->EnemyId > 0);

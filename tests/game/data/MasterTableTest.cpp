@@ -29,7 +29,7 @@ TEST_CASE("cells fill the fields of their column, and what does not fit leaves t
                          ",2, c ,1,2,x,2024-02-30,,\r"
                          "3,,\"d \"\"e\"\"\",false,7,-2e1,2023-12-31,,\n");
     REQUIRE(paints.data().size() == 3);
-    const auto& [a, b, c] = std::tie(paints.data()[0], paints.data()[1], paints.data()[2]);
+    const auto& [a, b, c] = std::tie(paints.data().at(0), paints.data().at(1), paints.data().at(2));
     CHECK(a.paint_id == 1);
     CHECK(a.name == "a, b");
     CHECK(a.wet);
@@ -62,7 +62,7 @@ TEST_CASE("rows are found by key in file order, and outlive their table's next l
     auto kept = paints.First<&PaintMasterData::paint_id>(5);
     CHECK(kept->amount == 5);
     std::vector<int64_t> amounts;
-    for (auto& row : paints.All<&PaintMasterData::paint_id>(int64_t(5)))
+    for (auto row : paints.All<&PaintMasterData::paint_id>(int64_t(5)))
         amounts.push_back(row->amount);
     CHECK(amounts == std::vector<int64_t>{5, 1005, 2005});
     CHECK(paints.First<&PaintMasterData::paint_id, &PaintMasterData::name>(5, "n4")->amount == 1005);

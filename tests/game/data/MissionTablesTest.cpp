@@ -17,7 +17,7 @@ TEST_CASE("banners are open from their first moment until just before their last
     MissionTables tables;
     auto ids = [](const MasterRows<BannerMasterData>& rows) {
         std::vector<int> found;
-        for (auto& row : rows)
+        for (auto row : rows)
             found.push_back(row->banner_id);
         return found;
     };
@@ -56,7 +56,7 @@ TEST_CASE("battle challenges come by their number") {
     SetMasterRows("BattleChallengeGroupMaster", "battlechallengegropupid,challengeindex,conditiontype\n"
                                                 "1,3,1\n1,1,2\n2,1,9\n1,2,3\n1,1,4\n");
     std::string types;
-    for (auto& row : MissionTables().GetBattleChallengeGroupMasterDatas(1))
+    for (auto row : MissionTables().GetBattleChallengeGroupMasterDatas(1))
         types += std::to_string(row->conditionType);
     CHECK(types == "2431");
 }
@@ -73,7 +73,7 @@ TEST_CASE("every mission of the build can be cleared and gives something") {
     for (const std::string& bonus : MasterColumn("LoginBonusMaster.loginBonusId")) {
         CAPTURE(bonus);
         int day = 0;
-        for (auto& row : tables.GetLoginBonusScheduleMasterDataList(std::stoi(bonus)))
+        for (auto row : tables.GetLoginBonusScheduleMasterDataList(std::stoi(bonus)))
             CHECK(row->login_days == ++day);
         CHECK(day > 0);
     }

@@ -38,7 +38,7 @@ TEST_CASE("who is met in free mode depends on story, costume and Japan's clock")
     NpcTables tables;
     auto met = [&](int quest) {
         std::vector<int> costumes;
-        for (auto& row : tables.GetFreeNpcMaster(1, quest))
+        for (auto row : tables.GetFreeNpcMaster(1, quest))
             costumes.push_back(row->costume_Id);
         return costumes;
     };
@@ -78,7 +78,7 @@ TEST_CASE("the most urgent open row decides where free mode starts and how its i
 TEST_CASE("a talk's lines come group by group, as asked for") {
     SetMasterRows("FreeTalkMessageMaster", "talkmessagegroupid,talkmessageindex\na,1\nb,2\na,3\n");
     std::string order;
-    for (auto& line : NpcTables().GetFreeTalkMessageMasterDatas({"b", "a", "b"}))
+    for (auto line : NpcTables().GetFreeTalkMessageMasterDatas({"b", "a", "b"}))
         order += std::to_string(line->talk_message_index);
     CHECK(order == "2132");
 }

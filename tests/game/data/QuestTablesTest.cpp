@@ -22,7 +22,7 @@ TEST_CASE("daily quests open by weekday and to the second") {
     QuestTables tables;
     auto open = [&](DateTime now) {
         std::string groups;
-        for (auto& group : tables.GetOpenDailyQuestGroupMaster(now))
+        for (auto group : tables.GetOpenDailyQuestGroupMaster(now))
             groups += std::to_string(group->dailyQuestGroupId);
         return groups;
     };
@@ -36,7 +36,7 @@ TEST_CASE("daily quests open by weekday and to the second") {
     SetMasterRows("DailyQuestMaster", "dailyquestid,dailyquestgroupid,difficultytype\n1,1,3\n2,1,1\n3,2,0\n"
                                       "4,1,1\n");
     std::string order;
-    for (auto& quest : tables.GetDailyQuestMasters(1))
+    for (auto quest : tables.GetDailyQuestMasters(1))
         order += std::to_string(quest->dailyQuestId);
     CHECK(order == "241");
 }

@@ -14,7 +14,7 @@ TEST_CASE("gachas are open from their first moment until just before their last,
     auto openAt = [&](DateTime time) {
         FixGameClock(FromJapanTime(time));
         std::vector<int> ids;
-        for (auto& row : tables.GetGachaMasterDataByDate())
+        for (auto row : tables.GetGachaMasterDataByDate())
             ids.push_back(row->gacha_id);
         FixGameClock({});
         return ids;
@@ -72,7 +72,7 @@ TEST_CASE("every gacha of the build has something to show and to give") {
         CAPTURE(id);
         CHECK(!tables.GetGachaTopMaster(std::stoi(id)).empty());
         int rates = 0, pickups = 0;
-        for (auto& row : tables.GetGachaLineupMasters(std::stoi(id))) {
+        for (auto row : tables.GetGachaLineupMasters(std::stoi(id))) {
             rates += row->lottery_rate;
             pickups += row->is_pickup;
         }

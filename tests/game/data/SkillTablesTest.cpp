@@ -20,7 +20,7 @@ TEST_CASE("combo chains bring buffs by their length, and boosts by rarity and st
                   "ssid,chainnum,rarity,styletype\n1,10,0,0\n2,10,2,0\n3,10,3,1\n4,20,0,0\n");
     auto ids = [](const MasterRows<ChainBoostBuffMasterData>& rows) {
         std::vector<int> found;
-        for (auto& row : rows)
+        for (auto row : rows)
             found.push_back(row->ssid);
         return found;
     };
@@ -60,7 +60,7 @@ TEST_CASE("every style can fight: its skill set fills the slots of the battle") 
     for (const std::string& set : MasterColumn("StyleMaster.skillSetId")) {
         CAPTURE(set);
         std::multiset<SkillType> kinds;
-        for (auto& row : tables.GetSkillSetMaster(std::stoi(set)))
+        for (auto row : tables.GetSkillSetMaster(std::stoi(set)))
             kinds.insert(SkillType(tables.GetSkillMaster(row->skillId)->skill_type));
         // The normal attacks are the steps of one chain.
         CHECK(kinds.count(SkillType::Normal) == 3);

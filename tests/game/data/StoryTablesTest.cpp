@@ -40,9 +40,9 @@ TEST_CASE("whoever stands in the home of the build greets at any time and talks 
         CAPTURE(costume);
         auto talks = tables.GetHomeTalkMasterDataArray(character);
         auto knows = [&](auto condition) { return std::ranges::any_of(talks, condition); };
-        CHECK(knows([&](auto& talk) { return talk->costume_id == costume; }));
+        CHECK(knows([&](const auto& talk) { return talk->costume_id == costume; }));
         for (const char* zone : {"_MORNING", "_NOON", "_NIGHT", "_MIDNIGHT"})
-            CHECK(knows([&](auto& talk) { return talk->text_id.ends_with(zone); }));
+            CHECK(knows([&](const auto& talk) { return talk->text_id.ends_with(zone); }));
         for (int position : {0, 1, 2})
             CHECK(tables.GetHomeActionMasterData(character, position));
     }

@@ -55,7 +55,7 @@ TEST_CASE("characters without motions of their own play the first row's") {
 TEST_CASE("the build's union struggle has a choice of two or three teams at a time") {
     UseMasterContent({"UnionStruggleMaster", "UnionStruggleThemaPeriodMaster"});
     StruggleTables tables;
-    for (auto& period : tables.GetUnionStruggleThemaPeriodMasterDatas(4000003)) {
+    for (auto period : tables.GetUnionStruggleThemaPeriodMasterDatas(4000003)) {
         CAPTURE(period->themaGroupId);
         CHECK(*ReadDate(period->intervalDate) < *ReadDate(period->openDate));
         CHECK(*ReadDate(period->openDate) < *ReadDate(period->closeDate));

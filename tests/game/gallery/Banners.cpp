@@ -10,7 +10,7 @@ static const Exhibit banners("banners", [](Gallery& gallery) {
     UseMasterContent({"BannerMaster"});
     gallery.game.Run(LocalizeManager::instance()->LoadStringTableAsync("HomeBanner"));
     BannerList::Banners all;
-    for (auto& banner : MasterDataAccessor::instance()->GetOpenBannerMasters(1800000000000))
+    for (auto banner : MasterDataAccessor::instance()->GetOpenBannerMasters(1800000000000))
         all.push_back(*banner);
     auto& list = gallery.Add<BannerList>("UI/Common/BannerList");
     list.CursorEnable(true);

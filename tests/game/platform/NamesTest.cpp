@@ -79,19 +79,19 @@ TEST_CASE("descriptions tell what a level is worth") {
     second.minEffectValue = second.maxEffectValue = 25000;
     MasterRows<SkillEffectMasterData> effects;
     for (auto& effect : {first, second})
-        effects.push_back(std::make_shared<const SkillEffectMasterData>(effect));
+        effects.push_back(MasterRow(effect));
     SkillMasterBase row;
     row.text = "ABILITY_TEXT_10018";
-    CHECK(SystemUtility::GetSkillText(std::make_shared<const SkillMasterBase>(row), effects, 1, 2) ==
+    CHECK(SystemUtility::GetSkillText(MasterRow(row), effects, 1, 2) ==
           "戦闘中、自分の攻撃力が0%アップする。");
     CHECK(SystemUtility::GetSkillText(nullptr, effects, 1, 1) == "");
     // Times are in tenths of a second, for abilities too.
     auto& texts = const_cast<StringTable&>(*Localisation::GetTableNow("AbilitySkillText")).entries;
     texts[row.text] = "{occurTime}秒間";
     first.minOccurTime = first.maxOccurTime = 150;
-    effects = {std::make_shared<const SkillEffectMasterData>(first)};
-    CHECK(SystemUtility::GetSkillText(std::make_shared<const SkillMasterBase>(row), effects, 1, 2) ==
-          "15秒間");
+    effects = {};
+    effects.push_back(MasterRow(first));
+    CHECK(SystemUtility::GetSkillText(MasterRow(row), effects, 1, 2) == "15秒間");
 }
 
 TEST_CASE("an extra ability shows per cent, or the amount itself where the effect is a fixed one") {
@@ -117,8 +117,7 @@ TEST_CASE("battle challenges name their character or number") {
     auto text = [&](int type, int value) {
         row.conditionType = type;
         row.conditionValue = value;
-        return SystemUtility::GetBattleChallengeText(
-            std::make_shared<const BattleChallengeGroupMasterData>(row));
+        return SystemUtility::GetBattleChallengeText(MasterRow(row));
     };
     CHECK(text(2, 1) == "倒れた仲間が1人以下でクリア");
     CHECK(text(3, 5) == "クエストをクリア");

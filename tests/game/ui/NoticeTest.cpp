@@ -17,7 +17,7 @@ TEST_CASE("cleared missions are told one after the other, as soon as the moment 
     UseMasterContent({"ChallengeMaster"});
     auto notices = NoticeManager::instance();
     GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::TutorialEnd));
-    const auto& missions = MasterDataAccessor::instance()->GetChallengeMaster();
+    auto missions = MasterDataAccessor::instance()->GetChallengeMaster();
     ClientAPI::ApiResponseStructBase reply;
     reply.challengeList = {missions.at(0).challengeId, missions.at(1).challengeId};
     notices->AddNoticeForResponse(reply);
