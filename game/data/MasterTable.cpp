@@ -148,26 +148,34 @@ std::vector<size_t> ConvertMasterData::Search(ReadKeys readKeys,
 
 namespace detail {
 
+static std::vector<std::string_view> SplitLines(std::string_view text) {
+    std::vector<std::string_view> lines;
+    while (!text.empty()) {
+        size_t end = std::min(text.find_first_of("\r\n"), text.size());
+        lines.push_back(text.substr(0, end));
+        text.remove_prefix(std::min(end + (text.substr(end).starts_with("\r\n") ? 2 : 1), text.size()));
+    }
+    return lines;
+}
+
 void ConvertRows(std::string_view text, const FieldType& listType, void* rows) {
     if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
+    std::vector<std::string_view> lines = SplitLines(text);
+    if (lines.empty()) return;
     const RecordInfo& record = listType.element->record();
     std::vector<std::string_view> cells;
-    std::vector<Column> columns;
-    for (int line = 1; !text.empty(); ++line) {
-        size_t end = std::min(text.find_first_of("\r\n"), text.size());
-        SplitCsvLine(text.substr(0, end), cells);
-        text.remove_prefix(std::min(end + (text.substr(end).starts_with("\r\n") ? 2 : 1), text.size()));
-        if (line == 1) {
-            columns = MatchColumns(record, cells);
-            for (size_t cell = 0; cell < cells.size(); ++cell)
-                if (std::ranges::find(columns, cell, &Column::cell) == columns.end())
-                    log::Debug("{} has no field for the column {}", record.name, cells[cell]);
-            continue;
-        }
-        void* row = listType.container->add(rows, {});
+    SplitCsvLine(lines[0], cells);
+    std::vector<Column> columns = MatchColumns(record, cells);
+    for (size_t cell = 0; cell < cells.size(); ++cell)
+        if (std::ranges::find(columns, cell, &Column::cell) == columns.end())
+            log::Debug("{} has no field for the column {}", record.name, cells[cell]);
+
+    char* row = static_cast<char*>(listType.list->fill(rows, lines.size() - 1));
+    for (size_t line = 1; line < lines.size(); ++line, row += listType.element->size) {
+        SplitCsvLine(lines[line], cells);
         for (const Column& column : columns) {
             if (column.cell >= cells.size())
-                throw Error("line {} ends before its column {}", line, column.field->name);
+                throw Error("line {} ends before its column {}", line + 1, column.field->name);
             std::string_view cell = cells[column.cell];
             if (cell.empty()) continue;
             const FieldType& type = *column.field->type;
