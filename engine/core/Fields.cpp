@@ -73,23 +73,30 @@ const int64_t* EnumInfo::ValueOf(std::string_view name) const {
     return at == names.end() ? nullptr : &at->second;
 }
 
-template <class V> static const RecordInfo& VectorInfo() {
-    static const RecordInfo info = [] {
-        RecordInfo made{.name = "Vector"};
-        V v{};
-        if constexpr (std::is_same_v<V, glm::quat>)
-            made.Add(&v, "x, y, z, w", {v.x, v.y, v.z, v.w});
-        else
-            made.Add(&v, "x, y, z", {v.x, v.y, v.z});
-        return made;
-    }();
-    return info;
+const RecordInfo& FieldType::record() const {
+    const RecordInfo* known = recordType->info;
+    if (known) return *known;
+    auto made = std::make_unique<RecordInfo>();
+    recordType->describe(*made);
+    // Unless another thread was quicker.
+    return recordType->info.compare_exchange_strong(known, made.get()) ? *made.release() : *known;
 }
 
-const FieldType FieldTypeOf<glm::vec3>::type = {FieldKind::Record, 0, false, "Vector",
-                                                &VectorInfo<glm::vec3>};
-const FieldType FieldTypeOf<glm::quat>::type = {FieldKind::Record, 0, false, "Vector",
-                                                &VectorInfo<glm::quat>};
+static void DescribeVector(RecordInfo& info) {
+    glm::vec3 v;
+    info.name = "Vector";
+    info.Add(&v, "x, y, z", {v.x, v.y, v.z});
+}
+static void DescribeQuaternion(RecordInfo& info) {
+    glm::quat q;
+    info.name = "Vector";
+    info.Add(&q, "x, y, z, w", {q.x, q.y, q.z, q.w});
+}
+static const RecordType vectorType = {&DescribeVector}, quaternionType = {&DescribeQuaternion};
+const FieldType FieldTypeOf<glm::vec3>::type = {
+    .kind = FieldKind::Record, .size = sizeof(glm::vec3), .name = "Vector", .recordType = &vectorType};
+const FieldType FieldTypeOf<glm::quat>::type = {
+    .kind = FieldKind::Record, .size = sizeof(glm::quat), .name = "Vector", .recordType = &quaternionType};
 
 void ReadKey(std::string_view text, std::string& key) { key = text; }
 

@@ -32,13 +32,24 @@ struct FieldType;
 struct RecordInfo;
 struct EnumInfo;
 
-// What a container can do. A holder (optional, shared or unique pointer) is a list of at most one.
-struct ContainerCalls {
-    size_t (*size)(const void* container);
-    void (*clear)(void* container);
-    // Appends a default element, or finds or adds the one of a map's key, which is given as text.
-    void* (*add)(void* container, std::string_view key);
-    void (*each)(const void* container, void* context,
+// Elements that stand one after another.
+struct Elements {
+    const void* first = nullptr;
+    size_t count = 0;
+};
+
+// What a list can do. A holder (optional, shared or unique pointer) is a list of at most one.
+struct ListCalls {
+    // Replaces the elements by this many new ones, and returns the first.
+    void* (*fill)(void* list, size_t count);
+    Elements (*view)(const void* list);
+};
+
+struct MapCalls {
+    void (*clear)(void* map);
+    // Finds or adds the element of a key, which is given as text.
+    void* (*at)(void* map, std::string_view key);
+    void (*each)(const void* map, void* context,
                  void (*call)(void* context, std::string_view key, const void* element));
 };
 
@@ -48,25 +59,33 @@ struct CustomCalls {
     std::string (*write)(const void* value);
 };
 
+// How a record is described, and the description once it was needed.
+struct RecordType {
+    void (*describe)(RecordInfo& info);
+    mutable std::atomic<const RecordInfo*> info = nullptr;
+};
+
 struct FieldType {
     FieldKind kind;
-    uint8_t size = 0;
-    bool isSigned = false;
+    uint32_t size;
     const char* name = "";
-    const RecordInfo& (*record)() = nullptr;
+    bool isSigned = false;
+    const RecordType* recordType = nullptr;
     const EnumInfo& (*names)() = nullptr;
     const FieldType* element = nullptr;
-    const ContainerCalls* container = nullptr;
+    const ListCalls* list = nullptr;
+    const MapCalls* map = nullptr;
     const CustomCalls* custom = nullptr;
+
+    const RecordInfo& record() const;
 };
 
 template <class T> struct FieldTypeOf;
 
 // A new value whose owner need not know its type, which costs far less code than a shared pointer of that
 // type.
-template <class T> std::shared_ptr<void> NewValue() {
-    return {static_cast<void*>(new T()), +[](void* value) { delete static_cast<T*>(value); }};
-}
+template <class T> void DeleteValue(void* value) { delete static_cast<T*>(value); }
+template <class T> std::shared_ptr<void> NewValue() { return {static_cast<void*>(new T()), &DeleteValue<T>}; }
 
 // One field while its record is being described.
 struct FieldPlace {
@@ -93,16 +112,8 @@ struct RecordInfo {
     const Field* Find(std::string_view field) const;
 };
 
-// The description of a record, made at its first use.
-template <class T> const RecordInfo& InfoOf() {
-    static const RecordInfo info = [] {
-        RecordInfo made;
-        T sample{};
-        sample.DescribeFields(made);
-        return made;
-    }();
-    return info;
-}
+template <class T> void DescribeRecord(RecordInfo& info) { T().DescribeFields(info); }
+template <class T> inline constinit const RecordType recordType = {&DescribeRecord<T>};
 
 #define FIELDS(Name, ...)                                                                                    \
     template <class Info> void DescribeFields(Info& record_) const {                                         \
@@ -183,34 +194,14 @@ template <class T> constexpr const char* NumberName() {
 
 // Plain functions rather than lambdas, which would compile to twice as many.
 template <class T> struct ListFunctions {
-    static size_t Size(const void* list) { return static_cast<const T*>(list)->size(); }
-    static void Clear(void* list) { static_cast<T*>(list)->clear(); }
-    static void* Add(void* list, std::string_view) {
-        // As most other code adds to lists, so that it shares theirs.
-        static_cast<T*>(list)->push_back(typename T::value_type());
-        return &static_cast<T*>(list)->back();
+    static void* Fill(void* list, size_t count) {
+        T(count).swap(*static_cast<T*>(list));
+        return static_cast<T*>(list)->data();
     }
-    static void Each(const void* list, void* context, void (*call)(void*, std::string_view, const void*)) {
-        for (const auto& element : *static_cast<const T*>(list))
-            call(context, {}, &element);
+    static Elements View(const void* list) {
+        return {static_cast<const T*>(list)->data(), static_cast<const T*>(list)->size()};
     }
-    static constexpr ContainerCalls calls = {&Size, &Clear, &Add, &Each};
-};
-
-template <class T> struct MapFunctions {
-    static size_t Size(const void* map) { return static_cast<const T*>(map)->size(); }
-    static void Clear(void* map) { static_cast<T*>(map)->clear(); }
-    static void* Add(void* map, std::string_view text) {
-        using Key = std::conditional_t<std::is_integral_v<typename T::key_type>, int64_t, std::string>;
-        Key key{};
-        ReadKey(text, key);
-        return &(*static_cast<T*>(map))[typename T::key_type(key)];
-    }
-    static void Each(const void* map, void* context, void (*call)(void*, std::string_view, const void*)) {
-        for (const auto& [key, element] : *static_cast<const T*>(map))
-            call(context, KeyText(key), &element);
-    }
-    static constexpr ContainerCalls calls = {&Size, &Clear, &Add, &Each};
+    static constexpr ListCalls calls = {&Fill, &View};
 };
 
 template <class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
@@ -220,17 +211,33 @@ template <class T> void Refill(std::shared_ptr<T>& holder) {
 template <class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
 
 template <class T> struct HolderFunctions {
-    static size_t Size(const void* holder) { return bool(*static_cast<const T*>(holder)); }
-    static void Clear(void* holder) { static_cast<T*>(holder)->reset(); }
-    static void* Add(void* holder, std::string_view) {
+    static void* Fill(void* holder, size_t count) {
+        static_cast<T*>(holder)->reset();
+        if (count == 0) return nullptr;
         Refill(*static_cast<T*>(holder));
         // What others may only read is still to be filled.
-        return const_cast<void*>(static_cast<const void*>(&**static_cast<T*>(holder)));
+        return const_cast<void*>(View(holder).first);
     }
-    static void Each(const void* holder, void* context, void (*call)(void*, std::string_view, const void*)) {
-        if (*static_cast<const T*>(holder)) call(context, {}, &**static_cast<const T*>(holder));
+    static Elements View(const void* holder) {
+        const T& held = *static_cast<const T*>(holder);
+        return held ? Elements{&*held, 1} : Elements{};
     }
-    static constexpr ContainerCalls calls = {&Size, &Clear, &Add, &Each};
+    static constexpr ListCalls calls = {&Fill, &View};
+};
+
+template <class T> struct MapFunctions {
+    static void Clear(void* map) { static_cast<T*>(map)->clear(); }
+    static void* At(void* map, std::string_view text) {
+        using Key = std::conditional_t<std::is_integral_v<typename T::key_type>, int64_t, std::string>;
+        Key key{};
+        ReadKey(text, key);
+        return &(*static_cast<T*>(map))[typename T::key_type(key)];
+    }
+    static void Each(const void* map, void* context, void (*call)(void*, std::string_view, const void*)) {
+        for (const auto& [key, element] : *static_cast<const T*>(map))
+            call(context, KeyText(key), &element);
+    }
+    static constexpr MapCalls calls = {&Clear, &At, &Each};
 };
 
 template <class T> constexpr CustomCalls customCalls = {
@@ -239,38 +246,41 @@ template <class T> constexpr CustomCalls customCalls = {
 
 template <class T> constexpr FieldType Describe() {
     if constexpr (std::is_same_v<T, bool>)
-        return {FieldKind::Bool, 1, false, NumberName<T>()};
+        return {FieldKind::Bool, sizeof(T), NumberName<T>()};
     else if constexpr (std::is_integral_v<T>)
-        return {std::is_signed_v<T> ? FieldKind::Signed : FieldKind::Unsigned, sizeof(T), std::is_signed_v<T>,
-                NumberName<T>()};
+        return {std::is_signed_v<T> ? FieldKind::Signed : FieldKind::Unsigned, sizeof(T), NumberName<T>(),
+                std::is_signed_v<T>};
     else if constexpr (std::is_floating_point_v<T>)
-        return {FieldKind::Float, sizeof(T), true, NumberName<T>()};
+        return {FieldKind::Float, sizeof(T), NumberName<T>(), true};
     else if constexpr (std::is_enum_v<T>) {
-        FieldType type = {FieldKind::Enum, sizeof(T), std::is_signed_v<std::underlying_type_t<T>>, "Enum"};
+        FieldType type = {FieldKind::Enum, sizeof(T), "Enum", std::is_signed_v<std::underlying_type_t<T>>};
         if constexpr (NamedEnum<T>) type.names = []() -> const EnumInfo& { return NamesOfEnum(T()); };
         return type;
     } else if constexpr (std::is_same_v<T, std::string>)
-        return {FieldKind::Text, 0, false, "String"};
+        return {FieldKind::Text, sizeof(T), "String"};
     else if constexpr (Described<T>)
-        return {FieldKind::Record, 0, false, "Record", &InfoOf<T>};
+        return {.kind = FieldKind::Record, .size = sizeof(T), .name = "Record", .recordType = &recordType<T>};
     else if constexpr (WithText<T>)
-        return {.kind = FieldKind::Custom, .name = "Text", .custom = &customCalls<T>};
+        return {.kind = FieldKind::Custom, .size = sizeof(T), .name = "Text", .custom = &customCalls<T>};
     else if constexpr (MapLike<T>)
         return {.kind = FieldKind::Map,
+                .size = sizeof(T),
                 .name = "Map",
                 .element = &FieldTypeOf<typename T::mapped_type>::type,
-                .container = &MapFunctions<T>::calls};
+                .map = &MapFunctions<T>::calls};
     else if constexpr (ListLike<T>)
         return {.kind = FieldKind::List,
+                .size = sizeof(T),
                 .name = "List",
                 .element = &FieldTypeOf<typename T::value_type>::type,
-                .container = &ListFunctions<T>::calls};
+                .list = &ListFunctions<T>::calls};
     else {
         static_assert(HolderLike<T>, "this type can't be a field: give it FIELDS, or ReadText and ToText");
         return {.kind = FieldKind::Holder,
+                .size = sizeof(T),
                 .name = "Optional",
                 .element = &FieldTypeOf<std::remove_cvref_t<decltype(*std::declval<T>())>>::type,
-                .container = &HolderFunctions<T>::calls};
+                .list = &HolderFunctions<T>::calls};
     }
 }
 

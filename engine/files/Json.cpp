@@ -34,6 +34,13 @@ size_t PlainSize(std::string_view text) {
     return size;
 }
 
+// Where the quote stands that ends the string.
+size_t EndOfString(std::string_view text, size_t at) {
+    while ((at += PlainSize(text.substr(at))) < text.size() && text[at] != '"')
+        at = std::min(at + 2, text.size());
+    return at;
+}
+
 // Shows the parser a text. Strings are handed on from where they stand; those with escapes go through
 // `spare`.
 class JsonStream {
@@ -45,6 +52,26 @@ public:
     char Peek() const { return at_ == end_ ? '\0' : *at_; }
     char Take() { return at_ == end_ ? '\0' : *at_++; }
     size_t Tell() const { return size_t(at_ - begin_); }
+
+    // How many elements the list has that has just begun.
+    size_t CountElements() const {
+        std::string_view text(at_, end_);
+        size_t at = text.find_first_not_of(" \t\r\n");
+        if (at == text.npos || text[at] == ']') return 0;
+        size_t count = 1;
+        for (int depth = 0; at < text.size() && depth >= 0; ++at) {
+            char c = text[at];
+            if (c == '"')
+                at = EndOfString(text, at + 1);
+            else if (c == '[' || c == '{')
+                ++depth;
+            else if (c == ']' || c == '}')
+                --depth;
+            else if (c == ',' && depth == 0)
+                ++count;
+        }
+        return count;
+    }
 
     char* PutBegin() {
         const char* string = at_;
@@ -75,12 +102,12 @@ constexpr size_t deepest = 200;
 // Without a place for them it only reads.
 class Reader {
 public:
-    Reader() = default;
-    Reader(const FieldType& type, void* value) : next_{&type, value} {}
+    Reader(const JsonStream& stream, const FieldType* type, void* value)
+        : stream_(stream), next_{type, value} {}
 
     bool Null() {
         Place place = TakePlace();
-        if (place.type && place.type->kind == FieldKind::Holder) place.type->container->clear(place.value);
+        if (place.type && place.type->kind == FieldKind::Holder) place.type->list->fill(place.value, 0);
         return true;
     }
     bool Bool(bool value) {
@@ -102,9 +129,20 @@ public:
         return Store([&](auto& type, void* at) { StoreText(type, at, {text, size}); });
     }
 
-    bool StartObject() { return Start(FieldKind::Record, FieldKind::Map); }
+    bool StartObject() {
+        Place place = TakeFilledPlace();
+        if (!place.type) return Start({});
+        if (place.type->kind == FieldKind::Record) return Start(place, &place.type->record());
+        if (place.type->kind != FieldKind::Map) return Start({});
+        place.type->map->clear(place.value);
+        return Start(place);
+    }
     bool EndObject(rapidjson::SizeType) { return End(); }
-    bool StartArray() { return Start(FieldKind::List, FieldKind::List); }
+    bool StartArray() {
+        Place place = TakeFilledPlace();
+        if (!place.type || place.type->kind != FieldKind::List) return Start({});
+        return Start({place.type, place.type->list->fill(place.value, stream_.CountElements())});
+    }
     bool EndArray(rapidjson::SizeType) { return End(); }
 
     bool Key(const char* text, rapidjson::SizeType size, bool) {
@@ -113,7 +151,7 @@ public:
         next_ = {};
         if (!frame.type) return true;
         if (frame.type->kind == FieldKind::Map) {
-            next_ = {frame.type->element, frame.type->container->add(frame.value, key)};
+            next_ = {frame.type->element, frame.type->map->at(frame.value, key)};
             return true;
         }
         // Names mostly come in the order in which the record lists them.
@@ -133,6 +171,7 @@ private:
     };
     struct Frame {
         const FieldType* type;
+        // Of a list its next element.
         void* value;
         const RecordInfo* record;
         size_t expected;
@@ -140,8 +179,9 @@ private:
 
     Place TakePlace() {
         if (!frames_.empty() && frames_.back().type && frames_.back().type->kind == FieldKind::List) {
-            const Frame& list = frames_.back();
-            return {list.type->element, list.type->container->add(list.value, {})};
+            Frame& list = frames_.back();
+            void* next = static_cast<char*>(list.value) + list.type->element->size;
+            return {list.type->element, std::exchange(list.value, next)};
         }
         return std::exchange(next_, {});
     }
@@ -150,7 +190,7 @@ private:
     Place TakeFilledPlace() {
         Place place = TakePlace();
         while (place.type && place.type->kind == FieldKind::Holder)
-            place = {place.type->element, place.type->container->add(place.value, {})};
+            place = {place.type->element, place.type->list->fill(place.value, 1)};
         return place;
     }
 
@@ -160,13 +200,9 @@ private:
         return true;
     }
 
-    bool Start(FieldKind kind, FieldKind orKind) {
+    bool Start(Place place, const RecordInfo* record = nullptr) {
         if (frames_.size() == deepest) throw Error("JSON is nested deeper than {} levels", deepest);
-        Place place = TakeFilledPlace();
-        if (place.type && place.type->kind != kind && place.type->kind != orKind) place = {};
-        if (place.type && place.type->container) place.type->container->clear(place.value);
-        bool record = place.type && place.type->record;
-        frames_.push_back({place.type, place.value, record ? &place.type->record() : nullptr, 0});
+        frames_.push_back({place.type, place.value, record, 0});
         return true;
     }
 
@@ -175,6 +211,7 @@ private:
         return true;
     }
 
+    const JsonStream& stream_;
     std::vector<Frame> frames_;
     Place next_;
 };
@@ -197,18 +234,24 @@ public:
             End('}');
             break;
         case FieldKind::Map:
+            json += '{';
+            WriteMap(type, value);
+            End('}');
+            break;
         case FieldKind::List:
-            json += type.kind == FieldKind::Map ? '{' : '[';
-            WriteElements(type, value);
-            End(type.kind == FieldKind::Map ? '}' : ']');
+            json += '[';
+            for (auto [element, left] = type.list->view(value); left > 0; --left) {
+                Write(*type.element, element);
+                json += ',';
+                element = static_cast<const char*>(element) + type.element->size;
+            }
+            End(']');
             break;
         case FieldKind::Holder:
-            if (type.container->size(value) == 0) {
+            if (const void* held = type.list->view(value).first)
+                Write(*type.element, held);
+            else
                 json += "null";
-                break;
-            }
-            WriteElements(type, value);
-            json.pop_back();
             break;
         case FieldKind::Text:
             Quote(*static_cast<const std::string*>(value));
@@ -237,16 +280,13 @@ public:
     }
 
 private:
-    // Each with a comma after it.
-    void WriteElements(const FieldType& type, const void* value) {
-        std::pair<Writer*, const FieldType*> context(this, &type);
-        type.container->each(value, &context, [](void* context, std::string_view key, const void* element) {
+    void WriteMap(const FieldType& type, const void* map) {
+        std::pair<Writer*, const FieldType*> context(this, type.element);
+        type.map->each(map, &context, [](void* context, std::string_view key, const void* element) {
             auto& [self, type] = *static_cast<std::pair<Writer*, const FieldType*>*>(context);
-            if (type->kind == FieldKind::Map) {
-                self->Quote(key);
-                self->json += ':';
-            }
-            self->Write(*type->element, element);
+            self->Quote(key);
+            self->json += ':';
+            self->Write(*type, element);
             self->json += ',';
         });
     }
@@ -279,21 +319,22 @@ private:
 
 }
 
-static void Parse(std::string_view text, Reader target) {
+static void Parse(std::string_view text, const FieldType* type, void* value) {
     if (auto broken = FindBroken(text))
         throw Error("JSON breaks at byte {} of {}: no UTF-8", *broken, text.size());
     rapidjson::Reader parser;
     std::string spare;
     JsonStream stream(text, spare);
+    Reader target(stream, type, value);
     auto result = parser.Parse<rapidjson::kParseInsituFlag>(stream, target);
     if (!result)
         throw Error("JSON breaks at byte {} of {}: {}", result.Offset(), text.size(),
                     rapidjson::GetParseError_En(result.Code()));
 }
 
-void CheckJson(std::string_view text) { Parse(text, {}); }
+void CheckJson(std::string_view text) { Parse(text, nullptr, nullptr); }
 
-void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, {type, value}); }
+void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, &type, value); }
 
 std::string WriteJson(const FieldType& type, const void* value) {
     Writer writer;
