@@ -16,6 +16,7 @@
 
 using namespace engine;
 
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/core/SoundManager.h"
