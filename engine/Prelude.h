@@ -52,7 +52,6 @@
 
 #include "engine/assets/Assets.h"
 #include "engine/async/Async.h"
-#include "engine/core/Curve.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
@@ -64,10 +63,7 @@
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
 
-// What many files make of the standard library and of assets, instantiated once.
-template class engine::AssetHandle<engine::Picture>;
-template class engine::AssetHandle<engine::Template>;
-template class engine::Latest<engine::Picture>;
+// What nearly every file makes of the standard library, instantiated once.
 template class std::function<bool()>;
 template class std::function<void()>;
 template class std::map<int, int>;
@@ -81,12 +77,10 @@ template class std::shared_ptr<void>;
 template class std::unordered_map<std::string, std::string>;
 template class std::vector<bool>;
 template class std::vector<char>;
-template class std::vector<engine::CurveKey>;
 template class std::vector<engine::Ref<engine::SceneObject>>;
 template class std::vector<float>;
 template class std::vector<glm::vec2>;
 template class std::vector<glm::vec3>;
-template class std::vector<glm::vec4>;
 template class std::vector<int>;
 template class std::vector<int64_t>;
 template class std::vector<std::string>;

@@ -43,5 +43,8 @@ using namespace engine;
 // What many files do with assets and with the player's data, instantiated once.
 template class engine::AssetHandle<CueSheet>;
 template class engine::AssetHandle<SpriteAtlas>;
-template struct engine::FieldTypeOf<solvane::ClientAPI::ResponceUserInfoData>;
+template class std::optional<solvane::ClientAPI::FieldStateReply>;
 template class std::optional<solvane::ClientAPI::ResponceUserInfoData>;
+template class std::optional<solvane::SystemParameters>;
+template void solvane::ClientAPI::FieldStateReply::DescribeFields(engine::RecordInfo&) const;
+template void solvane::ClientAPI::ResponceUserInfoData::DescribeFields(engine::RecordInfo&) const;
