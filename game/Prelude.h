@@ -16,9 +16,11 @@
 
 using namespace engine;
 
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterTable.h"
@@ -29,6 +31,7 @@ using namespace engine;
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/CommonRecords.h"
 #include "game/net/api/PlayerRecords.h"
+#include "game/net/api/UserInfoAPI.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CustomButton.h"
@@ -36,3 +39,12 @@ using namespace engine;
 #include "game/ui/SystemUI.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 #include "game/ui/WindowBase.h"
+
+// What many files do with assets and with the player's data, instantiated once.
+template class engine::AssetHandle<CueSheet>;
+template class engine::AssetHandle<SpriteAtlas>;
+template class std::optional<solvane::ClientAPI::FieldStateReply>;
+template class std::optional<solvane::ClientAPI::ResponceUserInfoData>;
+template class std::optional<solvane::SystemParameters>;
+template void solvane::ClientAPI::FieldStateReply::DescribeFields(engine::RecordInfo&) const;
+template void solvane::ClientAPI::ResponceUserInfoData::DescribeFields(engine::RecordInfo&) const;

@@ -97,6 +97,12 @@ ControllerData::ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideTyp
     : actionMapID(actionMapID), keyGuideType(keyGuideType), key(std::move(key)), priority(priority),
       uiCommonActionCallBacks(std::make_shared<UICommonActions::Callbacks>()) {}
 
+std::shared_ptr<ControllerData> ControllerData::New(KeyGuideType keyGuideType, std::string key, int priority,
+                                                    ActionMapID actionMapID) {
+    return std::shared_ptr<ControllerData>(
+        new ControllerData(actionMapID, keyGuideType, std::move(key), priority));
+}
+
 void ControllerData::SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                                        const SceneObject* keyGuideParent) {
     if (button) SetUICommonAction(type, {button.Get(), &CustomButton::ClickEventController}, keyGuideParent);

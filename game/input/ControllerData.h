@@ -20,8 +20,8 @@ class TextControllerSetting;
 
 // How the gamepad and keyboard drive a screen or window while it is the topmost one:
 //
-//     auto data = std::make_shared<ControllerData>(ActionMapID::UICommon, KeyGuideType::Inventory,
-//     "Inventory"); data->SetUICommonButton(UICommonType::Decide, _useButton);
+//     auto data = ControllerData::New(KeyGuideType::Inventory, "Inventory");
+//     data->SetUICommonButton(UICommonType::Decide, _useButton);
 //     data->SetUICommonAction(UICommonType::Cancel, {this, &Inventory::Back});
 //     data->SetFinished();
 //
@@ -68,10 +68,9 @@ public:
     // While it answers false, the bound inputs do nothing.
     std::function<bool(const ControllerData&)> is_controll;
 
-    ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideType, std::string key = "",
-                   int priority = 0);
-    explicit ControllerData(ActionMapID actionMapID, std::string key = "", int priority = 0)
-        : ControllerData(actionMapID, KeyGuideType::None, std::move(key), priority) {}
+    static std::shared_ptr<ControllerData> New(KeyGuideType keyGuideType, std::string key = "",
+                                               int priority = 0,
+                                               ActionMapID actionMapID = ActionMapID::UICommon);
 
     // An input presses a button, or does something else; the latest binding holds. The button's picture of
     // the input, if it has one, stands at or below `keyGuideParent`.
@@ -136,6 +135,7 @@ public:
 
 private:
     class Layer;
+    ControllerData(ActionMapID actionMapID, KeyGuideType keyGuideType, std::string key, int priority);
     void HearFields(bool hear);
 
     const ActionMapID actionMapID;

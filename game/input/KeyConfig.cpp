@@ -43,7 +43,7 @@ void KeyConfig::Initialize(std::vector<Ref<KeyButton>> buttons) {
 
 void KeyConfig::InputStandbyStart(Ref<KeyButton> button) {
     key_button = std::move(button);
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, waitName);
+    auto data = ControllerData::New(KeyGuideType::None, waitName);
     data->SetUICommonAction(ControllerData::UICommonType::Option, {this, &KeyConfig::EndWait});
     data->SetFinished();
     WaitForInput(++waits_).Forget();

@@ -37,7 +37,7 @@ void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
 }
 
 void AccountDeletePopup::Close() {
-    if (!asking_) PopupBase::Close();
+    if (!asking_) TitleWindow::Close();
 }
 
 Task<> AccountDeletePopup::Reserve() {
@@ -61,7 +61,7 @@ void AccountDeletePopup::OnController() {
 }
 
 void AccountDeletePopup::FinishClose() {
-    PopupBase::FinishClose();
+    TitleWindow::FinishClose();
     auto ended = std::exchange(SucceededAccountDeleteEvent, {});
     ended(reserved_);
 }

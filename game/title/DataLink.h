@@ -46,8 +46,9 @@ private:
     Task<Next> DataLinkSelectSettingSuccess();
     Task<Next> DataLinkError();
 
-    template <class Popup, class Data = WindowInitDataBase> Task<Ref<Popup>> Create(Data data = {});
-    template <class Popup, class Data = WindowInitDataBase> Task<Choice> Ask(Data data = {});
+    // The step's window.
+    Task<Ref<TitleQuestionPopup>> Create(std::string name);
+    Task<Choice> Ask(std::string name);
     template <class Api> auto Send(std::shared_ptr<Api> api);
     // Learns whose account that is.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);

@@ -103,7 +103,7 @@ void UpdateDownloadPopup::Answer(bool yes) {
 }
 
 void UpdateDownloadPopup::FinishClose() {
-    PopupBase::FinishClose();
+    TitleWindow::FinishClose();
     (std::exchange(yes_, false) ? ok_ : cancel_)();
 }
 

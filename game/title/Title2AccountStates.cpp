@@ -95,7 +95,7 @@ void Title2MainState::SetController() {
                                                                                {portal, {}, tap, {}, menu},
                                                                                {id, tap, {}, {}, copy},
                                                                                {copy, tap, {}, id, {}}});
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, FullClassName(*this));
+    auto data = ControllerData::New(KeyGuideType::None, FullClassName(*this));
     data->SetListControllerData(list);
     data->SetUICommonButton(Type::North, title.menu_button, &title.menu_button->object());
     data->SetUICommonButton(Type::West, title.player_id_button);
@@ -126,8 +126,8 @@ void Title2DmmMenuState::Enter() {
 }
 
 Task<> Title2DmmMenuState::Open() {
-    auto popup = co_await machine().CreatePopup<TitleDmmMenuPopup>("Title/Popup/TitleDmmMenuPopup",
-                                                                   WindowInitDataBase());
+    auto popup = (co_await machine().CreatePopup("Title/Popup/TitleDmmMenuPopup"))->Get<TitleDmmMenuPopup>();
+    popup->Initialize({});
     popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
     popup->SetUpButtonEvent({}, {this, [this] { Send(Title2Scene::Back); }});
     popup->Open();

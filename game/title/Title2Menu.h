@@ -30,7 +30,7 @@ public:
 protected:
     void OnController() override;
     // The back key is the menu state's.
-    void FinishOpen() override { WindowBase::FinishOpen(); }
+    void FinishOpen() override { WindowTransition::FinishOpen(); }
 };
 
 }

@@ -79,18 +79,8 @@ class Title2StateMachine final : public StateMachine<Title2Scene> {
 public:
     using StateMachine::StateMachine;
 
-    // A window of that template, initialised and hidden.
-    template <class Window, class InitData> Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
-        Ref<SceneObject> made = co_await Instantiate(name);
-        Ref<Window> window = made->Get<Window>();
-        if (!window) throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
-        window->Initialize(data);
-        made->SetActive(false);
-        co_return window;
-    }
-
-private:
-    Task<Ref<SceneObject>> Instantiate(std::string name);
+    // The root of a window's template, hidden until the window opens.
+    Task<Ref<SceneObject>> CreatePopup(std::string name);
 };
 
 // Base of the states of the title flow.

@@ -31,7 +31,7 @@ void InputUserNamePopup::Initialize(const WindowInitDataBase&) {
 void InputUserNamePopup::Open() {
     SetSelectItemIndex(0);
     CheckInput();
-    WindowBase::Open();
+    WindowTransition::Open();
 }
 
 void InputUserNamePopup::CheckInput() { _okButton->interactable = !_inputField->Text().empty(); }
@@ -90,7 +90,7 @@ void TitleAgreementPopup::FinishOpen() {
         _webView->Init();
         WebViewPopup::LoadPage(_webView, _errorLogLabel, webView_url).Forget();
     }
-    PopupBase::FinishOpen();
+    TitleWindow::FinishOpen();
 }
 
 void TitleAgreementPopup::OnBackKey() {
@@ -99,11 +99,11 @@ void TitleAgreementPopup::OnBackKey() {
 
 void TitleAgreementPopup::Close() {
     _webView->Exit();
-    PopupBase::Close();
+    TitleWindow::Close();
 }
 
 void TitleAgreementPopup::FinishClose() {
-    PopupBase::FinishClose();
+    TitleWindow::FinishClose();
     (_selectButton == 1 ? agreeEvent_ : canselEvent_)();
 }
 
@@ -163,7 +163,7 @@ void TitleDmmMenuPopup::OnController() {
 }
 
 void TitleDmmMenuPopup::FinishClose() {
-    PopupBase::FinishClose();
+    TitleWindow::FinishClose();
     canselEvent_();
 }
 

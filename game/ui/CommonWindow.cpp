@@ -46,7 +46,7 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
 void CommonWindow::Open() {
     _selectButton = 0;
     HoldPlayer(true);
-    WindowBase::Open();
+    WindowTransition::Open();
 }
 
 void CommonWindow::Close() {
@@ -66,9 +66,9 @@ void CommonWindow::HoldPlayer(bool held) {
 
 void CommonWindow::OnController() {
     // Pop-ups of two sizes may be open at once, each with a record of its own.
-    _controllerData = std::make_shared<ControllerData>(
-        ControllerData::ActionMapID::UICommon, _initData._key_guide_type,
-        fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name), _initData._controller_priority);
+    _controllerData = ControllerData::New(_initData._key_guide_type,
+                                          fmt::format("{} {}", COMMON_CONTROLLER_KEY_NAME, object().name),
+                                          _initData._controller_priority);
     auto bind = [&](const Ref<CustomButton>& button, const WindowButtonParameter& parameter, auto type) {
         if (button && parameter._enable) _controllerData->SetUICommonButton(type, button, &button->object());
     };
@@ -99,7 +99,7 @@ void CommonWindow::OnBackKey() {
 }
 
 void CommonWindow::FinishOpen() {
-    _initData._isSetAndroidBackKeyEvent ? PopupBase::FinishOpen() : WindowBase::FinishOpen();
+    _initData._isSetAndroidBackKeyEvent ? PopupBase::FinishOpen() : WindowTransition::FinishOpen();
 }
 
 void CommonWindow::FinishClose() {

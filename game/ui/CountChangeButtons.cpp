@@ -88,9 +88,7 @@ void CountChangeButtons::SetButtonsInteractable(bool interactable, bool all, boo
 
 std::shared_ptr<ControllerData> CountChangeButtons::SetController(std::shared_ptr<ControllerData> data) {
     using Type = ControllerData::UICommonType;
-    if (!data)
-        data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                KeyGuideType::Profile_CharacterChange);
+    if (!data) data = ControllerData::New(KeyGuideType::Profile_CharacterChange);
     data->SetUICommonButton(Type::MoveRight, _addButton);
     data->SetUICommonButton(Type::MoveLeft, _subButton);
     data->SetUICommonButton(Type::ChangeTabRight, _maxButton);

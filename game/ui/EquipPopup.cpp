@@ -49,7 +49,7 @@ void EquipPopup::SetExtraAbility(const EquipMasterData& inMaster, int inExtraAbi
 }
 
 void EquipPopup::OnController() {
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "EquipPopup");
+    _controllerData = ControllerData::New(KeyGuideType::None, "EquipPopup");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton,
                                        &_backButton->object());
     _controllerData->SetFinished();

@@ -115,8 +115,7 @@ void FilterPopup::FinishClose() {
 
 void FilterPopup::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::Filter, "Filter");
+    _controllerData = ControllerData::New(KeyGuideType::Filter, "Filter");
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
     _controllerData->SetUICommonAction(Type::MoveUp, {this, [this] { MoveUpDown(-1); }});

@@ -15,8 +15,7 @@ void InputWindow::OnCreate() {
 
 void InputWindow::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::PopupInputField, "InputWindow");
+    _controllerData = ControllerData::New(KeyGuideType::PopupInputField, "InputWindow");
     _controllerData->SetUICommonButton(Type::Decide, _button_1);
     _controllerData->SetUICommonButton(Type::Cancel, _button_2);
     if (_input_field) {

@@ -69,8 +69,7 @@ void ItemReceiptPopup::Show(PopupScrollView& list, CustomScrollView::Items items
 }
 
 void ItemReceiptPopup::OnController() {
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::PopupScroll, CONTROLLER_NAME);
+    _controllerData = ControllerData::New(KeyGuideType::PopupScroll, CONTROLLER_NAME);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _button, &_button->object());
     auto& list = _scrollView->object().ActiveSelf() ? _scrollView : _expired_scrollView;
     _controllerData->SetScrollController(

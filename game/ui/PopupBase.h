@@ -1,31 +1,26 @@
 #pragma once
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
 
-// A window that shows only while it is open, and that the back key closes.
-template <class T> class PopupBase : public WindowBase<T> {
+// How a window comes and goes that shows only while it is open, and that the back key closes.
+class PopupTransition : public WindowTransition {
 public:
-    void Close() override {
-        if (!this->IsActive() || this->IsClosing()) return;
-        AndroidBackKeyManager::instance()->RemoveEvent({this, &PopupBase::OnBackKey});
-        // Whatever is open below is driven again at once.
-        this->OffController();
-        WindowBase<T>::Close();
-    }
+    void Close() override;
 
 protected:
-    void FinishOpen() override {
-        if (!this->IsClosing()) AndroidBackKeyManager::instance()->AddEvent({this, &PopupBase::OnBackKey});
-        WindowBase<T>::FinishOpen();
-    }
+    void FinishOpen() override;
     virtual void OnBackKey() { Close(); }
     // For buttons: a tap while the window still opens does nothing.
     void ClickToClose() {
-        if (!this->IsOpening()) Close();
+        if (!IsOpening()) Close();
     }
+};
+
+template <class T> class PopupBase : public PopupTransition {
+public:
+    virtual void Initialize(const T& data) {}
 };
 
 }

@@ -88,8 +88,7 @@ void ServiceEndPopupForPC::Open(std::string in_url, bool in_info, bool in_inquir
 
 void ServiceEndPopupForPC::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::DataLink_Popup, controller_key);
+    _controllerData = ControllerData::New(KeyGuideType::DataLink_Popup, controller_key);
     _controllerData->SetUICommonButton(Type::RightStickPress, webButton, &webButton->object());
     _controllerData->SetUICommonButton(Type::Decide, infoButton, &infoButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, inquiryButton, &inquiryButton->object());

@@ -68,8 +68,7 @@ Task<> SkillPopup::SetData(std::optional<SkillParameter> parameter) {
 
 void SkillPopup::SetController(std::string name) {
     OffController();
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, std::move(name));
+    _controllerData = ControllerData::New(KeyGuideType::None, std::move(name));
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton,
                                        &_backButton->object());
     _controllerData->SetFinished();

@@ -75,8 +75,7 @@ void SortPopup::OnController() {
     list->SetGridController(std::move(grid), false);
     // Decide is for the OK button.
     list->SetSelectListType(Type::West);
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, KeyGuideType::Sort, "Sort");
+    _controllerData = ControllerData::New(KeyGuideType::Sort, "Sort");
     _controllerData->SetUICommonButton(Type::Decide, _okButton, &_okButton->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancelButton, &_cancelButton->object());
     _controllerData->SetListController(list);

@@ -48,8 +48,7 @@ void SoundOptionPopup::OnController() {
     rows.push_back({&_button2->object(), &_button1->object()});
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid(rows);
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::ADVSettingSound, ControllerKey);
+    _controllerData = ControllerData::New(KeyGuideType::ADVSettingSound, ControllerKey);
     _controllerData->SetListControllerData(list);
     _controllerData->SetUICommonButton(Type::Cancel, _button1, &_button1->object());
     _controllerData->SetUICommonButton(Type::RightStickPress, _button2);

@@ -51,8 +51,7 @@ void TipsWindow::Open() {
 
 void TipsWindow::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData =
-        std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "TipsController", 1);
+    _controllerData = ControllerData::New(KeyGuideType::None, "TipsController", 1);
     _controllerData->SetUICommonButton(Type::Cancel, _close_button, &_close_button->object());
     _controllerData->SetUICommonButton(Type::MoveRight, _next_button);
     _controllerData->SetUICommonButton(Type::MoveLeft, _prev_button);

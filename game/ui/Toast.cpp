@@ -6,7 +6,8 @@
 namespace solvane {
 namespace {
 
-const std::map<ToastType, std::string> TOAST_ASSET_PATH = {{ToastType::Normal, "UI/Toast/Toast"}};
+// By the type.
+constexpr const char* TOAST_ASSET_PATH[] = {"UI/Toast/Toast"};
 constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 
 }
@@ -57,51 +58,50 @@ void Toast::Show(ToastType type, ToastDataRef data, Callback<ToastType> callback
 }
 
 void ToastManager::Show(ToastType type, ToastDataRef data) {
-    auto& queue = _toastDataList[type];
-    if (std::ranges::any_of(queue, [&](auto& queued) { return queued->_key == data->_key; }))
+    ToastLine& line = _toastLines[type];
+    if (std::ranges::any_of(line._waiting, [&](auto& queued) { return queued->_key == data->_key; }))
         return log::Info("トーストデータ重複");
-    queue.push_back(std::move(data));
-    auto shown = _toastObjectList.find(type);
-    if (shown == _toastObjectList.end()) return LoadToast(type).Forget();
-    if (shown->second._toast && !shown->second._toast->IsBusy()) Next(type);
+    line._waiting.push_back(std::move(data));
+    if (!line._handle.IsValid()) return LoadToast(type).Forget();
+    if (line._toast && !line._toast->IsBusy()) Next(type);
 }
 
 Task<> ToastManager::LoadToast(ToastType type) {
-    ToastObjectData& entry = _toastObjectList[type];
-    entry._handle = LoadAsset<Template>(TOAST_ASSET_PATH.at(type));
+    ToastLine& line = _toastLines[type];
+    line._handle = LoadAsset<Template>(TOAST_ASSET_PATH[int(type)]);
     std::shared_ptr<const Template> made;
     try {
-        made = co_await entry._handle.Loaded();
+        made = co_await line._handle.Loaded();
     } catch (const std::exception&) {
         // The next toast tries again.
-        _toastObjectList.erase(type);
-        _toastDataList[type].clear();
+        _toastLines.erase(type);
         throw;
     }
     SceneObject& toast = made->Instantiate(UIManager::instance()->SystemUI()->toastCanvas()->object());
     toast.SetActive(false);
-    entry._toast = &toast.Need<ToastBase>();
+    line._toast = &toast.Need<ToastBase>();
     Next(type);
 }
 
 void ToastManager::Next(ToastType type) {
-    auto& queue = _toastDataList[type];
-    if (!queue.empty())
-        _toastObjectList[type]._toast->Show(type, queue.front(), {this, &ToastManager::OnEndShow});
+    ToastLine& line = _toastLines[type];
+    if (!line._waiting.empty())
+        line._toast->Show(type, line._waiting.front(), {this, &ToastManager::OnEndShow});
 }
 
 void ToastManager::OnEndShow(ToastType type) {
-    _toastDataList[type].pop_front();
+    _toastLines[type]._waiting.pop_front();
     Next(type);
 }
 
 void ToastManager::Hide(std::string_view key) {
-    for (auto& [type, queue] : _toastDataList) {
-        auto found = std::ranges::find(queue, key, [](auto& data) { return std::string_view(data->_key); });
-        if (found == queue.end()) continue;
-        Ref<ToastBase> toast = _toastObjectList[type]._toast;
-        if (found == queue.begin() && toast && toast->IsBusy()) return toast->Hide();
-        queue.erase(found);
+    for (auto& [type, line] : _toastLines) {
+        auto found =
+            std::ranges::find(line._waiting, key, [](auto& data) { return std::string_view(data->_key); });
+        if (found == line._waiting.end()) continue;
+        if (found == line._waiting.begin() && line._toast && line._toast->IsBusy())
+            return line._toast->Hide();
+        line._waiting.erase(found);
         return;
     }
 }

@@ -64,17 +64,17 @@ public:
     void ShowNotSupportedAlphaVersion();
 
 private:
-    struct ToastObjectData {
+    struct ToastLine {
         AssetHandle<Template> _handle;
         Ref<ToastBase> _toast;
+        // The first is on screen.
+        std::deque<ToastDataRef> _waiting;
     };
     Task<> LoadToast(ToastType type);
     void Next(ToastType type);
     void OnEndShow(ToastType type);
 
-    std::map<ToastType, ToastObjectData> _toastObjectList;
-    // The first of each is on screen.
-    std::map<ToastType, std::deque<ToastDataRef>> _toastDataList;
+    std::map<ToastType, ToastLine> _toastLines;
 };
 
 }

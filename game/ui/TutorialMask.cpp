@@ -94,7 +94,7 @@ void TutorialMask::OnLateFrame() {
 }
 
 void TutorialMask::SetController() {
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, CONTROLLER_NAME, 5);
+    auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, _button);
     data->SetFinished();
 }

@@ -128,7 +128,7 @@ void TutorialMaskOrganizer::Release() {
 
 void TutorialMaskOrganizer::SetController(ControllerData::UICommonType input,
                                           const Ref<CustomButton>& button) {
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, CONTROLLER_NAME, 6);
+    auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 6);
     data->SetUICommonButton(input, button);
     data->SetFinished();
 }

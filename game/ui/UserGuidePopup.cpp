@@ -78,8 +78,7 @@ void UserGuidePopup::OnController() {
         rows.push_back({&button->object()});
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid(rows);
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::HomeSubMenu, "UserGuidePopup");
+    _controllerData = ControllerData::New(KeyGuideType::HomeSubMenu, "UserGuidePopup");
     _controllerData->SetListControllerData(list);
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Cancel, _button, &_button->object());
     _controllerData->SetFinished();

@@ -69,8 +69,7 @@ void InfoCheckWindow::Close() {
 
 void InfoCheckWindow::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::Info, "solvane.InfoCheckWindow");
+    _controllerData = ControllerData::New(KeyGuideType::Info, "solvane.InfoCheckWindow");
     _controllerData->SetUICommonButton(Type::Cancel, _button, &_button->object());
     tabs_ = Make<TabControllerSetting>(_tab_bar);
     for (auto input : {Type::ChangeTabRight, Type::MoveRight})

@@ -115,8 +115,7 @@ void OptionConfirmedPopup::Open() {
 
 void OptionConfirmedPopup::OnController() {
     using Type = ControllerData::UICommonType;
-    _controllerData = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                       KeyGuideType::PopupOKCancel, "OptionConfirmedPopup");
+    _controllerData = ControllerData::New(KeyGuideType::PopupOKCancel, "OptionConfirmedPopup");
     _controllerData->SetUICommonButton(Type::Decide, _ok_button, &_ok_button->object());
     _controllerData->SetUICommonButton(Type::Cancel, _cancel_button, &_cancel_button->object());
     _controllerData->SetFinished();

@@ -1,5 +1,6 @@
 #include "game/menus/options/SettingBase.h"
 
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
@@ -60,7 +61,7 @@ void SettingBase::PressBack() {
 void SettingBase::Back() { _parent_scene->SetSendEvent(OptionMenuScene::StateEvent::Close); }
 
 std::shared_ptr<ControllerData> SettingBase::SetController(std::string name) {
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, guide_, name);
+    auto data = ControllerData::New(guide_, name);
     list_ = std::make_shared<ListControllerData>();
     if (controller_data_cell) {
         controller_data_cell->CreateCellData();
@@ -75,8 +76,7 @@ std::shared_ptr<ControllerData> SettingBase::SetController(std::string name) {
 // Every step applies the option that it reaches; cancelling brings back the one from the beginning.
 void SettingBase::SetDropDownController(const Ref<CustomOptionDropDown>& dropDown) {
     using Type = ControllerData::UICommonType;
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                 KeyGuideType::DropDown, DropDownName());
+    auto data = ControllerData::New(KeyGuideType::DropDown, DropDownName());
     auto step = [dropDown](int by) {
         dropDown->SetValue(dropDown->Value() + by);
         dropDown->ColorSet(dropDown->Value());

@@ -60,8 +60,7 @@ TEST_CASE("the key guide tells only of what works on the present screen") {
     };
     using enum ControllerData::UICommonType;
     auto screen = [](const char* name, std::initializer_list<ControllerData::UICommonType> inputs) {
-        auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon,
-                                                     KeyGuideType::AwakeningPopup, name);
+        auto data = ControllerData::New(KeyGuideType::AwakeningPopup, name);
         for (auto input : inputs)
             data->SetUICommonAction(input, [] {});
         data->SetFinished();

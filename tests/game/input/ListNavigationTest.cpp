@@ -26,7 +26,7 @@ TEST_CASE("by gamepad a list of any length scrolls with its frame, up to its end
     engine.Step();
     view->InitScrollView();
     view->UpdateScrollView(CustomScrollView::Items(30));
-    auto data = std::make_shared<ControllerData>(ControllerData::ActionMapID::UICommon, "List");
+    auto data = ControllerData::New(KeyGuideType::None, "List");
     auto scroll = std::make_shared<ScrollControllerSetting>(Ref(view), data.get());
     data->SetScrollController(scroll);
     data->SetFinished();

@@ -22,7 +22,7 @@ struct Navigation {
         engine.Step();
     }
     std::shared_ptr<ControllerData> Screen(const std::string& name, int priority = 0) {
-        auto data = std::make_shared<ControllerData>(ActionMapID::UICommon, name, priority);
+        auto data = ControllerData::New(KeyGuideType::None, name, priority);
         data->SetUICommonAction(UICommonType::Decide, [this, name] { heard += name + " "; });
         data->SetFinished();
         return data;
@@ -80,7 +80,7 @@ TEST_CASE("without a gamepad the keyboard drives screens, from its first key on"
     game.engine.Step();
     CHECK_FALSE(screen->IsOn());
 
-    auto field = std::make_shared<ControllerData>(ActionMapID::Main, "Field");
+    auto field = ControllerData::New(KeyGuideType::None, "Field", 0, ActionMapID::Main);
     field->onlyConextController = true;
     field->SetFinished();
     for (bool gamepad : {true, false}) {
@@ -167,7 +167,7 @@ TEST_CASE("the cursor goes from button to button, and stays where a way ends") {
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid(grid, true);
     CHECK(list->GetCellCount() == 3);
-    auto data = std::make_shared<ControllerData>(ActionMapID::UICommon, "Buttons");
+    auto data = ControllerData::New(KeyGuideType::None, "Buttons");
     data->SetListControllerData(list);
     data->SetFinished();
     game.engine.Step();
