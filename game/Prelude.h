@@ -3,8 +3,12 @@
 
 #include "engine/Prelude.h"
 
+#include "engine/animation/Animator.h"
+#include "engine/device/Phone.h"
 #include "engine/localisation/Format.h"
+#include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Particles.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Controls.h"
 #include "engine/ui/Label.h"
