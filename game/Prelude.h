@@ -20,6 +20,10 @@
 
 using namespace engine;
 
+// How the files of the world's models are read, compiled once.
+template struct engine::FieldTypeOf<AnimatorController>;
+template struct engine::FieldTypeOf<Gradient>;
+
 #include "game/core/LocalizeManager.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/core/SoundManager.h"
