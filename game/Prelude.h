@@ -3,44 +3,34 @@
 
 #include "engine/Prelude.h"
 
-#include "engine/animation/Animator.h"
-#include "engine/device/Phone.h"
-#include "engine/localisation/Format.h"
-#include "engine/physics/Physics.h"
-#include "engine/render/Camera.h"
-#include "engine/render/Particles.h"
-#include "engine/ui/Canvas.h"
-#include "engine/ui/Controls.h"
-#include "engine/ui/Label.h"
-#include "engine/ui/Layout.h"
-#include "engine/ui/Pointer.h"
-#include "engine/ui/RecyclingList.h"
-#include "engine/ui/SpriteAtlas.h"
-#include "engine/ui/StateAnimation.h"
-
 using namespace engine;
-
-// How the files of the world's models are read, compiled once.
-template struct engine::FieldTypeOf<AnimatorController>;
-template struct engine::FieldTypeOf<Gradient>;
 
 #include "game/core/LocalizeManager.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterTable.h"
 #include "game/data/SaveDataManager.h"
 #include "game/data/SystemParameters.h"
 #include "game/input/ControllerBase.h"
 #include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/CommonRecords.h"
 #include "game/net/api/PlayerRecords.h"
+#include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
+#include "game/ui/Badge.h"
+#include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
+#include "game/ui/WebViewPopup.h"
 #include "game/ui/WindowBase.h"
