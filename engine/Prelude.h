@@ -50,18 +50,40 @@
 
 #pragma clang attribute pop
 
+#include "engine/animation/Animator.h"
 #include "engine/assets/Assets.h"
 #include "engine/async/Async.h"
 #include "engine/core/DateTime.h"
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Guarded.h"
 #include "engine/core/Log.h"
+#include "engine/core/Numbers.h"
+#include "engine/core/Phases.h"
 #include "engine/core/StateMachine.h"
+#include "engine/device/Phone.h"
 #include "engine/files/Json.h"
+#include "engine/localisation/Format.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Effects.h"
+#include "engine/render/Particles.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Scene.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/scene/Template.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Controls.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Layout.h"
+#include "engine/ui/Pointer.h"
+#include "engine/ui/RecyclingList.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "engine/ui/StateAnimation.h"
+
+// How the files of the world's models are read, compiled once.
+template struct engine::FieldTypeOf<engine::AnimatorController>;
+template struct engine::FieldTypeOf<engine::Gradient>;
 
 // What nearly every file makes of these, instantiated once.
 template class engine::Callback<>;

@@ -1,5 +1,6 @@
 #include "game/quest/QuestUtility.h"
 
+#include "engine/core/Sorted.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/MissionRows.h"
@@ -173,6 +174,9 @@ void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
     auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();
     list.clear();
+    auto add = [&](int questId, int state) {
+        InsertSorted(list, {questId, state, 0}, &SubQuestParameter::sub_quest_id);
+    };
     const CurrentQuestParameter* main = FirstCurrentOf(QuestTypes::Main);
     int64_t point = main ? CreateSubQuestLimitId(main->questId, main->step) : 0;
     bool currentIsCleared = false;
@@ -182,7 +186,7 @@ void QuestUtility::CrateSubquestActivedList() {
         if (main && status.questId == main->questId) currentIsCleared = true;
         for (const SubQuestMasterData& row : rows)
             if (row.limitedQuestIdMin == status.questId)
-                list.push_back({row.subQuestId, IsOffered(row, point) ? Offered : Closed, 0});
+                add(row.subQuestId, IsOffered(row, point) ? Offered : Closed);
     }
     if (main && !currentIsCleared)
         for (const SubQuestMasterData& row : rows) {
@@ -191,15 +195,14 @@ void QuestUtility::CrateSubquestActivedList() {
             if (SubQuestParameter* entry = FindSubQuest(row.subQuestId))
                 entry->status_type = state;
             else
-                list.push_back({row.subQuestId, state, 0});
+                add(row.subQuestId, state);
         }
     if (const CurrentQuestParameter* sub = FirstCurrentOf(QuestTypes::Sub)) {
         if (SubQuestParameter* entry = FindSubQuest(sub->questId))
             entry->status_type = Accepted;
         else
-            list.push_back({sub->questId, Accepted, 0});
+            add(sub->questId, Accepted);
     }
-    std::ranges::stable_sort(list, {}, &SubQuestParameter::sub_quest_id);
 }
 
 bool QuestUtility::IsExistQuest(int questId) {

@@ -3,6 +3,7 @@
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/GenerateParameters.h"
 #include "game/data/master/CharacterRows.h"
@@ -24,8 +25,9 @@ static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 static FieldMoveParameter& FieldContents() { return Temp().field_move_parameter; }
 
 template <class Record> static const Record* FindSlot(const std::vector<Record>& records, int generate_id) {
-    const auto found = std::ranges::find(records, generate_id, &Record::generateId);
-    return found == records.end() ? nullptr : &*found;
+    for (const Record& record : records)
+        if (record.generateId == generate_id) return &record;
+    return nullptr;
 }
 
 static std::vector<int> EnemyIds(int generate_id) {
@@ -36,6 +38,9 @@ static std::vector<int> EnemyIds(int generate_id) {
 static auto MakeParameter(FieldObjectType type, std::string key, int id) {
     return std::make_shared<const FieldObjectParameter>(FieldObjectParameter{type, std::move(key), id});
 }
+
+ObjectGenerator::ObjectGenerator() = default;
+ObjectGenerator::~ObjectGenerator() = default;
 
 // Slots and places
 
@@ -120,9 +125,9 @@ std::vector<Ref<FieldObject>> ObjectGenerator::GetCreatedAfterSecondObject(int i
 
 std::vector<DropParameter> ObjectGenerator::GetDrop(int in_generate_id) const {
     std::vector<DropParameter> found;
-    if (generate_parameters)
-        std::ranges::copy_if(generate_parameters->drops, std::back_inserter(found),
-                             [&](const DropParameter& drop) { return drop.generate_id == in_generate_id; });
+    if (!generate_parameters) return found;
+    for (const DropParameter& drop : generate_parameters->drops)
+        if (drop.generate_id == in_generate_id) found.push_back(drop);
     return found;
 }
 
@@ -430,8 +435,9 @@ void ObjectGenerator::FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_b
 
 const FreeBattleEventModel* ObjectGenerator::FindReservation(int generate_id) {
     std::erase_if(free_battle_models, [](auto& model) { return !model.owner; });
-    const auto found = std::ranges::find(free_battle_models, generate_id, &FreeBattleEventModel::generate_id);
-    return found == free_battle_models.end() ? nullptr : &*found;
+    for (const FreeBattleEventModel& model : free_battle_models)
+        if (model.generate_id == generate_id) return &model;
+    return nullptr;
 }
 
 void ObjectGenerator::EndReservation(int generate_id) {

@@ -19,6 +19,9 @@ class ObjectGenerator final : public Behaviour {
 public:
     AssetRef<GenerateParameters> generate_parameters;
 
+    ObjectGenerator();
+    ~ObjectGenerator() override;
+
     // Where a slot is, and who calls for its contents.
     struct Slot {
         int generate_id = 0;

@@ -1,6 +1,7 @@
 #include "game/battle/control/BattleController.h"
 
 #include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -1,6 +1,7 @@
 #include "game/battle/control/EnemyController.h"
 
 #include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/data/EnemyRoute.h"
 #include "game/data/master/CharacterRows.h"

@@ -1,15 +1,19 @@
 #include "game/battle/flow/BattleDataAssessor.h"
 
+#include "game/battle/pawn/EnemyAISettings.h"
 #include "game/battle/rules/AngerCheck.h"
 #include "game/data/EnemyRoute.h"
 
 namespace solvane {
 
+BattleDataAssessor::BattleDataAssessor() = default;
+BattleDataAssessor::~BattleDataAssessor() = default;
+
 const EnemyRouteData* BattleDataAssessor::GetEnemyRoute(int in_id) const {
     if (!enemy_route) return nullptr;
-    const auto& routes = enemy_route->data;
-    const auto found = std::ranges::find(routes, in_id, &EnemyRouteData::route_id);
-    return found == routes.end() ? nullptr : &*found;
+    for (const EnemyRouteData& route : enemy_route->data)
+        if (route.route_id == in_id) return &route;
+    return nullptr;
 }
 
 EnemyAttackActionData BattleDataAssessor::GetEnemyAttackActionList(int in_generate_id,

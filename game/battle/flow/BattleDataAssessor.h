@@ -3,7 +3,6 @@
 #include "engine/assets/AssetRef.h"
 #include "engine/assets/Assets.h"
 #include "engine/audio/CueSheet.h"
-#include "game/battle/pawn/EnemyAISettings.h"
 
 namespace solvane {
 
@@ -11,6 +10,9 @@ namespace Battle {
 struct AngerCheck;
 struct AngerCheckData;
 }
+enum class AttackConditionType;
+struct EnemActionSetting;
+struct EnemyAttackActionData;
 struct EnemyRoute;
 struct EnemyRouteData;
 
@@ -20,6 +22,9 @@ public:
     AssetRef<EnemyRoute> enemy_route;
     AssetRef<EnemActionSetting> enemy_action_setting;
     AssetRef<Battle::AngerCheckData> anger_check_data;
+
+    BattleDataAssessor();
+    ~BattleDataAssessor() override;
 
     // These are none, or the default, where there is no such data.
     const EnemyRouteData* GetEnemyRoute(int in_id) const;

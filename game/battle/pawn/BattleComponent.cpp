@@ -1,9 +1,13 @@
 #include "game/battle/pawn/BattleComponent.h"
 
 #include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/master/SkillRows.h"
 
 namespace solvane {
+
+BattleComponent::BattleComponent() = default;
+BattleComponent::~BattleComponent() = default;
 
 Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner, BattleStatus in_status,
                                               int in_dynamic_id, Character in_character,

@@ -1,11 +1,16 @@
 #pragma once
 
-#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/BattleStatus.h"
+#include "game/data/MasterTable.h"
 
 namespace solvane {
 
 class BattleController;
+class BattleParameter;
+struct AnotherCharacterMasterData;
+struct CharacterMasterData;
 struct SkillSetMasterData;
+struct StyleMasterData;
 namespace Battle {
 struct AngerCheck;
 }
@@ -13,6 +18,9 @@ struct AngerCheck;
 // What makes a pawn a fighter: it holds the battle state and takes the hits.
 class BattleComponent final : public Behaviour {
 public:
+    BattleComponent();
+    ~BattleComponent() override;
+
     // Takes no damage.
     bool system_invincible_flag = false;
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;

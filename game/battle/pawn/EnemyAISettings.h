@@ -57,13 +57,7 @@ struct EnemActionSetting {
     FIELDS(EnemActionSetting, check_attack_condition_list, default_attack_action, attack_action_data,
            group_action_data)
 
-    const EnemyAttackActionData& GetAttackActionList(int in_generate_id, int enemy_id) const {
-        const auto& id = &EnemyAttackActionData::id;
-        if (auto own = std::ranges::find(attack_action_data, enemy_id, id); own != attack_action_data.end())
-            return *own;
-        auto group = std::ranges::find(group_action_data, in_generate_id, id);
-        return group != group_action_data.end() ? *group : default_attack_action;
-    }
+    const EnemyAttackActionData& GetAttackActionList(int in_generate_id, int enemy_id) const;
 };
 
 }

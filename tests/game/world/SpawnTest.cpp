@@ -1,4 +1,5 @@
 #include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GenerateParameters.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
