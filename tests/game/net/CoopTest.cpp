@@ -20,8 +20,8 @@ std::string CoopState() {
 }
 
 // The player's own team, entered and begun.
-std::shared_ptr<const ResponceCoopQuestStart>
-Begin(Game& game, int questId, const localserver::PlayerAccount& host, const std::string& guest = "") {
+const ResponceCoopQuestStart* Begin(Game& game, int questId, const localserver::PlayerAccount& host,
+                                    const std::string& guest = "") {
     auto key = Call(game, Asking<MultiCoopCreateCoopKeyApi>(
                               questId, CoopPartyData{.hostUser = {host.userId}, .tgt1User = {guest}}));
     REQUIRE(key);

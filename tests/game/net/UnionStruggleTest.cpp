@@ -18,7 +18,7 @@ std::string UnionState() {
                        PlayerData().free_stone, PlayerData().paid_stone);
 }
 
-std::shared_ptr<const ResponseUnionStruggleGetInfo> UnionInfo(Game& game) {
+const ResponseUnionStruggleGetInfo* UnionInfo(Game& game) {
     auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
     REQUIRE(info);
     return info;
