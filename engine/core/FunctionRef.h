@@ -11,14 +11,13 @@ public:
     template <class Function>
         requires(!std::same_as<std::remove_cvref_t<Function>, FunctionRef>)
     FunctionRef(Function&& function)
-        : function_(const_cast<void*>(static_cast<const void*>(std::addressof(function)))),
-          call_(&Call<std::remove_reference_t<Function>>) {}
+        : function_((void*)std::addressof(function)), call_(&Call<std::remove_reference_t<Function>>) {}
 
     Result operator()(Args... args) const { return call_(function_, std::forward<Args>(args)...); }
 
 private:
     template <class Function> static Result Call(void* function, Args... args) {
-        return (*static_cast<Function*>(function))(std::forward<Args>(args)...);
+        return static_cast<Result>((*(Function*)function)(std::forward<Args>(args)...));
     }
 
     void* function_;
