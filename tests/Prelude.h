@@ -3,6 +3,5 @@
 
 #include "game/Prelude.h"
 
+#include "tests/support/Doctest.h"
 #include "tests/support/Game.h"
-
-#include <doctest/doctest.h>

@@ -5,6 +5,5 @@
 
 #include "engine/Engine.h"
 #include "engine/ui/Build.h"
+#include "tests/support/Doctest.h"
 #include "tests/support/LoggedErrors.h"
-
-#include <doctest/doctest.h>

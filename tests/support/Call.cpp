@@ -2,13 +2,14 @@
 
 using namespace solvane::ClientAPI;
 
-std::shared_ptr<const ApiResponseStructBase> CallEndpoint(Game& game, EndpointRef api, std::string* error) {
-    std::shared_ptr<const ApiResponseStructBase> reply;
+const ApiResponseStructBase* CallEndpoint(Game& game, EndpointRef api, std::string* error) {
+    const ApiResponseStructBase* reply = nullptr;
     bool answered = false;
     ClientAPIManager::instance()->Send(
         api,
         [&](const ApiResponseStructBase&) {
-            reply = api->response();
+            reply = api->response().get();
+            game.replies.push_back(api->response());
             answered = true;
         },
         [&](const ErrorResponce& refused) {

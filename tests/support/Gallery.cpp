@@ -1,7 +1,5 @@
 #include "tests/support/Gallery.h"
 
-#include <doctest/doctest.h>
-
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
 #include "engine/localisation/Localisation.h"

@@ -11,6 +11,7 @@
 #include "game/net/api/APIUtility.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/WebViewPopup.h"
+#include "game/ui/WindowBase.h"
 
 using namespace engine;
 using namespace solvane;
@@ -38,3 +39,32 @@ Game::Game(EngineOptions options)
 void Game::PlayTitle() { engine::FindAll<Title2Scene>().at(0)->SetEnabled(true); }
 
 Game::~Game() = default;
+
+bool Game::Until(FunctionRef<bool()> condition, double seconds) {
+    return engine.StepUntil(condition, seconds);
+}
+
+static Behaviour* FirstIn(const SceneObject& object, bool (*kind)(Behaviour&)) {
+    if (!object.ActiveSelf()) return nullptr;
+    for (auto& behaviour : object.Behaviours())
+        if (kind(*behaviour)) return behaviour.Get();
+    for (auto& child : object.Children())
+        if (Behaviour* found = FirstIn(*child, kind)) return found;
+    return nullptr;
+}
+
+Behaviour* Game::First(Kind kind) {
+    for (auto& scene : engine::Scene::All())
+        for (auto& root : scene->Roots())
+            if (Behaviour* found = FirstIn(*root, kind)) return found;
+    return nullptr;
+}
+
+Behaviour& Game::FirstOpened(Kind kind) {
+    auto isOpen = [&] {
+        auto* window = dynamic_cast<WindowTransition*>(First(kind));
+        return window && !window->IsOpening() && !window->IsClosing();
+    };
+    if (!Until(isOpen)) throw Error("the window did not open");
+    return *First(kind);
+}

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/async/Task.h"
+#include "engine/core/FunctionRef.h"
 #include "engine/Engine.h"
 #include "engine/scene/Scene.h"
 #include "localserver/GameServer.h"
@@ -16,33 +17,29 @@ public:
     engine::Engine engine;
     localserver::GameServer server;
     Fingers fingers{engine};
+    // Those that `Call` gave out.
+    std::vector<std::shared_ptr<const void>> replies;
 
     // False when it did not come true within that many real seconds.
-    bool Until(const std::function<bool()>& condition, double seconds = 60) {
-        return engine.StepUntil(condition, seconds);
-    }
+    bool Until(engine::FunctionRef<bool()> condition, double seconds = 60);
     template <class T> T Run(engine::Task<T> task) {
         if (!Until([&] { return task.IsDone(); })) throw engine::Error("a task did not end");
         return task.Result();
     }
     // The first active one in all scenes, or null.
-    template <class T> static T* Find() {
-        auto all = engine::FindAll<T>();
-        return all.empty() ? nullptr : &*all[0];
-    }
+    template <class T> static T* Find() { return dynamic_cast<T*>(First(&Is<T>)); }
     // Waits for a window that has fully opened.
-    template <class Window> Window& Opened() {
-        auto isOpen = [] {
-            auto window = Find<Window>();
-            return window && !window->IsOpening() && !window->IsClosing();
-        };
-        if (!Until(isOpen)) throw engine::Error("the window did not open");
-        return *Find<Window>();
-    }
+    template <class Window> Window& Opened() { return dynamic_cast<Window&>(FirstOpened(&Is<Window>)); }
     // Lets the title go on by itself: logos, account and session.
     void PlayTitle();
     void Frames(int count) {
         for (int i = 0; i < count; ++i)
             engine.Step();
     }
+
+private:
+    using Kind = bool (*)(engine::Behaviour&);
+    template <class T> static bool Is(engine::Behaviour& behaviour) { return dynamic_cast<T*>(&behaviour); }
+    static engine::Behaviour* First(Kind kind);
+    engine::Behaviour& FirstOpened(Kind kind);
 };

@@ -3,15 +3,14 @@
 solvane::SystemParameters& PlayerData() { return *solvane::GameDataAccessor::instance()->system; }
 
 void Refresh(Game& game, int what) {
-    auto info = std::make_shared<solvane::ClientAPI::GetUserInfoAPI>();
+    auto info = Asking<solvane::ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(what);
     if (!Call(game, info)) throw engine::Error("the player's data did not come");
 }
 
 localserver::PlayerAccount& NewPlayer(Game& game) {
     using namespace solvane::ClientAPI;
-    if (!Call(game, std::make_shared<CreateAccountAPI>()) ||
-        !Call(game, std::make_shared<CreateInitUserDataAPI>()))
+    if (!Call(game, Asking<CreateAccountAPI>()) || !Call(game, Asking<CreateInitUserDataAPI>()))
         throw engine::Error("the player could not sign in");
     PlayerData().version.master_version = game.server.Master().version;
     Refresh(game);

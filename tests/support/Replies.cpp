@@ -47,3 +47,26 @@ bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::st
     }
     return *read;
 }
+
+void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply) {
+    reply.code = "0";
+    reply.masterVersion = game.server.Master().version;
+    reply.resourceVersion = game.server.api.resourceVersion;
+}
+
+void CallAccepted(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body) {
+    if (!CallAnswered(game, api, body)) throw engine::Error("the reply was refused");
+}
+
+void FeedSpoiltReplies(Game& game, const std::string& json,
+                       engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make,
+                       engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound) {
+    for (const std::string& body : SpoiltReplies(json)) {
+        CAPTURE(body);
+        std::string before = state();
+        if (CallAnswered(game, make(), body))
+            sound();
+        else
+            CHECK(state() == before);
+    }
+}

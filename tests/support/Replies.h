@@ -16,23 +16,15 @@ engine::Ref<solvane::CommonWindow> ShownWindow(Game& game);
 bool CallAnswered(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
 
 // The same with a reply whose common fields are in order.
-template <class Api> void CallWith(Game& game, std::shared_ptr<Api> api, typename Api::Reply reply) {
-    reply.code = "0";
-    reply.masterVersion = game.server.Master().version;
-    reply.resourceVersion = game.server.api.resourceVersion;
-    if (!CallAnswered(game, api, engine::ToJson(reply))) throw engine::Error("the reply was refused");
+void FillCommonFields(Game& game, solvane::ClientAPI::ApiResponseStructBase& reply);
+void CallAccepted(Game& game, solvane::ClientAPI::EndpointRef api, const std::string& body);
+template <class Api> void CallWith(Game& game, const Asked<Api>& api, typename Api::Reply reply) {
+    FillCommonFields(game, reply);
+    CallAccepted(game, api, engine::ToJson(reply));
 }
 
 // Feeds all of them to new endpoints from `make`. What can't be read must leave `state` as it was; what can
 // must leave the game `sound`.
-template <class Make, class State, class Sound>
-void FeedSpoiltReplies(Game& game, const std::string& json, Make make, State state, Sound sound) {
-    for (const std::string& body : SpoiltReplies(json)) {
-        CAPTURE(body);
-        auto before = state();
-        if (CallAnswered(game, make(), body))
-            sound();
-        else
-            CHECK(state() == before);
-    }
-}
+void FeedSpoiltReplies(Game& game, const std::string& json,
+                       engine::FunctionRef<solvane::ClientAPI::EndpointRef()> make,
+                       engine::FunctionRef<std::string()> state, engine::FunctionRef<void()> sound);

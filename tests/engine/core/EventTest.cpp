@@ -1,7 +1,5 @@
 #include "engine/core/Event.h"
 
-#include <doctest/doctest.h>
-
 using namespace engine;
 
 namespace {

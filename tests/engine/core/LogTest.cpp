@@ -1,7 +1,5 @@
 #include "engine/core/Log.h"
 
-#include <doctest/doctest.h>
-
 using namespace engine;
 
 TEST_CASE("a listener may remove itself while a line is written") {

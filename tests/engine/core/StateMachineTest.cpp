@@ -1,7 +1,5 @@
 #include "engine/core/StateMachine.h"
 
-#include <doctest/doctest.h>
-
 using namespace engine;
 
 namespace {

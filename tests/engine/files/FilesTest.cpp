@@ -6,8 +6,6 @@
 #include "engine/files/Settings.h"
 #include "tests/support/LoggedErrors.h"
 
-#include <doctest/doctest.h>
-
 #include <csignal>
 #include <sys/resource.h>
 #include <sys/wait.h>

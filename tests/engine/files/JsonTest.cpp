@@ -2,8 +2,6 @@
 #include "engine/core/Error.h"
 #include "engine/core/Random.h"
 
-#include <doctest/doctest.h>
-
 using namespace engine;
 
 namespace {

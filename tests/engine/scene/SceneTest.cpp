@@ -4,8 +4,6 @@
 #include "engine/Engine.h"
 #include "tests/support/LoggedErrors.h"
 
-#include <doctest/doctest.h>
-
 using namespace engine;
 
 namespace {

@@ -3,8 +3,6 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 namespace {

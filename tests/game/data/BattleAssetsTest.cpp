@@ -2,8 +2,6 @@
 #include "game/data/SkillAssets.h"
 #include "game/data/StatusEffectData.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 TEST_CASE("authored battle data keep what they leave out") {

@@ -1,8 +1,6 @@
 #include "game/data/MainPartyStyleParameter.h"
 #include "tests/support/GameState.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 TEST_CASE("a member goes into battle with what is worn and learned, and arrives so at other players") {

@@ -44,18 +44,18 @@ TEST_CASE("a linked account is taken over by another device, which then is its o
     REQUIRE(Call(game, Asking<DataLinkExecutionAPI>(password, found->token, found->playerId)));
     CHECK(PlayerData().isLink);
     CHECK_FALSE(GameDataAccessor::instance()->game->valid);
-    REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
+    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
     CHECK(PlayerData().user.player_id == player);
 
     PlayerData().web.device_token = oldDevice;
-    CHECK_FALSE(CallAnswered(game, std::make_shared<GenerateSessionAPI>(), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<GenerateSessionAPI>(), ""));
     CHECK(PlayerData().isError);
 }
 
 TEST_CASE("a platform's account leads to one player only, until the rescission, which keeps the password") {
     constexpr int android = int(LinkageType::Android);
     Game game;
-    auto isLinked = [&] { return Call(game, std::make_shared<DataLinkStatusCheckAPI>())->dataLink; };
+    auto isLinked = [&] { return Call(game, Asking<DataLinkStatusCheckAPI>())->dataLink; };
     NewPlayer(game);
     REQUIRE(Call(game, Asking<DataLinkSettingsAPI>(password, "correct horse")));
     CHECK_FALSE(isLinked());
@@ -70,7 +70,7 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
     CHECK(error == "13005");
 
     std::swap(PlayerData().web.session_token, first);
-    REQUIRE(Call(game, std::make_shared<DataLinkRescissionAPI>()));
+    REQUIRE(Call(game, Asking<DataLinkRescissionAPI>()));
     CHECK_FALSE(PlayerData().is_platform_login);
     CHECK_FALSE(isLinked());
     std::swap(PlayerData().web.session_token, first);
@@ -80,12 +80,12 @@ TEST_CASE("a platform's account leads to one player only, until the rescission, 
 
 TEST_CASE("the deletion of an account is reserved and cancelled before there is master data") {
     Game game;
-    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
     REQUIRE(PlayerData().version.master_version != game.server.Master().version);
-    REQUIRE(Call(game, std::make_shared<AccountDeleteReservationAPI>()));
-    CHECK(Call(game, std::make_shared<GenerateSessionAPI>())->accountDeleteDate > 0);
-    REQUIRE(Call(game, std::make_shared<AccountDeleteReservationCanselAPI>()));
-    CHECK(Call(game, std::make_shared<GenerateSessionAPI>())->accountDeleteDate == 0);
+    REQUIRE(Call(game, Asking<AccountDeleteReservationAPI>()));
+    CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate > 0);
+    REQUIRE(Call(game, Asking<AccountDeleteReservationCanselAPI>()));
+    CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate == 0);
 }
 
 TEST_CASE("a status check that fails tells its caller, and the player besides") {
@@ -93,7 +93,7 @@ TEST_CASE("a status check that fails tells its caller, and the player besides") 
     NewPlayer(game);
     game.server.api.Make({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
     std::string error;
-    CHECK_FALSE(Call(game, std::make_shared<DataLinkStatusCheckAPI>(), &error));
+    CHECK_FALSE(Call(game, Asking<DataLinkStatusCheckAPI>(), &error));
     CHECK(error == "13006");
     CHECK(game.Until([] { return OpenWindows() == 1; }));
 }

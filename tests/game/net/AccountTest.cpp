@@ -45,18 +45,18 @@ std::string ShowPlayer() {
 TEST_CASE("an account is created, gets its starting data, and is found again by its device") {
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
     CHECK(system.IsActiveAccount());
     std::string firstSession = system.web.session_token;
-    auto start = std::make_shared<CreateInitUserDataAPI>();
+    auto start = Asking<CreateInitUserDataAPI>();
     start->SetRequestParam(1);
     REQUIRE(Call(game, start));
-    REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
+    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
     CHECK(system.user.init_type == 1);
     CHECK(system.web.session_token != firstSession);
 
     system.version.master_version = game.server.Master().version;
-    auto info = std::make_shared<GetUserInfoAPI>();
+    auto info = Asking<GetUserInfoAPI>();
     info->SetRequestUserData(GetUserInfoAPI::Stone | GetUserInfoAPI::UserData);
     REQUIRE(Call(game, info));
     CHECK(system.free_stone == 3000);
@@ -75,14 +75,14 @@ TEST_CASE("a request is closed and signed, and carries the token that the game w
         CAPTURE(row.link);
         Game game;
         Phone::SetLaunchUrl(row.link);
-        auto request = Overhear(game, [] { return std::make_shared<CreateAccountAPI>(); });
+        auto request = Overhear(game, [] { return Asking<CreateAccountAPI>(); });
         std::string plain = ApiCipher::Get().Open(request.body);
         CHECK(plain.starts_with(R"({"platform":"2","romVersion":14,"requestTime":)"));
         CHECK(request.headers["x-api-signature"] == ApiCipher::Get().Sign(plain));
         CHECK(request.headers["x-mtoken"] == row.token);
         CHECK_FALSE(request.headers.contains("x-evil"));
         CHECK_FALSE(request.headers.contains("authorization"));
-        auto later = Overhear(game, [] { return std::make_shared<CreateInitUserDataAPI>(); });
+        auto later = Overhear(game, [] { return Asking<CreateInitUserDataAPI>(); });
         CHECK(later.headers["authorization"] ==
               "Bearer " + GameDataAccessor::instance()->system->web.session_token);
         CHECK(later.headers["x-mtoken"] == row.token);
@@ -93,12 +93,12 @@ TEST_CASE("a request is closed and signed, and carries the token that the game w
 TEST_CASE("nothing secret is logged") {
     LoggedErrors logged(LogLevel::Debug);
     Game game;
-    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
-    REQUIRE(Call(game, std::make_shared<GenerateSessionAPI>()));
+    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
+    REQUIRE(Call(game, Asking<GenerateSessionAPI>()));
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    auto request = Overhear(game, [] { return std::make_shared<CreateInitUserDataAPI>(); });
+    auto request = Overhear(game, [] { return Asking<CreateInitUserDataAPI>(); });
     game.server.api.Make({.body = system.web.session_token});
-    ClientAPIManager::instance()->Request(std::make_shared<CreateInitUserDataAPI>(), {});
+    ClientAPIManager::instance()->Send(Asking<CreateInitUserDataAPI>(), {});
     REQUIRE(ShownWindow(game));
     const std::string log = fmt::format("{}", fmt::join(logged.texts, "\n"));
     REQUIRE(log.find("CreateInitUserDataAPI") != std::string::npos);
@@ -118,11 +118,11 @@ TEST_CASE("a wrong signature is refused, and an unknown session ends in a pop-up
     SystemParameters& system = *GameDataAccessor::instance()->system;
     system.web.session_token = "nobody's";
     bool told = false;
-    ClientAPIManager::instance()->Request(std::make_shared<CreateInitUserDataAPI>(), {},
-                                          [&](const ErrorResponce& refused) {
-                                              error = refused.code;
-                                              told = true;
-                                          });
+    ClientAPIManager::instance()->Send(Asking<CreateInitUserDataAPI>(), {},
+                                       [&](const ErrorResponce& refused) {
+                                           error = refused.code;
+                                           told = true;
+                                       });
     auto window = ShownWindow(game);
     REQUIRE(window);
     CHECK(window->_titleLabel->text == "通信エラー");
@@ -137,8 +137,8 @@ TEST_CASE("a reply that breaks off is asked for again with the same key; one ans
     game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
     int done = 0;
     for (int i = 0; i < 2; ++i)
-        ClientAPIManager::instance()->Request(std::make_shared<CreateAccountAPI>(),
-                                              [&](const ResCreateAccount&) { ++done; });
+        ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(),
+                                           [&](const ApiResponseStructBase&) { ++done; });
     auto window = ShownWindow(game);
     REQUIRE(window);
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
@@ -158,8 +158,8 @@ TEST_CASE("a request that takes too long is broken off, and the reply of the fir
     Game game;
     game.server.api.Make({.path = "/account", .delay = 2});
     bool done = false;
-    ClientAPIManager::instance()->Request(std::make_shared<CreateAccountAPI>(),
-                                          [&](const ResCreateAccount&) { done = true; });
+    ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(),
+                                       [&](const ApiResponseStructBase&) { done = true; });
     REQUIRE(game.Until([&] { return !game.server.api.Calls().empty(); }));
     game.engine.Step(ClientAPIManager::TIME_OUT - 2);
     CHECK(ClientAPIManager::instance()->isRequestExist());
@@ -180,15 +180,14 @@ TEST_CASE("a question whether to try again that is taken away counts as a no") {
     game.server.api.Make({.path = "/account", .times = 2, .cut = 10});
     std::vector<std::string> errors;
     for (int i = 0; i < 2; ++i)
-        ClientAPIManager::instance()->Request(
-            std::make_shared<CreateAccountAPI>(), {},
-            [&](const ErrorResponce& error) { errors.push_back(error.code); });
+        ClientAPIManager::instance()->Send(Asking<CreateAccountAPI>(), {},
+                                           [&](const ErrorResponce& error) { errors.push_back(error.code); });
     REQUIRE(ShownWindow(game));
     game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); });
     UIManager::instance()->SystemUI()->DeleteAllPopup();
     REQUIRE(game.Until([&] { return errors.size() == 2; }));
     CHECK(errors == std::vector<std::string>{"-1", "-1"});
-    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
 }
 
 TEST_CASE("the player's state comes whole or not at all") {
@@ -211,7 +210,7 @@ TEST_CASE("the player's state comes whole or not at all") {
     FeedSpoiltReplies(
         game, ToJson(reply),
         [] {
-            auto info = std::make_shared<GetUserInfoAPI>();
+            auto info = Asking<GetUserInfoAPI>();
             info->SetRequestUserData(GetUserInfoAPI::All);
             return info;
         },
@@ -242,16 +241,15 @@ TEST_CASE("what the server answers with instead of a reply") {
     };
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    REQUIRE(Call(game, std::make_shared<CreateAccountAPI>()));
+    REQUIRE(Call(game, Asking<CreateAccountAPI>()));
     system.version.master_version = game.server.Master().version;
     for (const Row& row : rows) {
         CAPTURE(row.code);
         game.server.api.Make(row.trouble);
         std::string code;
-        auto info = std::make_shared<GetUserInfoAPI>();
+        auto info = Asking<GetUserInfoAPI>();
         info->SetRequestUserData(GetUserInfoAPI::All);
-        ClientAPIManager::instance()->Request(info, {},
-                                              [&](const ErrorResponce& error) { code = error.code; });
+        ClientAPIManager::instance()->Send(info, {}, [&](const ErrorResponce& error) { code = error.code; });
         auto window = ShownWindow(game);
         REQUIRE(window);
         CHECK(window->_bodyLabel->text == row.text);

@@ -70,22 +70,20 @@ TEST_CASE("arena tickets are made once a day for points, else for gems, and one 
 TEST_CASE("tickets are taken over from friends and from people in the fields, each once") {
     Game game;
     NewPlayer(game);
-    auto friends = Call(game, std::make_shared<ArenaGetFriendShareTicketAPI>());
+    auto friends = Call(game, Asking<ArenaGetFriendShareTicketAPI>());
     REQUIRE(friends);
     REQUIRE(friends->ticketList.size() == 1);
     auto take = [](auto api, const FriendTicketInfo& ticket) {
         api->SetRequestParam(ticket.friendUserData.friendCode, ticket.ticketId);
         return api;
     };
-    auto ofFriend = [&] {
-        return take(std::make_shared<ArenaRecieveFriendShareTicketAPI>(), friends->ticketList[0]);
-    };
+    auto ofFriend = [&] { return take(Asking<ArenaRecieveFriendShareTicketAPI>(), friends->ticketList[0]); };
     REQUIRE(Call(game, ofFriend()));
     CHECK_FALSE(CallAnswered(game, ofFriend(), ""));
     auto move = Call(game, Asking<FieldMoveAPI>(1, std::vector<int>{}));
     REQUIRE(move);
-    REQUIRE(Call(game, take(std::make_shared<ArenaRecieveFieldNpcShareTicketAPI>(),
-                            move->fieldNpcList.fieldNpcList.at(2))));
+    REQUIRE(Call(game,
+                 take(Asking<ArenaRecieveFieldNpcShareTicketAPI>(), move->fieldNpcList.fieldNpcList.at(2))));
     REQUIRE(PlayerData().arena_ticket_infos.size() == 2);
     CHECK(PlayerData().arena_ticket_infos[0].getType == int(ArenaTicletGetType::Share));
     CHECK(SystemUtility::CheckHaveArenaTicket(friends->ticketList[0].ticketId));

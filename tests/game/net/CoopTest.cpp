@@ -20,8 +20,8 @@ std::string CoopState() {
 }
 
 // The player's own team, entered and begun.
-std::shared_ptr<const ResponceCoopQuestStart>
-Begin(Game& game, int questId, const localserver::PlayerAccount& host, const std::string& guest = "") {
+const ResponceCoopQuestStart* Begin(Game& game, int questId, const localserver::PlayerAccount& host,
+                                    const std::string& guest = "") {
     auto key = Call(game, Asking<MultiCoopCreateCoopKeyApi>(
                               questId, CoopPartyData{.hostUser = {host.userId}, .tgt1User = {guest}}));
     REQUIRE(key);
@@ -38,7 +38,7 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     std::string guest = NewPlayer(game).userId;
     PlayerData().web.device_token.clear();
     auto& player = NewPlayer(game);
-    auto list = Call(game, std::make_shared<MultiCoopQuestListApi>());
+    auto list = Call(game, Asking<MultiCoopQuestListApi>());
     REQUIRE(list);
     REQUIRE(list->questGroups.size() == 2);
     CHECK(list->questGroups[0].staminaInfo.itemNum == 100);
@@ -86,7 +86,7 @@ TEST_CASE("friends go into a co-op quest together, and each is paid for it") {
     auto profile = Call(game, Asking<MultiCoopProfileApi>(guest));
     REQUIRE(profile);
     CHECK(profile->userData.friendCode == members->tgt1User.friendCode);
-    CHECK_FALSE(Call(game, std::make_shared<MultiCoopNetAuthKey>())->authkey.empty());
+    CHECK_FALSE(Call(game, Asking<MultiCoopNetAuthKey>())->authkey.empty());
 }
 
 TEST_CASE("an event's co-op quest pays for the enemies that were beaten") {
@@ -119,7 +119,7 @@ TEST_CASE("a player brings one style, dressed for the quest") {
     REQUIRE(Call(game, Asking<MultiCoopChangeAbilityApi>(0, std::vector<int>{20018})));
     CHECK_FALSE(CallAnswered(game, Asking<MultiCoopChangeMemberApi>(0, 77), ""));
     CHECK_FALSE(CallAnswered(game, Asking<MultiCoopChangeMemberApi>(1, style), ""));
-    auto list = Call(game, std::make_shared<MultiCoopQuestListApi>());
+    auto list = Call(game, Asking<MultiCoopQuestListApi>());
     REQUIRE(list);
     auto& brought = list->styleList.at(0);
     CHECK(brought.styleId == style);
@@ -139,10 +139,10 @@ TEST_CASE("co-op stamina comes back with time, or for gems") {
     auto recover = [] { return Asking<MultiEventBattleRecoverAPI>(602); };
     // Full from the start.
     CHECK_FALSE(CallAnswered(game, recover(), ""));
-    REQUIRE(Call(game, std::make_shared<MultiCoopQuestListApi>()));
+    REQUIRE(Call(game, Asking<MultiCoopQuestListApi>()));
     player.Take(int(ItemType::QuestConsump), coopStamina, 95);
     player.staminaTimes[601] -= 11 * 60 * 1000;
-    auto info = Call(game, std::make_shared<MultiCoopQuestListApi>())->questGroups[1].staminaInfo;
+    auto info = Call(game, Asking<MultiCoopQuestListApi>())->questGroups[1].staminaInfo;
     CHECK(info.itemNum == 7);
     CHECK(info.maxRecoverTime - info.nextRecoverTime == 92 * 300 * 1000);
 

@@ -59,7 +59,7 @@ TEST_CASE("equipment grows from other pieces, money and materials, on both sides
     CHECK_FALSE(Piece(4));
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_MONEY) == money - 5300);
 
-    auto gallery = Call(game, std::make_shared<GetMemorySoulGalleryAPI>());
+    auto gallery = Call(game, Asking<GetMemorySoulGalleryAPI>());
     REQUIRE(gallery);
     CHECK(gallery->equipIdList == std::vector<int>{102101});
 

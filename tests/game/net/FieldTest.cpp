@@ -13,9 +13,12 @@ namespace {
 TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
 // Gems, money, and what waits to be reported.
-auto FieldState() {
-    return std::tuple(PlayerData().free_stone, PlayerData().paid_stone, PlayerData().currency,
-                      Temp().use_generate_id_list);
+std::string FieldState() {
+    std::string text =
+        fmt::format("{} {} {} |", PlayerData().free_stone, PlayerData().paid_stone, PlayerData().currency);
+    for (int id : Temp().use_generate_id_list)
+        text += fmt::format(" {}", id);
+    return text;
 }
 
 }
@@ -84,7 +87,7 @@ TEST_CASE("beaten enemies come back with time, or for gems") {
         REQUIRE(end);
         CHECK(end->reward.addItemList.empty() == (end->characterExpList.empty()));
     }
-    auto list = [&] { return Call(game, std::make_shared<GetRepopEnemyAPI>())->repopEnemyDataList; };
+    auto list = [&] { return Call(game, Asking<GetRepopEnemyAPI>())->repopEnemyDataList; };
     REQUIRE(list().size() == 2);
     CHECK(list()[1].fieldId == 2);
     CHECK(list()[1].enemyId == 503);
@@ -97,11 +100,10 @@ TEST_CASE("beaten enemies come back with time, or for gems") {
     CHECK(PlayerData().paid_stone == 14);
     CHECK(list().size() == 1);
     CHECK_FALSE(CallAnswered(game, Asking<ResetReceiveDateAPI>(2002, 2), ""));
-    auto all = Call(game, std::make_shared<AllResetReceiveDateAPI>());
+    auto all = Call(game, Asking<AllResetReceiveDateAPI>());
     REQUIRE(all);
     CHECK(all->userOnceDailyFieldObjace.size() == 1);
     CHECK(PlayerData().paid_stone == 4);
     CHECK(list().empty());
-    FeedSpoiltReplies(
-        game, ToJson(*all), [] { return std::make_shared<AllResetReceiveDateAPI>(); }, FieldState, [] {});
+    FeedSpoiltReplies(game, ToJson(*all), [] { return Asking<AllResetReceiveDateAPI>(); }, FieldState, [] {});
 }

@@ -17,10 +17,7 @@ struct Friend {
     }
     template <class Api, class... Args> auto Ask(Args... args) {
         PlayerData().web.session_token = session;
-        if constexpr (sizeof...(Args) == 0)
-            return Call(game, std::make_shared<Api>(), &error);
-        else
-            return Call(game, Asking<Api>(args...), &error);
+        return Call(game, Asking<Api>(args...), &error);
     }
     bool Knows(int64_t other) {
         return std::ranges::any_of(Ask<FriendListAPI>()->friendList,
@@ -77,20 +74,20 @@ TEST_CASE("players find each other, become friends, greet, and part") {
 TEST_CASE("a profile is what the server has made of it") {
     Game game;
     NewPlayer(game);
-    auto name = std::make_shared<ProfileNameAPI>();
+    auto name = Asking<ProfileNameAPI>();
     name->SetRequestParamData("Haru 1~桜");
     CHECK(name->requestParam().userName == "Ｈａｒｕ　１～桜");
     CallWith(game, name, {{}, "別名"});
     CHECK(PlayerData().user.user_name == "別名");
 
-    auto comment = std::make_shared<ProfileCommentAPI>();
+    auto comment = Asking<ProfileCommentAPI>();
     comment->SetRequestParamData("こんにちは");
     REQUIRE(Call(game, comment));
     CHECK(PlayerData().user.comment == "こんにちは");
-    auto title = std::make_shared<ProfileTitleAPI>();
+    auto title = Asking<ProfileTitleAPI>();
     title->SetRequestParamData(17000002);
     REQUIRE(Call(game, title));
-    auto style = std::make_shared<ProfileFavoriteStyleAPI>();
+    auto style = Asking<ProfileFavoriteStyleAPI>();
     style->SetRequestParamData(3001);
     REQUIRE(Call(game, style));
     Refresh(game);
@@ -98,7 +95,7 @@ TEST_CASE("a profile is what the server has made of it") {
     CHECK(PlayerData().user.favorite_style_id == 3001);
 
     auto again = [] {
-        auto api = std::make_shared<ProfileNameAPI>();
+        auto api = Asking<ProfileNameAPI>();
         api->SetRequestParamData("ハル");
         return api;
     };

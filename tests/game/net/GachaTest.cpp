@@ -7,8 +7,8 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-std::shared_ptr<GachaDrawAPI> Draw(int gachaId, int count, bool paid = false, bool ticket = false) {
-    return std::make_shared<GachaDrawAPI>(RequestGachaDrawData{
+Asked<GachaDrawAPI> Draw(int gachaId, int count, bool paid = false, bool ticket = false) {
+    return Asking<GachaDrawAPI>(RequestGachaDrawData{
         .gachaId = gachaId, .usePaidStone = paid, .useGachaTicket = ticket, .count = count});
 }
 
@@ -40,7 +40,7 @@ TEST_CASE("a draw costs gems and brings styles, which the game takes over from t
     CHECK(Holdings() == before);
     Refresh(game);
     CHECK(GameDataAccessor::instance()->system->free_stone == 0);
-    auto history = Call(game, std::make_shared<GachaHistoryAPI>());
+    auto history = Call(game, Asking<GachaHistoryAPI>());
     REQUIRE(history);
     REQUIRE(history->gachaHistory.size() == 1);
     CHECK(history->gachaHistory[0].freeStone == 3000);
@@ -56,7 +56,7 @@ TEST_CASE("a draw costs gems and brings styles, which the game takes over from t
     drawn = Call(game, Draw(4, 1, true));
     REQUIRE(drawn);
     CHECK(drawn->remainPaidStone == 300);
-    auto list = Call(game, std::make_shared<GachaListAPI>());
+    auto list = Call(game, Asking<GachaListAPI>());
     REQUIRE(list);
     CHECK(Listed(*list, 4)->discounted);
     CHECK_FALSE(Listed(*list, 1)->discounted);
@@ -75,8 +75,7 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
     auto& player = NewPlayer(game);
     player.purchases.gachas[1].tradePoint = 250;
     player.purchases.gachas[6].tradePoint = 30;
-    auto traded =
-        Call(game, std::make_shared<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 1, .styleId = 4001}));
+    auto traded = Call(game, Asking<GachaTradeAPI>(RequestGachaTradeData{.gachaId = 1, .styleId = 4001}));
     REQUIRE(traded);
     CHECK(traded->tradePoint == 50);
     CHECK(traded->remainCount == 0);
@@ -84,7 +83,7 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
     CHECK(std::ranges::count(traded->tradeItemList.addItemList, int(ItemType::Piece),
                              &InsItemData::itemType) == 1);
 
-    auto expired = std::make_shared<GachaExpiredAPI>();
+    auto expired = Asking<GachaExpiredAPI>();
     auto reply = Call(game, expired);
     REQUIRE(reply);
     REQUIRE(reply->convertedMedalList.size() == 1);
@@ -98,7 +97,7 @@ TEST_CASE("a gacha's points buy a style, and become medals when it is over") {
 TEST_CASE("rates add up, and only the last gacha asked for is sent") {
     Game game;
     NewPlayer(game);
-    auto api = std::make_shared<GachaDetailAPI>(99);
+    auto api = Asking<GachaDetailAPI>(99);
     api->SetRequestParamData(1);
     auto detail = Call(game, api);
     REQUIRE(detail);

@@ -39,7 +39,7 @@ std::string ShowMissions() {
 TEST_CASE("a login sets the clock, and the first of a day brings bonuses into the present box") {
     Game game;
     NewPlayer(game);
-    auto first = Call(game, std::make_shared<LoginBonusAPI>());
+    auto first = Call(game, Asking<LoginBonusAPI>());
     REQUIRE(first);
     CHECK(first->newDay);
     CHECK(PlayerData().res_login_utc_time == first->timestamp);
@@ -49,16 +49,16 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
     for (auto& bonus : first->loginBonusRewardList)
         presents += bonus.rewardList.size();
 
-    auto again = Call(game, std::make_shared<LoginBonusAPI>());
+    auto again = Call(game, Asking<LoginBonusAPI>());
     REQUIRE(again);
     CHECK_FALSE(again->newDay);
     CHECK(again->loginBonusRewardList.empty());
     CHECK(PlayerData().res_login_utc_time == again->timestamp);
-    CHECK(Call(game, std::make_shared<BadgeAPI>())->present == int(presents));
+    CHECK(Call(game, Asking<BadgeAPI>())->present == int(presents));
 
     FeedSpoiltReplies(
-        game, ToJson(*again), [] { return std::make_shared<LoginBonusAPI>(); },
-        [] { return PlayerData().res_login_utc_time; },
+        game, ToJson(*again), [] { return Asking<LoginBonusAPI>(); },
+        [] { return std::to_string(PlayerData().res_login_utc_time); },
         [] {
             PlayerData().GetNowTime();
             JapanNow();
@@ -68,9 +68,9 @@ TEST_CASE("a login sets the clock, and the first of a day brings bonuses into th
 TEST_CASE("gift codes, birthdays and advertisements pay as often as they should") {
     Game game;
     NewPlayer(game);
-    REQUIRE(Call(game, std::make_shared<LoginBonusAPI>()));
+    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
     auto use = [&](const char* code) {
-        auto api = std::make_shared<SerialCodeAPI>();
+        auto api = Asking<SerialCodeAPI>();
         api->SetRequestParamData(code);
         return Call(game, api)->statusCode;
     };
@@ -95,12 +95,12 @@ TEST_CASE("gift codes, birthdays and advertisements pay as often as they should"
     CHECK(*left == 2);
 
     for (int left = 1; left >= 0; --left) {
-        auto reply = Call(game, std::make_shared<GetAdvertisementRewardAPI>());
+        auto reply = Call(game, Asking<GetAdvertisementRewardAPI>());
         REQUIRE(reply);
         CHECK(reply->watchLimit == left);
         CHECK(reply->rewardItem.addItemList.size() == 1);
     }
-    CHECK_FALSE(CallAnswered(game, std::make_shared<GetAdvertisementRewardAPI>(), ""));
+    CHECK_FALSE(CallAnswered(game, Asking<GetAdvertisementRewardAPI>(), ""));
 }
 
 TEST_CASE("a list of missions replaces the tables that were asked for") {
@@ -151,7 +151,7 @@ TEST_CASE("missions are cleared by play, pay once, and open the next") {
     // An event that is over.
     CHECK_FALSE(Missions().eventChallengeList.contains(7));
 
-    REQUIRE(Call(game, std::make_shared<LoginBonusAPI>()));
+    REQUIRE(Call(game, Asking<LoginBonusAPI>()));
     CHECK(Missions().dailyChallengeList[100201].clearStatus);
     CHECK(Missions().IsReceive());
     ApiResponseStructBase later{.timestamp = Missions().timestamp};
@@ -181,7 +181,7 @@ TEST_CASE("a report names one thing that the player did, and clears its mission"
     Game game;
     NewPlayer(game);
     REQUIRE(Call(game, Asking<MissionListAPI>(0)));
-    auto report = std::make_shared<MissionReportAPI>();
+    auto report = Asking<MissionReportAPI>();
     report->SetRequestParamGallery(true);
     report->SetRequestParamAR(true);
     REQUIRE(Call(game, report));
@@ -224,7 +224,7 @@ TEST_CASE("presents that the server can't be asked for end in a pop-up of their 
     auto api = Asking<PresentGetAPI>(std::vector<int64_t>{1});
     std::optional<int> pressed;
     api->SetFailedCallback([&](int button) { pressed = button; });
-    ClientAPIManager::instance()->Request(api, {});
+    ClientAPIManager::instance()->Send(api, {});
     Ref<CommonWindow> window = ShownWindow(game);
     CHECK(window->_titleLabel->text == "受取結果");
     CHECK_FALSE(window->GetButton1()->object().ActiveSelf());
@@ -242,7 +242,7 @@ TEST_CASE("sold items leave the account, and nothing is sold that the player has
         RequestItemSaleData request;
         request.saleItemList = {
             {.itemType = int(ItemType::SkillAbilityUpgrade), .itemId = 14000001, .itemNum = count}};
-        return std::make_shared<ItemSaleAPI>(request);
+        return Asking<ItemSaleAPI>(request);
     };
     int money = player.info.currency;
     auto reply = Call(game, sell(3));

@@ -8,14 +8,14 @@ using namespace solvane::ClientAPI;
 
 namespace {
 
-std::shared_ptr<BillingPurchaseAPI> Purchase(int goods, std::string transaction) {
-    auto api = std::make_shared<BillingPurchaseAPI>();
+Asked<BillingPurchaseAPI> Purchase(int goods, std::string transaction) {
+    auto api = Asking<BillingPurchaseAPI>();
     api->SetRequestParamData(goods, "", "", "receipt", std::move(transaction), "JPY", "160", 2, 0);
     return api;
 }
 
-std::shared_ptr<BillingCheckAPI> Check(int goods) {
-    auto api = std::make_shared<BillingCheckAPI>();
+Asked<BillingCheckAPI> Check(int goods) {
+    auto api = Asking<BillingCheckAPI>();
     api->SetRequestParamData("JPY", 2, goods, 0);
     return api;
 }
@@ -48,7 +48,7 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, 7), ""));
     CHECK_FALSE(CallAnswered(game, Asking<ShopPurchaseDataAPI>(70001, -1), ""));
     CHECK(player.Count(7000001) == 1100);
-    auto list = Call(game, std::make_shared<ShopListDataAPI>());
+    auto list = Call(game, Asking<ShopListDataAPI>());
     REQUIRE(list);
     CHECK(Goods(*list, 70001)->remainCount == 6);
     CHECK(Goods(*list, 70016)->remainCount < 0);
@@ -77,7 +77,7 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     std::string error;
     CHECK_FALSE(Call(game, Check(3), &error));
     CHECK(error == "11004");
-    auto age = std::make_shared<BillingAgeAPI>();
+    auto age = Asking<BillingAgeAPI>();
     age->SetRequestParamData("201401");
     REQUIRE(Call(game, age));
     REQUIRE(Call(game, Check(3)));
@@ -101,15 +101,15 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
     REQUIRE(Call(game, Purchase(31, "passport")));
     CHECK_FALSE(Call(game, Purchase(31, "another"), &error));
     CHECK(error == "11028");
-    auto sale = std::make_shared<BillingStartTimeSaleAPI>();
+    auto sale = Asking<BillingStartTimeSaleAPI>();
     sale->SetRequestParamData(1);
     REQUIRE(Call(game, sale));
-    auto list = Call(game, std::make_shared<BillingListAPI>());
+    auto list = Call(game, Asking<BillingListAPI>());
     REQUIRE(list);
     CHECK_FALSE(list->passportShopList.at(0).enabled);
     CHECK(list->timeSaleList.at(0).billingShopItemId == 21);
     CHECK(std::ranges::find(list->billingShopList, 3, &BillingShopData::billingShopItemId)->count == 1);
-    auto history = Call(game, std::make_shared<BillingHistoryAPI>());
+    auto history = Call(game, Asking<BillingHistoryAPI>());
     REQUIRE(history);
     CHECK(history->billingHistoryList.size() == 2);
     CHECK(player.info.stone.paidStone == 1800);
@@ -118,14 +118,14 @@ TEST_CASE("gems are sold once for each payment, and to minors within their limit
 TEST_CASE("spoilt shop replies change no holdings") {
     Game game;
     NewPlayer(game);
-    auto money = [] { return GameDataAccessor::instance()->system->currency; };
-    int before = money();
+    auto money = [] { return std::to_string(PlayerData().currency); };
+    std::string before = money();
     // With a few of its shops, as each value is spoilt in turn.
-    ResponseShopListData list = *Call(game, std::make_shared<ShopListDataAPI>());
+    ResponseShopListData list = *Call(game, Asking<ShopListDataAPI>());
     list.shopInfoList.resize(1);
     list.shopInfoList[0].shopList.resize(2);
     list.daillyShopList.resize(1);
     FeedSpoiltReplies(
-        game, ToJson(list), [] { return std::make_shared<ShopListDataAPI>(); }, money,
+        game, ToJson(list), [] { return Asking<ShopListDataAPI>(); }, money,
         [&] { CHECK(money() == before); });
 }

@@ -70,12 +70,17 @@ TEST_CASE("the story goes on quest by quest, and its milestones are reported") {
     REQUIRE(Call(game, Asking<StartMainStoryQuestAPI>(1002)));
     CHECK(Reported().size() == 1);
 
-    auto lists = [] { return StoryTemp().quest_timer_count_list; };
+    auto timers = [] {
+        std::string text;
+        for (auto& [type, seconds] : StoryTemp().quest_timer_count_list)
+            text += fmt::format("{}:{} ", int(type), seconds);
+        return text;
+    };
     StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
     FeedSpoiltReplies(
-        game, ToJson(*start), [] { return Asking<StartMainStoryQuestAPI>(1001); }, lists,
+        game, ToJson(*start), [] { return Asking<StartMainStoryQuestAPI>(1001); }, timers,
         [&] {
-            CHECK(lists() == std::vector{std::pair(QuestTypes::Main, 0.0f)});
+            CHECK(timers() == fmt::format("{}:0 ", int(QuestTypes::Main)));
             StoryTemp().quest_timer_count_list = {{QuestTypes::Daily, 3.0f}};
         });
 }

@@ -24,7 +24,7 @@ std::string TeamState() {
 localserver::PlayerAccount& EnterSeason(Game& game) {
     UseMasterContent({"ItemMaster", "TeamStruggleGradeMaster"});
     auto& player = NewPlayer(game);
-    REQUIRE(Call(game, std::make_shared<TeamStruggleLoginAPI>()));
+    REQUIRE(Call(game, Asking<TeamStruggleLoginAPI>()));
     return player;
 }
 
@@ -33,7 +33,7 @@ localserver::PlayerAccount& EnterSeason(Game& game) {
 TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     Game game;
     auto& player = EnterSeason(game);
-    auto drawn = Call(game, std::make_shared<TeamStruggleDrawOpponentAPI>());
+    auto drawn = Call(game, Asking<TeamStruggleDrawOpponentAPI>());
     REQUIRE(drawn);
     REQUIRE(drawn->opponentUserList.size() == 3);
     const IoOpponentInfo& opponent = drawn->opponentUserList[2];
@@ -50,7 +50,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK(PlayerData().team_conflict_data.staminat == 4);
     CHECK(PlayerData().team_conflict_data.point == 0);
     // Whoever comes back without a result is asked for it.
-    CHECK(Call(game, std::make_shared<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
+    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->opponentUserId == opponent.playerId);
 
     REQUIRE(Call(game, Asking<TeamStruggleEndBattleAPI>(1)));
     CHECK(PlayerData().team_conflict_data.point == 1050);
@@ -63,7 +63,7 @@ TEST_CASE("a team battle costs stamina and earns points, a grade and rewards") {
     CHECK(TeamState() == earned);
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleEndBattleAPI>(1), ""));
 
-    auto ranking = Call(game, std::make_shared<TeamStruggleGetRankingAPI>());
+    auto ranking = Call(game, Asking<TeamStruggleGetRankingAPI>());
     REQUIRE(ranking);
     CHECK(ranking->battleCount == 1);
     REQUIRE(ranking->rankingList.size() == 7);
@@ -112,7 +112,7 @@ TEST_CASE("teams stay as they were put together") {
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeTeamFormationAPI>(5, 1), ""));
     CHECK_FALSE(CallAnswered(game, Asking<TeamStruggleChangeEquipmentAPI>(1, first, Slots{{1, 99}}), ""));
 
-    auto entered = Call(game, std::make_shared<TeamStruggleLoginAPI>());
+    auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     const IoTeamStruggleTeamData& team = entered->teamList.at(1);
     CHECK(team.name == "夜明け団");
@@ -133,14 +133,14 @@ TEST_CASE("a season that is over pays for its grade") {
     Game game;
     auto& player = EnterSeason(game);
     player.teamSeason = {.seasonId = 2, .point = 2500, .battleCount = 3, .teams = player.teamSeason.teams};
-    auto entered = Call(game, std::make_shared<TeamStruggleLoginAPI>());
+    auto entered = Call(game, Asking<TeamStruggleLoginAPI>());
     REQUIRE(entered);
     CHECK(entered->seasonId == 1);
     CHECK(entered->point == 0);
     CHECK(entered->seasonResult.ranking == 4);
     CHECK(entered->seasonResult.rewardList.size() == 3);
     CHECK(player.rewards.presents.size() == 3);
-    CHECK(Call(game, std::make_shared<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
+    CHECK(Call(game, Asking<TeamStruggleLoginAPI>())->seasonResult.ranking == 0);
 }
 
 TEST_CASE("spoilt replies leave the season whole") {

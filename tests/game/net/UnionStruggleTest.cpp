@@ -18,7 +18,7 @@ std::string UnionState() {
                        PlayerData().free_stone, PlayerData().paid_stone);
 }
 
-std::shared_ptr<const ResponseUnionStruggleGetInfo> UnionInfo(Game& game) {
+const ResponseUnionStruggleGetInfo* UnionInfo(Game& game) {
     auto info = Call(game, Asking<UnionStruggleGetInfoAPI>(event));
     REQUIRE(info);
     return info;
@@ -102,7 +102,7 @@ TEST_CASE("a battle that was broken off is reported as lost") {
     Game game;
     auto& player = Join(game);
     player.unionSeason.opponentId = 1;
-    auto lost = std::make_shared<UnionStruggleEndBattleAPI>();
+    auto lost = Asking<UnionStruggleEndBattleAPI>();
     lost->SetLoseRequestParam(theme);
     const RequestUnionStruggleEndBattle& request = lost->requestParam();
     CHECK(request.result == 2);

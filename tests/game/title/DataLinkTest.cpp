@@ -57,7 +57,7 @@ struct Mover : MenuVisitor {
     // Puts another account on the device, with data of its own.
     void BeginAnew() {
         NewPlayer(*this);
-        REQUIRE(Call(*this, std::make_shared<ClientAPI::GenerateSessionAPI>()));
+        REQUIRE(Call(*this, Asking<ClientAPI::GenerateSessionAPI>()));
     }
     // The account of this device can also be reached through the phone's game services.
     void LinkToPlatform() {

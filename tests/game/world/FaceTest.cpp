@@ -3,8 +3,6 @@
 #include "engine/scene/Scene.h"
 #include "game/battle/rules/FacialDataList.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 namespace {

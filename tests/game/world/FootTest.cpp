@@ -8,8 +8,6 @@
 #include "game/world/Sound3DComponent.h"
 #include "tests/support/LoggedErrors.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 namespace {

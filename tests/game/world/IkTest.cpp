@@ -5,8 +5,6 @@
 #include "game/world/LookAtTarget.h"
 #include "game/world/SolvaneSpringManager.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 namespace {

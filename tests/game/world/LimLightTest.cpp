@@ -2,8 +2,6 @@
 #include "engine/Engine.h"
 #include "game/battle/pawn/CharacterLimLightData.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 namespace {

@@ -5,8 +5,6 @@
 #include "game/world/ParticleComponent.h"
 #include "game/world/PawnObject.h"
 
-#include <doctest/doctest.h>
-
 using namespace solvane;
 
 namespace {
