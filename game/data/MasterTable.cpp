@@ -185,7 +185,7 @@ RowArray ReadRows(std::string_view text, const RowKind& kind) {
     if (text.starts_with("\xef\xbb\xbf")) text.remove_prefix(3);
     std::vector<std::string_view> lines = SplitLines(text);
     if (lines.empty()) return {};
-    const RecordInfo& record = kind.record();
+    const RecordInfo& record = kind.type.record();
     std::vector<std::string_view> cells;
     SplitCsvLine(lines[0], cells);
     std::vector<Column> columns = MatchColumns(record, cells);
@@ -194,10 +194,10 @@ RowArray ReadRows(std::string_view text, const RowKind& kind) {
             log::Debug("{} has no field for the column {}", record.name, cells[cell]);
 
     std::shared_ptr<void> first = kind.create(lines.size() - 1);
-    RowArray rows = {first, kind.size, lines.size() - 1};
+    RowArray rows = {first, kind.type.size, lines.size() - 1};
     for (size_t line = 1; line < lines.size(); ++line) {
         SplitCsvLine(lines[line], cells);
-        void* row = static_cast<char*>(first.get()) + (line - 1) * kind.size;
+        void* row = static_cast<char*>(first.get()) + (line - 1) * kind.type.size;
         for (const Column& column : columns) {
             if (column.cell >= cells.size())
                 throw Error("line {} ends before its column {}", line + 1, column.field->name);

@@ -45,8 +45,7 @@ template <class Row, auto... Keys> void ReadKeysOf(const void* row, KeyValue* va
 
 // What reading a table needs to know of its rows.
 struct RowKind {
-    size_t size;
-    const engine::RecordInfo& (*record)();
+    const engine::FieldType& type;
     std::shared_ptr<void> (*create)(size_t count);
 };
 
@@ -54,7 +53,7 @@ template <class Row> void DeleteRows(void* rows) { delete[] static_cast<Row*>(ro
 template <class Row> std::shared_ptr<void> NewRows(size_t count) {
     return {static_cast<void*>(new Row[count]()), &DeleteRows<Row>};
 }
-template <class Row> constexpr RowKind rowKind = {sizeof(Row), &engine::InfoOf<Row>, &NewRows<Row>};
+template <class Row> constexpr RowKind rowKind = {engine::FieldTypeOf<Row>::type, &NewRows<Row>};
 
 // All rows of a table, in file order.
 struct RowArray {
