@@ -170,7 +170,7 @@ void ConvertRows(std::string_view text, const FieldType& listType, void* rows) {
         if (std::ranges::find(columns, cell, &Column::cell) == columns.end())
             log::Debug("{} has no field for the column {}", record.name, cells[cell]);
 
-    char* row = static_cast<char*>(listType.list->fill(rows, lines.size() - 1));
+    char* row = static_cast<char*>(listType.list->resize(rows, lines.size() - 1));
     for (size_t line = 1; line < lines.size(); ++line, row += listType.element->size) {
         SplitCsvLine(lines[line], cells);
         for (const Column& column : columns) {

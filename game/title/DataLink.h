@@ -48,7 +48,7 @@ private:
 
     template <class Popup, class Data = WindowInitDataBase> Task<Ref<Popup>> Create(Data data = {});
     template <class Popup, class Data = WindowInitDataBase> Task<Choice> Ask(Data data = {});
-    template <class Api> auto Send(std::shared_ptr<Api> api);
+    Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointRef api);
     // Learns whose account that is.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);
     Task<Next> TakeOver(Next ifRefused);
