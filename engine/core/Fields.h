@@ -40,8 +40,8 @@ struct Elements {
 
 // What a list can do. A holder (optional, shared or unique pointer) is a list of at most one.
 struct ListCalls {
-    // Replaces the elements by this many new ones, and returns the first.
-    void* (*fill)(void* list, size_t count);
+    // Adds new elements or removes the last ones, and returns the first.
+    void* (*resize)(void* list, size_t count);
     Elements (*view)(const void* list);
 };
 
@@ -194,14 +194,14 @@ template <class T> constexpr const char* NumberName() {
 
 // Plain functions rather than lambdas, which would compile to twice as many.
 template <class T> struct ListFunctions {
-    static void* Fill(void* list, size_t count) {
-        T(count).swap(*static_cast<T*>(list));
-        return static_cast<T*>(list)->data();
+    static void* Resize(void* list, size_t count) {
+        static_cast<T*>(list)->resize(count);
+        return const_cast<void*>(View(list).first);
     }
     static Elements View(const void* list) {
         return {static_cast<const T*>(list)->data(), static_cast<const T*>(list)->size()};
     }
-    static constexpr ListCalls calls = {&Fill, &View};
+    static constexpr ListCalls calls = {&Resize, &View};
 };
 
 template <class T> void Refill(std::optional<T>& holder) { holder.emplace(); }
@@ -211,10 +211,10 @@ template <class T> void Refill(std::shared_ptr<T>& holder) {
 template <class T> void Refill(std::unique_ptr<T>& holder) { holder = std::make_unique<T>(); }
 
 template <class T> struct HolderFunctions {
-    static void* Fill(void* holder, size_t count) {
-        static_cast<T*>(holder)->reset();
-        if (count == 0) return nullptr;
-        Refill(*static_cast<T*>(holder));
+    static void* Resize(void* holder, size_t count) {
+        T& held = *static_cast<T*>(holder);
+        if (count == 0) held.reset();
+        if (count == 1 && !held) Refill(held);
         // What others may only read is still to be filled.
         return const_cast<void*>(View(holder).first);
     }
@@ -222,7 +222,7 @@ template <class T> struct HolderFunctions {
         const T& held = *static_cast<const T*>(holder);
         return held ? Elements{&*held, 1} : Elements{};
     }
-    static constexpr ListCalls calls = {&Fill, &View};
+    static constexpr ListCalls calls = {&Resize, &View};
 };
 
 template <class T> struct MapFunctions {

@@ -34,13 +34,6 @@ size_t PlainSize(std::string_view text) {
     return size;
 }
 
-// Where the quote stands that ends the string.
-size_t EndOfString(std::string_view text, size_t at) {
-    while ((at += PlainSize(text.substr(at))) < text.size() && text[at] != '"')
-        at = std::min(at + 2, text.size());
-    return at;
-}
-
 // Shows the parser a text. Strings are handed on from where they stand; those with escapes go through
 // `spare`.
 class JsonStream {
@@ -52,26 +45,6 @@ public:
     char Peek() const { return at_ == end_ ? '\0' : *at_; }
     char Take() { return at_ == end_ ? '\0' : *at_++; }
     size_t Tell() const { return size_t(at_ - begin_); }
-
-    // How many elements the list has that has just begun.
-    size_t CountElements() const {
-        std::string_view text(at_, end_);
-        size_t at = text.find_first_not_of(" \t\r\n");
-        if (at == text.npos || text[at] == ']') return 0;
-        size_t count = 1;
-        for (int depth = 0; at < text.size() && depth >= 0; ++at) {
-            char c = text[at];
-            if (c == '"')
-                at = EndOfString(text, at + 1);
-            else if (c == '[' || c == '{')
-                ++depth;
-            else if (c == ']' || c == '}')
-                --depth;
-            else if (c == ',' && depth == 0)
-                ++count;
-        }
-        return count;
-    }
 
     char* PutBegin() {
         const char* string = at_;
@@ -102,12 +75,12 @@ constexpr size_t deepest = 200;
 // Without a place for them it only reads.
 class Reader {
 public:
-    Reader(const JsonStream& stream, const FieldType* type, void* value)
-        : stream_(stream), next_{type, value} {}
+    Reader() = default;
+    Reader(const FieldType& type, void* value) : next_{&type, value} {}
 
     bool Null() {
         Place place = TakePlace();
-        if (place.type && place.type->kind == FieldKind::Holder) place.type->list->fill(place.value, 0);
+        if (place.type && place.type->kind == FieldKind::Holder) place.type->list->resize(place.value, 0);
         return true;
     }
     bool Bool(bool value) {
@@ -129,21 +102,14 @@ public:
         return Store([&](auto& type, void* at) { StoreText(type, at, {text, size}); });
     }
 
-    bool StartObject() {
-        Place place = TakeFilledPlace();
-        if (!place.type) return Start({});
-        if (place.type->kind == FieldKind::Record) return Start(place, &place.type->record());
-        if (place.type->kind != FieldKind::Map) return Start({});
-        place.type->map->clear(place.value);
-        return Start(place);
-    }
+    bool StartObject() { return Start(FieldKind::Record, FieldKind::Map); }
     bool EndObject(rapidjson::SizeType) { return End(); }
-    bool StartArray() {
-        Place place = TakeFilledPlace();
-        if (!place.type || place.type->kind != FieldKind::List) return Start({});
-        return Start({place.type, place.type->list->fill(place.value, stream_.CountElements())});
+    bool StartArray() { return Start(FieldKind::List, FieldKind::List); }
+    bool EndArray(rapidjson::SizeType count) {
+        const Frame& list = frames_.back();
+        if (list.type) list.type->list->resize(list.value, count);
+        return End();
     }
-    bool EndArray(rapidjson::SizeType) { return End(); }
 
     bool Key(const char* text, rapidjson::SizeType size, bool) {
         std::string_view key(text, size);
@@ -171,17 +137,24 @@ private:
     };
     struct Frame {
         const FieldType* type;
-        // Of a list its next element.
         void* value;
         const RecordInfo* record;
-        size_t expected;
+        // Of a record's fields or a list's elements.
+        size_t expected = 0;
+        // A list grows in steps, and loses at its end what was too much.
+        size_t room = 0;
+        void* first = nullptr;
     };
 
     Place TakePlace() {
         if (!frames_.empty() && frames_.back().type && frames_.back().type->kind == FieldKind::List) {
             Frame& list = frames_.back();
-            void* next = static_cast<char*>(list.value) + list.type->element->size;
-            return {list.type->element, std::exchange(list.value, next)};
+            const FieldType& type = *list.type->element;
+            if (list.expected == list.room) {
+                list.room = std::max<size_t>(2 * list.room, 1);
+                list.first = list.type->list->resize(list.value, list.room);
+            }
+            return {&type, static_cast<char*>(list.first) + type.size * list.expected++};
         }
         return std::exchange(next_, {});
     }
@@ -189,8 +162,10 @@ private:
     // The place of a value that is not null.
     Place TakeFilledPlace() {
         Place place = TakePlace();
-        while (place.type && place.type->kind == FieldKind::Holder)
-            place = {place.type->element, place.type->list->fill(place.value, 1)};
+        while (place.type && place.type->kind == FieldKind::Holder) {
+            place.type->list->resize(place.value, 0);
+            place = {place.type->element, place.type->list->resize(place.value, 1)};
+        }
         return place;
     }
 
@@ -200,9 +175,14 @@ private:
         return true;
     }
 
-    bool Start(Place place, const RecordInfo* record = nullptr) {
+    bool Start(FieldKind kind, FieldKind orKind) {
         if (frames_.size() == deepest) throw Error("JSON is nested deeper than {} levels", deepest);
-        frames_.push_back({place.type, place.value, record, 0});
+        Place place = TakeFilledPlace();
+        if (place.type && place.type->kind != kind && place.type->kind != orKind) place = {};
+        if (place.type && place.type->list) place.type->list->resize(place.value, 0);
+        if (place.type && place.type->map) place.type->map->clear(place.value);
+        bool record = place.type && place.type->recordType;
+        frames_.push_back({place.type, place.value, record ? &place.type->record() : nullptr});
         return true;
     }
 
@@ -211,7 +191,6 @@ private:
         return true;
     }
 
-    const JsonStream& stream_;
     std::vector<Frame> frames_;
     Place next_;
 };
@@ -319,22 +298,21 @@ private:
 
 }
 
-static void Parse(std::string_view text, const FieldType* type, void* value) {
+static void Parse(std::string_view text, Reader target) {
     if (auto broken = FindBroken(text))
         throw Error("JSON breaks at byte {} of {}: no UTF-8", *broken, text.size());
     rapidjson::Reader parser;
     std::string spare;
     JsonStream stream(text, spare);
-    Reader target(stream, type, value);
     auto result = parser.Parse<rapidjson::kParseInsituFlag>(stream, target);
     if (!result)
         throw Error("JSON breaks at byte {} of {}: {}", result.Offset(), text.size(),
                     rapidjson::GetParseError_En(result.Code()));
 }
 
-void CheckJson(std::string_view text) { Parse(text, nullptr, nullptr); }
+void CheckJson(std::string_view text) { Parse(text, {}); }
 
-void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, &type, value); }
+void ReadJson(std::string_view text, const FieldType& type, void* value) { Parse(text, {type, value}); }
 
 std::string WriteJson(const FieldType& type, const void* value) {
     Writer writer;

@@ -35,7 +35,7 @@ Task<DataLink::Choice> DataLink::Ask(std::string name) {
 }
 
 // The window stays meanwhile, and no button counts: what the server is doing can't be called off.
-template <class Api> auto DataLink::Send(std::shared_ptr<Api> api) {
+Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointRef api) {
     popup_->DisableButtons();
     return ClientAPIManager::instance()->Ask(std::move(api), true);
 }
@@ -48,13 +48,13 @@ Task<DataLink::Next> DataLink::DataLinkInfo() {
         co_return {};
     }
     if (is_check_linked_api) {
-        auto status = co_await Send(std::make_shared<ClientAPI::DataLinkStatusCheckAPI>());
-        if (!status) {
+        auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
+        if (!co_await Send(status)) {
             menu_.leave();
             co_return {};
         }
         is_check_linked_api = false;
-        is_linked = status->dataLink;
+        is_linked = status->response()->dataLink;
     }
     co_return {&DataLink::DataLinkSelect};
 }
@@ -102,10 +102,11 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveId() {
 Task<DataLink::Next> DataLink::Find(LinkageType type, std::string token, int64_t playerId, Next ifRefused) {
     auto api = std::make_shared<ClientAPI::DataLinkCheckAPI>();
     api->SetRequestParam(int(type), std::move(token), playerId);
-    auto found = co_await Send(api);
-    if (!found) co_return Fail(*found.error, ifRefused);
+    auto answer = co_await Send(api);
+    if (!answer) co_return Fail(*answer.error, ifRefused);
     platform_type = type;
-    data_ = {{}, found->playerId, found->playerName, found->token};
+    const auto& found = *api->response();
+    data_ = {{}, found.playerId, found.playerName, found.token};
     co_return {&DataLink::DataLinkCheck};
 }
 

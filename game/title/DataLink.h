@@ -49,7 +49,7 @@ private:
     // The step's window.
     Task<Ref<TitleQuestionPopup>> Create(std::string name);
     Task<Choice> Ask(std::string name);
-    template <class Api> auto Send(std::shared_ptr<Api> api);
+    Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointRef api);
     // Learns whose account that is.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);
     Task<Next> TakeOver(Next ifRefused);

@@ -7,6 +7,15 @@ namespace solvane {
 
 static Global<std::map<std::string, int>> titleTries;
 
+Task<ClientAPI::ClientAPIManager::Answer> Patience::Ask(std::string what,
+                                                        std::function<ClientAPI::EndpointRef()> make) {
+    for (;;) {
+        auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(make());
+        if (answer) Forget(what);
+        if (answer || answer.error->code != "-1" || !co_await Wait(what)) co_return answer;
+    }
+}
+
 Task<bool> Patience::Wait(std::string what) {
     constexpr int most = 4;
     int tries = ++(*titleTries)[what];

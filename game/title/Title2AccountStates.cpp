@@ -30,10 +30,10 @@ void Title2AccountState::Enter() {
 }
 
 Task<> Title2AccountState::Create() {
-    auto answer =
-        co_await Patience::Ask("account", [] { return std::make_shared<ClientAPI::CreateAccountAPI>(); });
-    if (answer) {
-        context().title_context.player_id = answer->playerId;
+    std::shared_ptr<ClientAPI::CreateAccountAPI> api;
+    if (co_await Patience::Ask("account",
+                               [&api] { return api = std::make_shared<ClientAPI::CreateAccountAPI>(); })) {
+        context().title_context.player_id = api->response()->playerId;
         co_return Send(Title2Scene::Success);
     }
     context().title_context.mode = TitleContext::Mode::Restriction;
@@ -47,13 +47,15 @@ void Title2SessionState::Enter() {
 
 Task<> Title2SessionState::Open() {
     TitleContext& title = context().title_context;
-    auto answer =
-        co_await Patience::Ask("session", [] { return std::make_shared<ClientAPI::GenerateSessionAPI>(); });
+    std::shared_ptr<ClientAPI::GenerateSessionAPI> api;
+    auto answer = co_await Patience::Ask(
+        "session", [&api] { return api = std::make_shared<ClientAPI::GenerateSessionAPI>(); });
     if (answer) {
-        bool leaving = answer->accountDeleteDate >= 1;
+        const auto& session = *api->response();
+        bool leaving = session.accountDeleteDate >= 1;
         title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
-        title.player_id = answer->playerId;
-        title.account_delete_date = answer->accountDeleteDate;
+        title.player_id = session.playerId;
+        title.account_delete_date = session.accountDeleteDate;
         co_return Send(leaving ? Title2Scene::Restriction : Title2Scene::Success);
     }
     if (answer.error->code == accountDeletedCode) co_return co_await TellDeletion();

@@ -113,10 +113,9 @@ void Title2GetUserInfoState::Enter() {
 Task<> Title2GetUserInfoState::Fetch() {
     auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
     api->SetRequestUserData(ClientAPI::GetUserInfoAPI::All);
-    auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
-    if (!answer) co_return Send(Title2Scene::Failure);
+    if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
     System().challenge_parameter = {};
-    System().SetResLoginUtcTime(answer->timestamp);
+    System().SetResLoginUtcTime(api->response()->timestamp);
     Send(Title2Scene::Success);
 }
 
@@ -206,14 +205,14 @@ Task<> Title2ExitState::BeginNewGame() {
     data.game->continued.valid = false;
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(questId);
-    auto answer = co_await ClientAPIManager::instance()->Ask(api, true);
-    if (!answer) co_return Send(Title2Scene::Failure);
+    if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
+    const auto& reply = *api->response();
     data.system->current_quest.clear();
-    for (const ClientAPI::CurrentQuestDataAPI& quest : answer->currentQuestDatas) {
+    for (const ClientAPI::CurrentQuestDataAPI& quest : reply.currentQuestDatas) {
         if (quest.questId == 0) continue;
         data.system->current_quest.emplace_back(quest.questId, quest.questType, quest.step, quest.questParam);
-        data.temp->field_move_parameter.fieldObjects = answer->fieldObjects;
-        data.temp->field_move_parameter.enemyDatas = answer->enemyDatas;
+        data.temp->field_move_parameter.fieldObjects = reply.fieldObjects;
+        data.temp->field_move_parameter.enemyDatas = reply.enemyDatas;
         data.temp->is_before_connect_field_move = true;
     }
     data.game->save_valid = true;

@@ -49,14 +49,13 @@ void Title2PlatformState::Enter() {
 Task<> Title2PlatformState::Run() {
     auto account = co_await SignInWithin(TIME_OUT);
     log::Info("Signed in to the platform: {}", account.has_value());
-    auto status = co_await ClientAPIManager::instance()->Ask(
-        std::make_shared<ClientAPI::DataLinkStatusCheckAPI>(), true);
-    if (!status) {
+    auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
+    if (!co_await ClientAPIManager::instance()->Ask(status, true)) {
         co_await AskOnTitle("DATA_STATUS_CHECK_FAILED_TITLE", "DATA_STATUS_CHECK_FAILED_BODY", false);
         co_return Send(Title2Scene::Success);
     }
     // Declined, the question comes back in the next run.
-    if (!status->dataLink && account &&
+    if (!status->response()->dataLink && account &&
         co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == 1)
         co_return co_await Link(account->idToken);
     Send(Title2Scene::Success);

@@ -30,7 +30,7 @@ public:
     // A request that is tried again keeps its key, so that the server carries it out once.
     const std::string& retryKey() const { return _retryKey; }
     const EndpointTraits& traits() const { return traits_; }
-    // The last reply; none once the endpoint was made ready for the next request.
+    // The last reply, until the next request.
     const std::shared_ptr<const ApiResponseStructBase>& response() const { return response_; }
 
 protected:
@@ -74,9 +74,7 @@ template <class TReq, class TRes> class ClientAPIBase : public Endpoint {
 public:
     using Reply = TRes;
 
-    std::shared_ptr<const TRes> response() const {
-        return std::static_pointer_cast<const TRes>(Endpoint::response());
-    }
+    const TRes* response() const { return static_cast<const TRes*>(Endpoint::response().get()); }
     const TReq& requestParam() const { return _requestParam; }
 
 protected:

@@ -40,6 +40,7 @@ void ClientAPIManager::Send(EndpointRef api, Callback<const ApiResponseStructBas
                             Callback<const ErrorResponce&> error, bool toTitleError,
                             bool deletePopupToError) {
     isMaintenance = false;
+    api->response_ = nullptr;
     if (success) api->successCallbacks_.push_back(std::move(success));
     if (error) {
         api->errorCalback.push_back(std::move(error));
@@ -47,6 +48,16 @@ void ClientAPIManager::Send(EndpointRef api, Callback<const ApiResponseStructBas
         api->_deleteSystemPopup = deletePopupToError;
     }
     RequestAsync(std::move(api)).Forget();
+}
+
+Task<ClientAPIManager::Answer> ClientAPIManager::Ask(EndpointRef api, bool toTitleError,
+                                                     bool deletePopupToError) {
+    TaskSource<Answer> answer;
+    Send(
+        std::move(api), [answer](const ApiResponseStructBase&) { answer.SetResult(Answer{}); },
+        [answer](const ErrorResponce& error) { answer.SetResult(Answer{error}); }, toTitleError,
+        deletePopupToError);
+    return answer.task();
 }
 
 HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
@@ -151,7 +162,6 @@ void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseS
             Guarded("a reply's callback", [&] { callback(*reply); });
         Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
     }
-    api.response_ = nullptr;
     api.InitRequest();
 }
 

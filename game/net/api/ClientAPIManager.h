@@ -33,25 +33,12 @@ public:
         Send(std::move(api), std::move(call), std::move(error), toTitleError, deletePopupToError);
     }
 
-    // The same for those who can wait: the reply, or what went wrong.
-    template <class Api> struct Answer {
-        std::shared_ptr<const typename Api::Reply> reply;
+    // The same for those who can wait. The reply is then the endpoint's `response()`.
+    struct Answer {
         std::optional<ErrorResponce> error;
         explicit operator bool() const { return !error; }
-        const typename Api::Reply* operator->() const { return reply.get(); }
     };
-    template <class Api> Task<Answer<Api>> Ask(std::shared_ptr<Api> api, bool toTitleError = false,
-                                               bool deletePopupToError = false) {
-        TaskSource<Answer<Api>> answer;
-        Request(
-            api,
-            [answer, sent = api.get()](const typename Api::Reply&) {
-                answer.SetResult(Answer<Api>{sent->response(), {}});
-            },
-            [answer](const ErrorResponce& error) { answer.SetResult(Answer<Api>{nullptr, error}); },
-            toTitleError, deletePopupToError);
-        return answer.task();
-    }
+    Task<Answer> Ask(EndpointRef api, bool toTitleError = false, bool deletePopupToError = false);
 
     // The same for those whom the common fields suffice.
     void Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
