@@ -203,7 +203,7 @@ static const std::string staysOpen = "service-end";
 // Cancel doesn't lose what was typed.
 static const std::string keepsText = "data-link password-typed";
 
-// `GALLERY=dots build/test/test-game-gallery -tc="*alone*"` walks only what is named so.
+// `GALLERY=dots build/test/test-game -tc="*alone*"` walks only what is named so.
 TEST_CASE("every window can be used and left with the keyboard alone, and with the gamepad alone") {
     const char* wanted = std::getenv("GALLERY");
     Gallery gallery({1280, 720}, false);
