@@ -42,7 +42,7 @@ template <class Icon> struct IconRow final : CustomScrollViewCell {
     static void Show(MemorySoulIcon& icon, int index) { icon.SetData(Known("EquipMaster.equipId", index)); }
 };
 
-template <class Icon> TemplateOf<CustomScrollViewCell> RowOf(IconRow<Icon>*) {
+template <class Icon> TemplateOf<CustomScrollViewCell> RowTemplate(IconRow<Icon>*) {
     return {"Row", [](SceneObject& root) {
                 root.Add<Rect>().size = {1200, 200};
                 auto& row = ui::Row(root, "Icons", {.spacing = 12});
@@ -51,7 +51,7 @@ template <class Icon> TemplateOf<CustomScrollViewCell> RowOf(IconRow<Icon>*) {
                 root.Add<IconRow<Icon>>();
             }};
 }
-TemplateOf<CustomScrollViewCell> RowOf(CommonItemListCell_Small*) {
+TemplateOf<CustomScrollViewCell> RowTemplate(CommonItemListCell_Small*) {
     return AuthoredTemplate::Find("UI/Common/ItemListCell_Small");
 }
 
@@ -88,7 +88,7 @@ static double Worked() {
 
 // A frame in which the list moves by a row. The slowest one counts too: 16.6 ms are there for it.
 template <class Cell> static void ScrollGameList(benchmark::State& state) {
-    ListGame game(state, RowOf((Cell*)nullptr));
+    ListGame game(state, RowTemplate((Cell*)nullptr));
     game.view->UpdateScrollView(game.items);
     game.Frames(60);
     double slowest = 0;
@@ -107,7 +107,7 @@ template <class Cell> static void ScrollGameList(benchmark::State& state) {
 
 // Filling it: only rows in view get a cell.
 template <class Cell> static void FillGameList(benchmark::State& state) {
-    ListGame game(state, RowOf((Cell*)nullptr));
+    ListGame game(state, RowTemplate((Cell*)nullptr));
     for (auto _ : state) {
         double begin = Worked();
         game.view->UpdateScrollView(game.items);

@@ -100,8 +100,11 @@ std::vector<int> GameServer::CompleteStyles(PlayerAccount& player) {
 }
 
 const solvane::RowArray& GameServer::Table(const std::string& name, const solvane::RowKind& kind) {
-    auto [table, isNew] = tables_.try_emplace(name);
-    if (isNew) table->second = solvane::ReadRows(ReadFile(content_ / "master" / (name + ".csv")), kind);
+    auto table = tables_.find(name);
+    if (table == tables_.end())
+        table =
+            tables_.emplace(name, solvane::ReadRows(ReadFile(content_ / "master" / (name + ".csv")), kind))
+                .first;
     return table->second;
 }
 
