@@ -36,3 +36,11 @@ using namespace engine;
 #include "game/ui/SystemUI.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 #include "game/ui/WindowBase.h"
+
+// The references that most files use, instantiated once.
+template class engine::Ref<engine::Label>;
+template class engine::Ref<solvane::CustomButton>;
+template class engine::Ref<solvane::GameDataAccessor>;
+template class engine::Ref<solvane::LocalizeManager>;
+template class engine::Ref<solvane::MasterDataAccessor>;
+template class engine::Ref<solvane::SaveDataManager>;
