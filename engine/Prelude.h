@@ -81,10 +81,6 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "engine/ui/StateAnimation.h"
 
-// How the files of the world's models are read, compiled once.
-template struct engine::FieldTypeOf<engine::AnimatorController>;
-template struct engine::FieldTypeOf<engine::Gradient>;
-
 // What nearly every file makes of these, instantiated once.
 template class engine::Callback<>;
 template class engine::Callback<bool>;
@@ -99,6 +95,7 @@ template class engine::AssetHandle<engine::Template>;
 template class engine::Own<engine::Behaviour>;
 template class engine::Own<engine::SceneObject>;
 template class engine::Ref<engine::Behaviour>;
+template class engine::Ref<engine::Object>;
 template class engine::Ref<engine::SceneObject>;
 template class engine::Task<>;
 template class engine::Task<bool>;
@@ -106,6 +103,8 @@ template class engine::TaskPromise<bool>;
 template class engine::TaskPromise<void>;
 template class engine::WaitFor<bool>;
 template class engine::WaitFor<void>;
+template void engine::AnimatorController::DescribeFields(engine::RecordInfo&) const;
+template void engine::Gradient::DescribeFields(engine::RecordInfo&) const;
 template struct std::coroutine_handle<engine::TaskPromise<bool>>;
 template struct std::coroutine_handle<engine::TaskPromise<void>>;
 template class std::function<bool()>;
@@ -121,6 +120,7 @@ template class std::shared_ptr<void>;
 template class std::unordered_map<std::string, std::string>;
 template class std::vector<bool>;
 template class std::vector<char>;
+template class std::vector<engine::FoundBehaviour>;
 template class std::vector<engine::Ref<engine::SceneObject>>;
 template class std::vector<float>;
 template class std::vector<glm::vec2>;

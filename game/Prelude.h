@@ -38,9 +38,15 @@ using namespace engine;
 #include "game/ui/WebViewPopup.h"
 #include "game/ui/WindowBase.h"
 
-// What many files do with assets and with the player's data, instantiated once.
+// What many files do with these, instantiated once.
 template class engine::AssetHandle<CueSheet>;
 template class engine::AssetHandle<SpriteAtlas>;
+template class engine::Ref<engine::Label>;
+template class engine::Ref<solvane::CustomButton>;
+template class engine::Ref<solvane::GameDataAccessor>;
+template class engine::Ref<solvane::LocalizeManager>;
+template class engine::Ref<solvane::MasterDataAccessor>;
+template class engine::Ref<solvane::SaveDataManager>;
 template class std::optional<solvane::ClientAPI::FieldStateReply>;
 template class std::optional<solvane::ClientAPI::ResponceUserInfoData>;
 template class std::optional<solvane::SystemParameters>;
