@@ -9,6 +9,8 @@
 #include "game/data/MasterDataFiles.h"
 #include "localserver/AssetFiles.h"
 
+using namespace solvane;
+
 namespace localserver {
 
 static std::vector<void (*)(GameServer&)>& AnswerSets() {
