@@ -22,15 +22,15 @@ Task<> DataLink::Run() {
     }
 }
 
-Task<Ref<TitleQuestionPopup>> DataLink::Create(std::string name) {
-    popup_ = co_await SystemUtility::InstantiateAssetObject<TitleQuestionPopup>("Title/Popup/" + name,
-                                                                                menu_.popupParent);
-    popup_->Initialize({});
-    co_return popup_;
+template <class Popup, class Data> Task<Ref<Popup>> DataLink::Create(Data data) {
+    auto popup = co_await CreatePopup<Popup>("Title/Popup/" + ClassName(typeid(Popup)), menu_.popupParent,
+                                             std::move(data));
+    popup_ = popup;
+    co_return popup;
 }
 
-Task<DataLink::Choice> DataLink::Ask(std::string name) {
-    auto popup = co_await Create(std::move(name));
+template <class Popup, class Data> Task<DataLink::Choice> DataLink::Ask(Data data) {
+    auto popup = co_await Create<Popup>(std::move(data));
     co_return co_await popup->Ask();
 }
 
@@ -41,7 +41,7 @@ Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointRef api) {
 }
 
 Task<DataLink::Next> DataLink::DataLinkInfo() {
-    Choice choice = co_await Ask("DataLinkPopup2");
+    Choice choice = co_await Ask<DataLinkPopup2>();
     if (choice == Choice::Other) co_return {&DataLink::DataLinkWebView};
     if (choice == Choice::Cansel) {
         menu_.back();
@@ -65,16 +65,14 @@ Task<DataLink::Next> DataLink::DataLinkWebView() {
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelect() {
-    auto popup = (co_await Create("DataLinkSelectPopup2")).As<DataLinkSelectPopup2>();
-    popup->Initialize(DataLinkSelectPopup2Data{{}, is_linked});
-    Choice choice = co_await popup->Ask();
+    Choice choice = co_await Ask<DataLinkSelectPopup2>(DataLinkSelectPopup2Data{{}, is_linked});
     if (choice == Choice::Cansel) co_return {&DataLink::DataLinkInfo};
     co_return {choice == Choice::Ok ? &DataLink::DataLinkSelectRecieve
                                     : &DataLink::DataLinkSelectSettingInfo};
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieve() {
-    Choice choice = co_await Ask("DataLinkMethodPopup2");
+    Choice choice = co_await Ask<DataLinkMethodPopup2>();
     if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelect};
     if (choice == Choice::Ok) co_return {&DataLink::DataLinkSelectRecieveId};
     if (is_linked) co_return {&DataLink::DataLinkSVRescission};
@@ -93,7 +91,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveStore() {
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveId() {
-    auto popup = (co_await Create("DataLinkInputPopup2")).As<DataLinkInputPopup2>();
+    auto popup = co_await Create<DataLinkInputPopup2>();
     if (co_await popup->Ask() == Choice::Cansel) co_return {&DataLink::DataLinkSelectRecieve};
     co_return co_await Find(LinkageType::Password, popup->token(), popup->playerId(),
                             {&DataLink::DataLinkSelectRecieveId});
@@ -115,16 +113,14 @@ Task<DataLink::Next> DataLink::DataLinkCheck() {
                                                         : &DataLink::DataLinkSelectRecieve};
     const UserParameter& user = GameDataAccessor::instance()->system->user;
     if (data_._playerId == user.player_id) co_return Fail({}, back);
-    auto popup = (co_await Create("DataLinkCheckPopup")).As<DataLinkCheckPopup>();
-    popup->Initialize(data_);
-    if (co_await popup->Ask() == Choice::Cansel) co_return back;
+    if (co_await Ask<DataLinkCheckPopup>(data_) == Choice::Cansel) co_return back;
     if (user.IsCreateUserData()) co_return {&DataLink::DataLinkSelectRecieveOverride};
     co_return co_await TakeOver(back);
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveOverride() {
     Next back = {&DataLink::DataLinkCheck};
-    if (co_await Ask("DataLinkOverwriteCheckPopup2") == Choice::Cansel) co_return back;
+    if (co_await Ask<DataLinkOverwriteCheckPopup2>() == Choice::Cansel) co_return back;
     co_return co_await TakeOver(back);
 }
 
@@ -146,7 +142,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveSuccess() {
 }
 
 Task<DataLink::Next> DataLink::DataLinkSVRescission() {
-    if (co_await Ask("DataLinkRescissionPopup") == Choice::Cansel)
+    if (co_await Ask<DataLinkRescissionPopup>() == Choice::Cansel)
         co_return {&DataLink::DataLinkSelectRecieve};
     auto answer = co_await Send(std::make_shared<ClientAPI::DataLinkRescissionAPI>());
     if (answer) co_return {&DataLink::DataLinkRescissionSuccess};
@@ -169,7 +165,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectSettingInfo() {
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectSettingPassword() {
-    auto popup = (co_await Create("DataLinkPasswordSettingPopup2")).As<DataLinkPasswordSettingPopup2>();
+    auto popup = co_await Create<DataLinkPasswordSettingPopup2>();
     Choice choice = co_await popup->Ask();
     if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelect};
     if (choice == Choice::Other) co_return {&DataLink::DataLinkSelectSettingPasswordPolicy};

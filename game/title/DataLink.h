@@ -47,8 +47,8 @@ private:
     Task<Next> DataLinkError();
 
     // The step's window.
-    Task<Ref<TitleQuestionPopup>> Create(std::string name);
-    Task<Choice> Ask(std::string name);
+    template <class Popup, class Data = WindowInitDataBase> Task<Ref<Popup>> Create(Data data = {});
+    template <class Popup, class Data = WindowInitDataBase> Task<Choice> Ask(Data data = {});
     Task<ClientAPI::ClientAPIManager::Answer> Send(ClientAPI::EndpointRef api);
     // Learns whose account that is.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);

@@ -128,8 +128,8 @@ void Title2DmmMenuState::Enter() {
 }
 
 Task<> Title2DmmMenuState::Open() {
-    auto popup = (co_await machine().CreatePopup("Title/Popup/TitleDmmMenuPopup"))->Get<TitleDmmMenuPopup>();
-    popup->Initialize({});
+    auto popup = co_await machine().CreatePopup<TitleDmmMenuPopup>("Title/Popup/TitleDmmMenuPopup",
+                                                                   WindowInitDataBase());
     popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
     popup->SetUpButtonEvent({}, {this, [this] { Send(Title2Scene::Back); }});
     popup->Open();

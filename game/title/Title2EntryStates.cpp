@@ -58,8 +58,7 @@ Task<> Title2AgreementState::Ask() {
     TitleAgreementPopupInitData data;
     data._popupType =
         IsTerms() ? TitleAgreementPopupInitData::TermsOfService : TitleAgreementPopupInitData::PrivacyPoricy;
-    popup = (co_await machine().CreatePopup("Title/Popup/TitleAgreementPopUp"))->Get<TitleAgreementPopup>();
-    popup->Initialize(data);
+    popup = co_await machine().CreatePopup<TitleAgreementPopup>("Title/Popup/TitleAgreementPopUp", data);
     popup->SetButtonEvent({this, [this] { Send(Title2Scene::Failure); }},
                           {this, [this, wanted] {
                                VersionParameter& version = System().version;
@@ -126,9 +125,8 @@ void Title2UserNameState::Enter() {
 }
 
 Task<> Title2UserNameState::Ask() {
-    auto popup =
-        (co_await machine().CreatePopup("Title/Popup/InputUserNamePopup"))->Get<InputUserNamePopup>();
-    popup->Initialize({});
+    auto popup = co_await machine().CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup",
+                                                                    WindowInitDataBase());
     popup->AddFinishCloseEvent({this, [this, popup] {
                                     bool named = popup->SelectItemIndex() == 1;
                                     SceneObject::Remove(&popup->object());

@@ -17,8 +17,7 @@
 namespace solvane {
 
 Task<bool> TitleMenuState::Agrees(std::string name) {
-    auto popup = (co_await machine().CreatePopup(name))->Get<TitleQuestionPopup>();
-    popup->Initialize({});
+    auto popup = co_await machine().CreatePopup<TitleQuestionPopup>(name, WindowInitDataBase());
     bool agreed = co_await popup->Ask() == TitleQuestionPopup::Choice::Ok;
     popup->Close();
     co_return agreed;
@@ -30,8 +29,7 @@ void Title2MenuMainState::Enter() {
 }
 
 Task<> Title2MenuMainState::Open() {
-    _popup = (co_await machine().CreatePopup("Title/Title2Menu"))->Get<Title2Menu>();
-    _popup->Initialize(InitSetButton());
+    _popup = co_await machine().CreatePopup<Title2Menu>("Title/Title2Menu", InitSetButton());
     _popup->SetSelectItemIndex(context().menu_last_select_index);
     _popup->AddCloseEvent({this, [this] { context().menu_last_select_index = _popup->SelectItemIndex(); }});
     _popup->AddFinishCloseEvent([popup = _popup] { SceneObject::Remove(&popup->object()); });
@@ -127,8 +125,7 @@ Task<> Title2MenuDownloadState::Download() {
     MasterDataManager::instance()->RequestMasterDataIndex();
     TaskSource<> ended;
     downloads->DownloadBulkResource(labels, [ended] { ended.SetResult(); });
-    auto popup = (co_await machine().CreatePopup("Title/Downloading2"))->Get<Downloading2>();
-    popup->Initialize({});
+    auto popup = co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
     popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
     popup->Open();
     downloading_popup = popup;
@@ -166,9 +163,8 @@ void Title2MenuAccountDeleteState::Enter() {
 }
 
 Task<> Title2MenuAccountDeleteState::Ask() {
-    auto popup =
-        (co_await machine().CreatePopup("Title/Popup/AccountDeletePopup"))->Get<AccountDeletePopup>();
-    popup->Initialize({});
+    auto popup = co_await machine().CreatePopup<AccountDeletePopup>("Title/Popup/AccountDeletePopup",
+                                                                    WindowInitDataBase());
     TaskSource<bool> ended;
     popup->SucceededAccountDeleteEvent = [ended](bool reserved) { ended.SetResult(reserved); };
     popup->Open();
@@ -215,8 +211,8 @@ void Title2MenuDataRecoveryState::Enter() {
 
 Task<> Title2MenuDataRecoveryState::Recover() {
     if (!co_await Agrees("Title/Popup/DataRecoveryPopup2")) co_return GoBack();
-    auto popup = (co_await machine().CreatePopup("Title/Popup/DataRestoring"))->Get<DataRestoringPopup>();
-    popup->Initialize({});
+    auto popup =
+        co_await machine().CreatePopup<DataRestoringPopup>("Title/Popup/DataRestoring", WindowInitDataBase());
     TaskSource<> ended;
     popup->AddFinishCloseEvent([ended] { ended.SetResult(); });
     popup->Open();

@@ -43,8 +43,8 @@ class Title2MenuState::Title2MenuStateMachine final : public StateMachine<Title2
 public:
     using StateMachine::StateMachine;
 
-    Task<Ref<SceneObject>> CreatePopup(std::string name) {
-        return context().title().state_machine->CreatePopup(std::move(name));
+    template <class Window, class InitData> Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
+        return context().title().state_machine->CreatePopup<Window>(std::move(name), std::move(data));
     }
     void CloseMenu() { context().title().state_machine->SendEvent(Title2Scene::Back); }
     // For services that have changed the account or the data on this device.

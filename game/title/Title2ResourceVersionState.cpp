@@ -38,9 +38,8 @@ Task<> Title2ResourceVersionState::Run() {
     if (downloads->downloadResourceSize() > 0) {
         UpdateDownloadPopupInitData size;
         size._dataSize = SizeText(downloads->downloadResourceSize());
-        auto ask =
-            (co_await machine().CreatePopup("Title/Popup/UpdateDownloadPopup"))->Get<UpdateDownloadPopup>();
-        ask->Initialize(std::move(size));
+        auto ask = co_await machine().CreatePopup<UpdateDownloadPopup>("Title/Popup/UpdateDownloadPopup",
+                                                                       std::move(size));
         TaskSource<bool> agreed;
         ask->SetUpButtonEvent([agreed] { agreed.SetResult(true); }, [agreed] { agreed.SetResult(false); });
         ask->Open();
@@ -48,8 +47,8 @@ Task<> Title2ResourceVersionState::Run() {
         SceneObject::Remove(&ask->object());
         if (!agrees) co_return Send(Title2Scene::Failure);
 
-        auto window = (co_await machine().CreatePopup("Title/Downloading2"))->Get<Downloading2>();
-        window->Initialize({});
+        auto window =
+            co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
         window->Open();
         downloads->ResetFailure();
         TaskSource<> done;

@@ -98,13 +98,6 @@ Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel,
     return answer.task();
 }
 
-Task<Ref<SceneObject>> Title2StateMachine::CreatePopup(std::string name) {
-    auto made = co_await LoadAsset<Template>(name).Loaded();
-    SceneObject& root = made->Instantiate(*context().popup_parent);
-    root.SetActive(false);
-    co_return Ref<SceneObject>(&root);
-}
-
 Task<> Title2Scene::Begin() {
     co_await SystemRootInitializeTask();
     log::Info("InitSpriteAtlas start");

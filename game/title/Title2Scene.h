@@ -4,8 +4,8 @@
 #include "engine/audio/MoviePlayer.h"
 #include "game/core/SceneRootBase.h"
 #include "game/title/TitleScreenInformation.h"
+#include "game/title/TitleWindowBase.h"
 #include "game/ui/SpriteAtlasName.h"
-#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -79,8 +79,9 @@ class Title2StateMachine final : public StateMachine<Title2Scene> {
 public:
     using StateMachine::StateMachine;
 
-    // The root of a window's template, hidden until the window opens.
-    Task<Ref<SceneObject>> CreatePopup(std::string name);
+    template <class Window, class InitData> Task<Ref<Window>> CreatePopup(std::string name, InitData data) {
+        return solvane::CreatePopup<Window>(std::move(name), context().popup_parent, std::move(data));
+    }
 };
 
 // Base of the states of the title flow.

@@ -39,4 +39,18 @@ public:
     virtual void Initialize(const T& data) {}
 };
 
+Task<Ref<SceneObject>> InstantiatePopup(std::string name, Ref<SceneObject> parent);
+[[noreturn]] void RefusePopup(SceneObject& made, const std::string& name);
+
+// A window of that template, initialised and hidden.
+template <class Window, class InitData>
+Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitData data) {
+    Ref<SceneObject> made = co_await InstantiatePopup(name, parent);
+    Ref<Window> window = made->Get<Window>();
+    if (!window) RefusePopup(*made, name);
+    window->Initialize(data);
+    made->SetActive(false);
+    co_return window;
+}
+
 }

@@ -6,6 +6,7 @@
 #include "game/title/MenuCursor.h"
 #include "game/title/PlatformSignIn.h"
 #include "game/title/SplashScreenCtrl.h"
+#include "game/title/TitlePopups.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -20,6 +21,18 @@ struct Menu final : MenuCursor {
     using MenuCursor::OnSelectChangeMenuItemUpDown;
 };
 
+const AuthoredTemplate bareTemplate("Test/Bare", [](SceneObject&) {});
+
+}
+
+TEST_CASE("a template without the wanted window is named and leaves nothing behind") {
+    Game game;
+    SceneObject& parent = Scene::Open("test").Add("Parent");
+    auto popup = CreatePopup<InputUserNamePopup>("Test/Bare", &parent, WindowInitDataBase());
+    REQUIRE(game.Until([&] { return popup.IsDone(); }));
+    CHECK_THROWS_WITH(popup.Result(), "指定されたプレハブにポップアップが設定されていません:Test/Bare");
+    game.Frames(1);
+    CHECK(parent.Children().empty());
 }
 
 TEST_CASE("a menu's index steps, and meets or stops at the ends") {
