@@ -1,4 +1,4 @@
-// Precompiled and included ahead of every file of the game: what most of them use.
+// Precompiled and included ahead of every file of the game: what many of them use.
 #pragma once
 
 #include "engine/Prelude.h"
@@ -11,10 +11,6 @@ using namespace engine;
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/CharacterRows.h"
-#include "game/data/master/ItemRows.h"
-#include "game/data/master/MissionRows.h"
-#include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/MasterTable.h"
 #include "game/data/SaveDataManager.h"
@@ -28,14 +24,11 @@ using namespace engine;
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
-#include "game/ui/Badge.h"
-#include "game/ui/CommonTabBar.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
-#include "game/ui/WebViewPopup.h"
 #include "game/ui/WindowBase.h"
 
 // What many files do with these, instantiated once.

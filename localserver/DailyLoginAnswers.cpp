@@ -1,4 +1,5 @@
 #include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/StoryRows.h"
 #include "game/net/api/DailyLoginAPI.h"

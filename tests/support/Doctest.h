@@ -16,33 +16,3 @@ template <> struct StringMaker<const void*> {
 template <class T> struct StringMaker<T*> : StringMaker<const void*> {};
 
 }
-
-// Nobody calls these. The preludes instantiate them for what most tests compare, which is compiled once then.
-template <class T> void CompileChecks(T value, const T& constant) {
-    CHECK(value == constant);
-    CHECK(constant == value);
-    CHECK(value == T(value));
-    CHECK(constant == T(value));
-    CHECK(T(value) == value);
-    CHECK(T(value) == constant);
-    CHECK(T(value) == T(value));
-}
-template <class T, class Other> void CompileChecks(T value, const T& constant, Other&& other) {
-    CHECK(value == std::forward<Other>(other));
-    CHECK(constant == std::forward<Other>(other));
-    CHECK(T(value) == std::forward<Other>(other));
-}
-
-template void CompileChecks(bool, const bool&);
-template void CompileChecks(float, const float&);
-template void CompileChecks(int, const int&);
-template void CompileChecks(int64_t, const int64_t&);
-template void CompileChecks(size_t, const size_t&);
-template void CompileChecks(std::string, const std::string&);
-template void CompileChecks(std::vector<int>, const std::vector<int>&);
-template void CompileChecks(std::vector<std::string>, const std::vector<std::string>&);
-template void CompileChecks(float, const float&, doctest::Approx&&);
-template void CompileChecks(float, const float&, int&&);
-template void CompileChecks(int64_t, const int64_t&, int&&);
-template void CompileChecks(size_t, const size_t&, int&&);
-template void CompileChecks(std::string, const std::string&, const char*&&);

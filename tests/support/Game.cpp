@@ -44,27 +44,16 @@ bool Game::Until(FunctionRef<bool()> condition, double seconds) {
     return engine.StepUntil(condition, seconds);
 }
 
-static Behaviour* FirstIn(const SceneObject& object, bool (*kind)(Behaviour&)) {
-    if (!object.ActiveSelf()) return nullptr;
-    for (auto& behaviour : object.Behaviours())
-        if (kind(*behaviour)) return behaviour.Get();
-    for (auto& child : object.Children())
-        if (Behaviour* found = FirstIn(*child, kind)) return found;
-    return nullptr;
+FoundBehaviour Game::First(FoundBehaviour::Tester kind) {
+    auto found = SearchScenes(kind, false);
+    return found.empty() ? FoundBehaviour() : found.front();
 }
 
-Behaviour* Game::First(Kind kind) {
-    for (auto& scene : engine::Scene::All())
-        for (auto& root : scene->Roots())
-            if (Behaviour* found = FirstIn(*root, kind)) return found;
-    return nullptr;
-}
-
-Behaviour& Game::FirstOpened(Kind kind) {
+void* Game::FirstOpened(FoundBehaviour::Tester kind) {
     auto isOpen = [&] {
-        auto* window = dynamic_cast<WindowTransition*>(First(kind));
+        auto* window = dynamic_cast<WindowTransition*>(First(kind).behaviour);
         return window && !window->IsOpening() && !window->IsClosing();
     };
     if (!Until(isOpen)) throw Error("the window did not open");
-    return *First(kind);
+    return First(kind).target;
 }

@@ -27,9 +27,13 @@ public:
         return task.Result();
     }
     // The first active one in all scenes, or null.
-    template <class T> static T* Find() { return dynamic_cast<T*>(First(&Is<T>)); }
+    template <class T> static T* Find() {
+        return static_cast<T*>(First(&engine::FoundBehaviour::Test<T>).target);
+    }
     // Waits for a window that has fully opened.
-    template <class Window> Window& Opened() { return dynamic_cast<Window&>(FirstOpened(&Is<Window>)); }
+    template <class Window> Window& Opened() {
+        return *static_cast<Window*>(FirstOpened(&engine::FoundBehaviour::Test<Window>));
+    }
     // Lets the title go on by itself: logos, account and session.
     void PlayTitle();
     void Frames(int count) {
@@ -38,8 +42,6 @@ public:
     }
 
 private:
-    using Kind = bool (*)(engine::Behaviour&);
-    template <class T> static bool Is(engine::Behaviour& behaviour) { return dynamic_cast<T*>(&behaviour); }
-    static engine::Behaviour* First(Kind kind);
-    engine::Behaviour& FirstOpened(Kind kind);
+    static engine::FoundBehaviour First(engine::FoundBehaviour::Tester kind);
+    void* FirstOpened(engine::FoundBehaviour::Tester kind);
 };
