@@ -1,7 +1,7 @@
 # How everything is compiled: warnings, sanitizers, ccache and the precompiled preludes.
 
 # Debian's standard library uses something of its own that it calls deprecated.
-# Its types are described although its functions are not.
+# The preludes leave its functions out of debug information; the last flag keeps its types there.
 set(FLAGS -fPIC -Wall -Wextra -Werror -Wno-unused-parameter -Wno-missing-field-initializers -Wno-deprecated-declarations
     -Xclang -fno-use-ctor-homing)
 if(SANITIZE)

@@ -43,8 +43,8 @@ public:
 
 private:
     friend class Scheduler;
-    struct Head : Wait {
-    } head_;
+    struct Head : Wait {};
+    Head head_;
     // All lists, so that a run that ends can call off every wait.
     WaitList* previousList_;
     WaitList* nextList_;

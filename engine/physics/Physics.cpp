@@ -4,7 +4,6 @@
 #include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
-#include "engine/core/Sorted.h"
 
 #include <btBulletCollisionCommon.h>
 #include <BulletCollision/CollisionShapes/btShapeHull.h>
@@ -357,10 +356,8 @@ std::vector<RayHit> Physics::RayCastAll(glm::vec3 origin, glm::vec3 direction, c
     found.way = glm::normalize(direction) * options.length;
     found.m_flags = options.backFaces ? 0 : btTriangleRaycastCallback::kF_FilterBackfaces;
     Shapes().rayTest(ToBullet(origin), ToBullet(origin + found.way), found);
-    std::vector<RayHit> nearestFirst;
-    for (const RayHit& hit : found.hits)
-        InsertSorted(nearestFirst, hit, &RayHit::distance);
-    return nearestFirst;
+    std::ranges::sort(found.hits, {}, &RayHit::distance);
+    return found.hits;
 }
 
 std::optional<RayHit> Physics::RayCast(glm::vec3 origin, glm::vec3 direction, const RayOptions& options) {

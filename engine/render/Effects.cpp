@@ -1,7 +1,6 @@
 #include "engine/render/Effects.h"
 
 #include "engine/core/Global.h"
-#include "engine/core/Sorted.h"
 
 namespace engine {
 namespace {
@@ -22,9 +21,8 @@ void EffectsVolume::OnEnable() { volumes->push_back(this); }
 void EffectsVolume::OnDisable() { std::erase(*volumes, this); }
 
 EffectsProfile EffectsVolume::Mixed() {
-    std::vector<EffectsVolume*> ordered;
-    for (EffectsVolume* volume : *volumes)
-        InsertSorted(ordered, volume, &EffectsVolume::priority);
+    std::vector<EffectsVolume*> ordered = *volumes;
+    std::ranges::stable_sort(ordered, {}, &EffectsVolume::priority);
     EffectsProfile mixed;
     for (const EffectsVolume* volume : ordered) {
         float weight = std::clamp(volume->weight, 0.0f, 1.0f);

@@ -3,7 +3,6 @@
 #include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
-#include "engine/core/Sorted.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Finish.h"
@@ -261,8 +260,8 @@ void DrawCameras() {
     Camera::FrameBegins().Raise();
     std::vector<Ref<Camera>> bases;
     for (Camera* camera : Camera::All())
-        if (camera->renderType == Camera::RenderType::Base)
-            InsertSorted(bases, camera, [](const Ref<Camera>& base) { return base->depth; });
+        if (camera->renderType == Camera::RenderType::Base) bases.push_back(camera);
+    std::ranges::stable_sort(bases, {}, [](const Ref<Camera>& camera) { return camera->depth; });
     painter->BeginFrame();
     auto draw = [](const Ref<Camera>& camera, const Ref<Camera>& base) {
         if (!camera || !camera->IsActive()) return;
@@ -376,16 +375,15 @@ void Painter::Gather(uint32_t layers, bool shadows) {
 }
 
 void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
-    const Light* sun = RenderSettings::Get().sun.Get();
+    std::vector<Light*> nearest = Light::All();
+    std::erase_if(nearest, [&](Light* light) { return !(light->layers & layers); });
+    const Ref<Light>& sun = RenderSettings::Get().sun;
     // The sun first, then what shines everywhere, on the most layers before others, then the nearest lamps.
-    auto rank = [&](const Light* light) {
-        if (light == sun) return -100.0f;
+    std::ranges::stable_sort(nearest, {}, [&](Light* light) {
+        if (sun && light == sun.Get()) return -100.0f;
         return light->range <= 0 ? float(-std::popcount(light->layers))
                                  : glm::distance(light->transform().Position(), eye);
-    };
-    std::vector<Light*> nearest;
-    for (Light* light : Light::All())
-        if (light->layers & layers) InsertSorted(nearest, light, rank);
+    });
     lamps_.clear();
     for (Light* light : nearest) {
         if (lamps_.size() == mostLamps) break;

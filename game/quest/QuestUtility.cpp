@@ -1,6 +1,5 @@
 #include "game/quest/QuestUtility.h"
 
-#include "engine/core/Sorted.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/MissionRows.h"
@@ -174,9 +173,6 @@ void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
     auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();
     list.clear();
-    auto add = [&](int questId, int state) {
-        InsertSorted(list, {questId, state, 0}, &SubQuestParameter::sub_quest_id);
-    };
     const CurrentQuestParameter* main = FirstCurrentOf(QuestTypes::Main);
     int64_t point = main ? CreateSubQuestLimitId(main->questId, main->step) : 0;
     bool currentIsCleared = false;
@@ -186,7 +182,7 @@ void QuestUtility::CrateSubquestActivedList() {
         if (main && status.questId == main->questId) currentIsCleared = true;
         for (const SubQuestMasterData& row : rows)
             if (row.limitedQuestIdMin == status.questId)
-                add(row.subQuestId, IsOffered(row, point) ? Offered : Closed);
+                list.push_back({row.subQuestId, IsOffered(row, point) ? Offered : Closed, 0});
     }
     if (main && !currentIsCleared)
         for (const SubQuestMasterData& row : rows) {
@@ -195,14 +191,15 @@ void QuestUtility::CrateSubquestActivedList() {
             if (SubQuestParameter* entry = FindSubQuest(row.subQuestId))
                 entry->status_type = state;
             else
-                add(row.subQuestId, state);
+                list.push_back({row.subQuestId, state, 0});
         }
     if (const CurrentQuestParameter* sub = FirstCurrentOf(QuestTypes::Sub)) {
         if (SubQuestParameter* entry = FindSubQuest(sub->questId))
             entry->status_type = Accepted;
         else
-            add(sub->questId, Accepted);
+            list.push_back({sub->questId, Accepted, 0});
     }
+    std::ranges::stable_sort(list, {}, &SubQuestParameter::sub_quest_id);
 }
 
 bool QuestUtility::IsExistQuest(int questId) {

@@ -31,14 +31,4 @@ void TitleWindow::SetMenu(Items items) {
     data.AddOffControllerEvent({this, [this, items] { EnableCursor(items, _select_item_index, false); }});
 }
 
-Task<Ref<SceneObject>> InstantiatePopup(std::string name, Ref<SceneObject> parent) {
-    auto made = co_await LoadAsset<Template>(std::move(name)).Loaded();
-    co_return Ref<SceneObject>(&made->Instantiate(*parent));
-}
-
-void RefusePopup(SceneObject& made, const std::string& name) {
-    SceneObject::Remove(&made);
-    throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
-}
-
 }

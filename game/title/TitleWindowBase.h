@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/input/ControllerData.h"
+#include "game/platform/SystemUtility.h"
 #include "game/title/MenuCursor.h"
 #include "game/ui/PopupBase.h"
 
@@ -39,15 +40,15 @@ public:
     virtual void Initialize(const T& data) {}
 };
 
-Task<Ref<SceneObject>> InstantiatePopup(std::string name, Ref<SceneObject> parent);
-[[noreturn]] void RefusePopup(SceneObject& made, const std::string& name);
-
 // A window of that template, initialised and hidden.
 template <class Window, class InitData>
 Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitData data) {
-    Ref<SceneObject> made = co_await InstantiatePopup(name, parent);
-    Ref<Window> window = made->Get<Window>();
-    if (!window) RefusePopup(*made, name);
+    Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(name, parent);
+    Ref<Window> window = made ? made->Get<Window>() : nullptr;
+    if (!window) {
+        SceneObject::Remove(made.Get());
+        throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
+    }
     window->Initialize(data);
     made->SetActive(false);
     co_return window;

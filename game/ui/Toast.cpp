@@ -7,7 +7,7 @@ namespace solvane {
 namespace {
 
 // By the type.
-constexpr const char* TOAST_ASSET_PATH[] = {"UI/Toast/Toast"};
+constexpr std::array TOAST_ASSET_PATH = {"UI/Toast/Toast"};
 constexpr const char* kNotSupportedAlphaVersionKey = "NotSupportedAlphaVersion";
 
 }
@@ -68,7 +68,7 @@ void ToastManager::Show(ToastType type, ToastDataRef data) {
 
 Task<> ToastManager::LoadToast(ToastType type) {
     ToastLine& line = _toastLines[type];
-    line._handle = LoadAsset<Template>(TOAST_ASSET_PATH[int(type)]);
+    line._handle = LoadAsset<Template>(TOAST_ASSET_PATH.at(size_t(type)));
     std::shared_ptr<const Template> made;
     try {
         made = co_await line._handle.Loaded();

@@ -1,7 +1,5 @@
 #include "game/world/CharacterLimLight.h"
 
-#include "engine/core/Sorted.h"
-
 namespace solvane {
 
 void CharacterLimLight::Init(std::shared_ptr<Properties> in_property_block,
@@ -29,7 +27,8 @@ bool CharacterLimLight::ChangeLimData(DataRef in_data) {
     if (!in_data) return false;
     if (current_data && current_data->is_loop && current_data->priority != in_data->priority &&
         std::ranges::find(stack_data_list, current_data) == stack_data_list.end()) {
-        InsertSorted(stack_data_list, current_data, [](const DataRef& data) { return data->priority; });
+        stack_data_list.push_back(current_data);
+        std::ranges::stable_sort(stack_data_list, {}, [](const DataRef& data) { return data->priority; });
     }
     current_data = std::move(in_data);
     blend_data = next_data = nullptr;

@@ -9,39 +9,28 @@
 namespace solvane {
 namespace {
 
-using Slots = std::set<ModelType>;
-const Slots allSlots = {ModelType::Style,   ModelType::TAndBSet, ModelType::Tops, ModelType::Bottoms,
-                        ModelType::Glasses, ModelType::Head,     ModelType::Face};
+const std::set<ModelType> allSlots = {ModelType::Style,   ModelType::TAndBSet, ModelType::Tops,
+                                      ModelType::Bottoms, ModelType::Glasses,  ModelType::Head,
+                                      ModelType::Face};
 
 // What can't stay when a slot is filled.
-Slots ReplacedBy(ModelType slot) {
-    using enum ModelType;
-    switch (slot) {
-    case Style:
-        return allSlots;
-    case TAndBSet:
-        return {Style, TAndBSet, Tops, Bottoms};
-    case Tops:
-        return {Style, TAndBSet, Tops};
-    case Bottoms:
-        return {Style, TAndBSet, Bottoms};
-    case Glasses:
-        return {Glasses};
-    case Head:
-        return {Style, Head, Face, Glasses};
-    default:
-        return {};
-    }
-}
+const std::map<ModelType, std::set<ModelType>> replacedSlots = {
+    {ModelType::Style, allSlots},
+    {ModelType::TAndBSet, {ModelType::Style, ModelType::TAndBSet, ModelType::Tops, ModelType::Bottoms}},
+    {ModelType::Tops, {ModelType::Style, ModelType::TAndBSet, ModelType::Tops}},
+    {ModelType::Bottoms, {ModelType::Style, ModelType::TAndBSet, ModelType::Bottoms}},
+    {ModelType::Glasses, {ModelType::Glasses}},
+    {ModelType::Head, {ModelType::Style, ModelType::Head, ModelType::Face, ModelType::Glasses}},
+    {ModelType::Face, {}}};
 
-constexpr std::array costumeTypes = {CostumeType::Style,   CostumeType::TandB,   CostumeType::Tops,
-                                     CostumeType::Bottoms, CostumeType::Glasses, CostumeType::Head};
-
-// Costumes that nobody wears together.
-constexpr CostumeType rivals[][2] = {
-    {CostumeType::Style, CostumeType::Head},    {CostumeType::Style, CostumeType::Tops},
-    {CostumeType::Style, CostumeType::Bottoms}, {CostumeType::Style, CostumeType::TandB},
-    {CostumeType::TandB, CostumeType::Tops},    {CostumeType::TandB, CostumeType::Bottoms}};
+// The same for costumes.
+const std::map<CostumeType, std::set<CostumeType>> replacedCostumes = {
+    {CostumeType::Style, {CostumeType::Head, CostumeType::Tops, CostumeType::Bottoms, CostumeType::TandB}},
+    {CostumeType::TandB, {CostumeType::Style, CostumeType::Tops, CostumeType::Bottoms}},
+    {CostumeType::Tops, {CostumeType::Style, CostumeType::TandB}},
+    {CostumeType::Bottoms, {CostumeType::Style, CostumeType::TandB}},
+    {CostumeType::Glasses, {}},
+    {CostumeType::Head, {CostumeType::Style}}};
 
 // The parts that a default costume of a type gives.
 struct DefaultPart {
@@ -88,7 +77,7 @@ ModelGenerator::ModelGenerator(SceneObject& inParent, Completed inOnCompleted)
             Make<ModelPartsLoader>(slot, ModelPartsLoader::Completed(this, &ModelGenerator::OnLoaded));
         _modelPartsDatas[slot];
     }
-    for (CostumeType type : costumeTypes)
+    for (auto& [type, replaced] : replacedCostumes)
         _equipCostumeList[type].costume_type = type;
 }
 
@@ -245,17 +234,15 @@ void ModelGenerator::SetCostume(const CostumeParameter& inCostumeParameter) {
     const int worn = _equipCostumeList.at(type).id;
     if (id == worn) return;
     SetEquipCostumeParameter(inCostumeParameter);
-    for (auto& [one, other] : rivals) {
-        if (type == one) _equipCostumeList.at(other).id = 0;
-        if (type == other) _equipCostumeList.at(one).id = 0;
-    }
+    for (CostumeType other : replacedCostumes.at(type))
+        _equipCostumeList.at(other).id = 0;
 
     ClearModels([&](ModelType, const ModelPartsData& parts) {
         return parts.costumeType == type || (id == 0 && parts.costumeId == worn);
     });
     Slots replaced;
     for (auto& [slot, model] : SystemUtility::GetCostumeModels(id))
-        replaced.merge(ReplacedBy(slot));
+        replaced.insert(replacedSlots.at(slot).begin(), replacedSlots.at(slot).end());
     // What loses one part goes as a whole, but for glasses.
     std::set<int> lost;
     for (ModelType slot : replaced)
