@@ -26,36 +26,29 @@ if(CCACHE)
 endif()
 
 # Every room has a prelude: the headers that most of its files use, precompiled on top of the prelude of the room below.
-# Templates are instantiated there, and its inline functions compiled, once for all files that include it.
-# CMake's own precompiled headers hold the checkout's path, which would spoil the cache. These are compiled from the
-# build folder by a relative path instead, and the compiler is kept from finding out where that is.
-file(RELATIVE_PATH UP ${CMAKE_BINARY_DIR} ${CMAKE_SOURCE_DIR})
-string(REGEX REPLACE "/$" "" UP "${UP}")
-add_compile_options(-I${UP})
+# CMake's own precompiled headers hold the checkout's path, which would spoil the cache. These reach the sources through
+# a link in the build folder, and the compiler is kept from finding out where that is.
+file(CREATE_LINK ${CMAKE_SOURCE_DIR} ${CMAKE_BINARY_DIR}/source SYMBOLIC)
+add_compile_options(-Isource)
 string(TOUPPER "${CMAKE_BUILD_TYPE}" type)
 separate_arguments(BUILD_TYPE_FLAGS UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX_FLAGS_${type}}")
 get_target_property(LIBRARY_FOLDERS PkgConfig::LIBS INTERFACE_INCLUDE_DIRECTORIES)
 list(TRANSFORM LIBRARY_FOLDERS PREPEND "-isystem" OUTPUT_VARIABLE LIBRARY_INCLUDES)
 
 function(add_prelude name header below)
-    set(compile env ${MEMORY} PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20)
     set(${name}_CHAIN ${name}.pch ${${below}_CHAIN} PARENT_SCOPE)
     if(below)
         set(on_top_of -Xclang -include-pch -Xclang ${below}.pch)
     endif()
     add_custom_command(OUTPUT ${name}.pch
-        COMMAND ${compile} -D_REENTRANT -I${UP} ${LIBRARY_INCLUDES} ${on_top_of} -x c++-header
-            -fpch-instantiate-templates -fpch-codegen -Xclang -fno-pch-timestamp
-            -MD -MT ${name}.pch -MF ${name}.pch.d ${UP}/${header} -o ${name}.pch
+        COMMAND env ${MEMORY} PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20
+            -D_REENTRANT -Isource ${LIBRARY_INCLUDES} ${on_top_of} -x c++-header
+            -fpch-instantiate-templates -Xclang -fno-pch-timestamp
+            -MD -MT ${name}.pch -MF ${name}.pch.d source/${header} -o ${name}.pch
         DEPENDS ${CMAKE_SOURCE_DIR}/${header} ${${below}_CHAIN}
         DEPFILE ${name}.pch.d
         COMMENT "Precompiling ${header}" VERBATIM)
-    add_custom_command(OUTPUT ${name}.pch.o
-        COMMAND ${compile} -c ${name}.pch -o ${name}.pch.o
-        DEPENDS ${name}.pch
-        COMMENT "Compiling ${header}" VERBATIM)
     add_custom_target(${name}-prelude DEPENDS ${name}.pch)
-    add_custom_target(${name}-prelude-code DEPENDS ${name}.pch.o)
 endfunction()
 
 function(use_prelude target name)
@@ -67,11 +60,4 @@ function(use_prelude target name)
         set_target_properties(${target} PROPERTIES CXX_COMPILER_LAUNCHER
             "env;CCACHE_EXTRAFILES=${chain};${CMAKE_CXX_COMPILER_LAUNCHER}")
     endif()
-endfunction()
-
-# The library that holds what a prelude's functions compile to.
-function(hold_prelude library name)
-    target_link_options(${library} PRIVATE ${name}.pch.o)
-    set_property(TARGET ${library} APPEND PROPERTY LINK_DEPENDS ${CMAKE_BINARY_DIR}/${name}.pch.o)
-    add_dependencies(${library} ${name}-prelude-code)
 endfunction()

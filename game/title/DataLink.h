@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/net/api/AccountServiceAPI.h"
+#include "game/net/api/ClientAPIManager.h"
 #include "game/title/DataLinkPopups.h"
 
 namespace solvane {

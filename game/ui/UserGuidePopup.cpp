@@ -1,5 +1,6 @@
 #include "game/ui/UserGuidePopup.h"
 
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
