@@ -1,6 +1,6 @@
 #include "content/ui/Widgets.h"
 #include "engine/ui/SpriteAtlas.h"
-#include "game/ui/EventQuestBattleUI.h"
+#include "game/battle/ui/EventQuestBattleUI.h"
 
 using namespace solvane;
 

@@ -1,13 +1,13 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
-#include "game/menus/home/InfoCheckWindow.h"
+#include "game/title/UserGuidePopup.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/EquipPopup.h"
+#include "game/ui/InfoCheckWindow.h"
 #include "game/ui/MemorySoulIcon.h"
 #include "game/ui/SkillPopup.h"
 #include "game/ui/SoundOptionPopup.h"
-#include "game/ui/UserGuidePopup.h"
 
 using namespace solvane;
 

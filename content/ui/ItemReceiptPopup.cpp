@@ -2,7 +2,7 @@
 
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
-#include "game/menus/rewards/PopupScrollView.h"
+#include "game/ui/PopupScrollView.h"
 
 using namespace solvane;
 

@@ -7,7 +7,7 @@
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
-#include "game/data/GenerateParameters.h"
+#include "game/world/GenerateParameters.h"
 #include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
 

@@ -1,10 +1,10 @@
 #include "game/core/EnumerableExtension.h"
 
+#include "game/data/EquipFilter.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
+#include "game/data/StyleFilter.h"
 #include "game/data/SystemParameters.h"
-#include "game/menus/equipment/EquipFilter.h"
-#include "game/menus/party/StyleFilter.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {

@@ -1,8 +1,8 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "game/world/AutoBlinkData.h"
 #include "game/core/SingletonBehaviour.h"
+#include "game/data/AutoBlinkData.h"
 
 namespace solvane {
 

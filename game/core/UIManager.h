@@ -25,6 +25,8 @@ public:
     enum class RarityIconType { Type01, Type02, Type03 };
 
     SheetRef _commonButtonAnim;
+    // A pop-up stops the player's character, or lets it go on.
+    Event<bool> player_held;
 
     Task<> Initilize();
     SheetRef commonButtonAnim() const { return _commonButtonAnim; }

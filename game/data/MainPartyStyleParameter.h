@@ -1,9 +1,9 @@
 #pragma once
 
-#include "game/battle/pawn/GameAbilityParmeter.h"
-#include "game/battle/pawn/GameEquipParameter.h"
+#include "game/data/GameAbilityParmeter.h"
+#include "game/data/GameEquipParameter.h"
+#include "game/data/NetworkPlayerObject.h"
 #include "game/data/PartyParameters.h"
-#include "game/multiplayer/core/NetworkPlayerObject.h"
 
 namespace solvane {
 

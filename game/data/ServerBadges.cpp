@@ -6,12 +6,12 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/menus/home/InfoCheckWindow.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/Badge.h"
+#include "game/ui/InfoCheckWindow.h"
 
 namespace solvane {
 namespace {

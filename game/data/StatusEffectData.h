@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/Fields.h"
-#include "game/battle/pawn/StatusEffectType.h"
+#include "game/data/StatusEffectType.h"
 
 namespace solvane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/core/DateTime.h"
-#include "game/battle/pawn/StatusEffectType.h"
+#include "game/data/StatusEffectType.h"
 
 namespace solvane::GameDefine {
 

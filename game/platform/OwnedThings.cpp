@@ -1,11 +1,11 @@
 #include "game/core/LocalizeManager.h"
+#include "game/data/EquipCellData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/menus/equipment/EquipCellData.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 

@@ -1,15 +1,15 @@
 #include "engine/core/Numbers.h"
 #include "game/core/LocalizeManager.h"
+#include "game/data/EventSpecialEffectData.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/modes/marathon/EventBonusBadge.h"
-#include "game/modes/marathon/EventSpecialEffectData.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
+#include "game/ui/EventBonusBadge.h"
 
 // Descriptions whose numbers depend on a level.
 namespace solvane {

@@ -2,9 +2,9 @@
 
 #include "engine/core/Color.h"
 #include "engine/localisation/Format.h"
+#include "game/data/ArenaTicketListCellView.h"
 #include "game/data/MasterTable.h"
-#include "game/menus/arena/ArenaTicketListCellView.h"
-#include "game/multiplayer/core/NetworkPlayerObject.h"
+#include "game/data/NetworkPlayerObject.h"
 #include "game/net/api/PlayerRecords.h"
 
 namespace engine {

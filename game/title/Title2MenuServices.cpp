@@ -7,12 +7,12 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
-#include "game/menus/home/InfoCheckWindow.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/AccountDeletion.h"
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitleMenuPopups.h"
+#include "game/ui/InfoCheckWindow.h"
 
 namespace solvane {
 

@@ -2,7 +2,6 @@
 
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
-#include "game/field/main/PlayerUI.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
@@ -61,7 +60,7 @@ void CommonWindow::OnRemove() {
 
 void CommonWindow::HoldPlayer(bool held) {
     if (std::exchange(_holdsPlayer, held) == held) return;
-    if (auto player = PlayerUI::instance()) player->IsPlayerMove = !held;
+    if (auto ui = UIManager::instance()) ui->player_held.Raise(held);
 }
 
 void CommonWindow::OnController() {

@@ -4,11 +4,11 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/menus/home/InfoCheckWindow.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/BannerList.h"
+#include "game/ui/InfoCheckWindow.h"
 
 namespace solvane {
 

@@ -3,8 +3,8 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/input/ScrollControllerSetting.h"
-#include "game/menus/rewards/PopupScrollView.h"
 #include "game/ui/CommonItemListCell_Small.h"
+#include "game/ui/PopupScrollView.h"
 
 namespace solvane {
 

@@ -8,7 +8,6 @@
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/field/events/EventManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/ui/TipsType.h"
 
@@ -119,8 +118,9 @@ void NoticeManager::AddNoticeForResponse(const ClientAPI::ApiResponseStructBase&
 Task<> NoticeManager::Start() {
     if (challenge_notice->IsShowNotice()) co_return;
     co_await Delay(1);
-    if (auto events = EventManager::instance(); events && events->SearchEvent("quest")) co_return;
-    co_await ShowNoticeAsync();
+    bool wait = false;
+    asks_to_wait.Raise(wait);
+    if (!wait) co_await ShowNoticeAsync();
 }
 
 bool NoticeManager::IsDontNoticeSceneLoaded() {

@@ -76,6 +76,8 @@ public:
     Ref<ChallengeNotice> challenge_notice;
     // The main scene's, while there is one.
     Ref<QuestNotice> quest_notice;
+    // Whoever wants the notices to wait sets the answer.
+    Event<bool&> asks_to_wait;
 
     void AddNotice(int id, QuestNoticeType type) { notice_list.push_back({id, type}); }
     // The missions that a reply of the server reports as cleared.

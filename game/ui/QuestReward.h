@@ -2,8 +2,8 @@
 
 #include "engine/ui/Canvas.h"
 #include "engine/ui/RecyclingList.h"
-#include "game/menus/quest/BattleChallengeIcon.h"
 #include "game/net/api/CommonRecords.h"
+#include "game/ui/BattleChallengeIcon.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 

@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/menus/home/InfoCheckWindow.h"
+#include "game/ui/InfoCheckWindow.h"
 
 namespace solvane {
 namespace {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/animation/BlendShapes.h"
-#include "game/world/AutoBlinkData.h"
+#include "game/data/AutoBlinkData.h"
 
 namespace solvane {
 

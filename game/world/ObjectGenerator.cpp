@@ -5,7 +5,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/GenerateParameters.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/NpcRows.h"
@@ -16,6 +15,7 @@
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
+#include "game/world/GenerateParameters.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 

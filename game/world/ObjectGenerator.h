@@ -2,8 +2,8 @@
 
 #include "engine/assets/AssetRef.h"
 #include "game/battle/control/EnemyController.h"
-#include "game/battle/pawn/BattleStatus.h"
 #include "game/battle/ui/FreeBattleEvent.h"
+#include "game/data/BattleStatus.h"
 #include "game/data/master/EnemyRows.h"
 
 namespace solvane {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/pawn/BattleStatus.h"
+#include "game/data/BattleStatus.h"
 #include "game/data/MasterTable.h"
 
 namespace solvane {

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/battle/pawn/BattleStatus.h"
-#include "game/battle/pawn/GameAbilityParmeter.h"
+#include "game/data/BattleStatus.h"
+#include "game/data/GameAbilityParmeter.h"
 
 namespace solvane {
 

@@ -1,11 +1,19 @@
 #include "game/field/events/EventManager.h"
 
+#include "game/ui/Notices.h"
+
 namespace solvane {
 
 MainStateEvent EventBase::Proc() {
     if (!fin_event || !delete_event_flag) return MainStateEvent::None;
     EventManager::instance()->DestroyEvent(this);
     return fin_main_quest ? MainStateEvent::Menu : MainStateEvent::Next;
+}
+
+void EventManager::OnCreate() {
+    SingletonBehaviour::OnCreate();
+    if (auto notices = NoticeManager::instance())
+        notices->asks_to_wait.Add(this, [this](bool& wait) { wait = wait || SearchEvent("quest"); });
 }
 
 void EventManager::DestroyEvent(Ref<IEvent> in_event) {

@@ -30,6 +30,9 @@ public:
     // Of the oldest event of that name; none when there is none.
     const EventData* SearchEvent(std::string_view event_name) const;
 
+protected:
+    void OnCreate() override;
+
 private:
     // For each that runs beside the world, the newest first.
     void Beside(const std::function<void(IEvent&)>& call);

@@ -16,6 +16,9 @@ public:
     bool IsPlayerMove = true;
 
     int GetFieldID() const { return field_id; }
+
+protected:
+    void OnCreate() override;
 };
 
 }

@@ -1,4 +1,4 @@
-#include "game/battle/pawn/GameEquipParameter.h"
+#include "game/data/GameEquipParameter.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/net/api/StruggleRecords.h"

@@ -2,9 +2,9 @@
 #include "engine/render/Camera.h"
 #include "engine/ui/Canvas.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/data/EquipCellData.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"
-#include "game/menus/equipment/EquipCellData.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/GameState.h"
 

@@ -3,11 +3,11 @@
 #include "engine/files/DataFolder.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/menus/home/InfoCheckWindow.h"
 #include "game/platform/GameDefine.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/TitleMenuPopups.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/InfoCheckWindow.h"
 #include "tests/support/MenuVisitor.h"
 
 using namespace solvane;

@@ -2,7 +2,6 @@
 #include "engine/device/Steering.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/SolvaneActionsAssessor.h"
-#include "game/menus/home/InfoCheckWindow.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/DataLinkPopups.h"
 #include "game/title/DownloadWindows.h"
@@ -11,6 +10,7 @@
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonTabBar.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/InfoCheckWindow.h"
 #include "tests/support/TitlePlayer.h"
 
 using namespace solvane;

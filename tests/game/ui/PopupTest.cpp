@@ -8,6 +8,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/platform/SystemUtility.h"
+#include "game/title/UserGuidePopup.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/EquipPopup.h"
 #include "game/ui/EventBannerListCtrl.h"
@@ -16,7 +17,6 @@
 #include "game/ui/SortPopup.h"
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SuggestIcon.h"
-#include "game/ui/UserGuidePopup.h"
 #include "game/ui/WebCamera.h"
 #include "tests/support/Player.h"
 

@@ -1,9 +1,9 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/data/GenerateParameters.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
+#include "game/world/GenerateParameters.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;

@@ -1,4 +1,4 @@
-#include "game/modes/marathon/EventBonusBadge.h"
+#include "game/ui/EventBonusBadge.h"
 
 #include "game/core/LocalizeManager.h"
 #include "game/platform/SystemUtility.h"

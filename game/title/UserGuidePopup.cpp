@@ -1,4 +1,4 @@
-#include "game/ui/UserGuidePopup.h"
+#include "game/title/UserGuidePopup.h"
 
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"

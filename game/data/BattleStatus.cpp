@@ -1,4 +1,4 @@
-#include "game/battle/pawn/BattleStatus.h"
+#include "game/data/BattleStatus.h"
 
 #include "engine/core/Numbers.h"
 

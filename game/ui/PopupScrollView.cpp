@@ -1,4 +1,4 @@
-#include "game/menus/rewards/PopupScrollView.h"
+#include "game/ui/PopupScrollView.h"
 
 #include "game/core/LocalizeManager.h"
 #include "game/data/master/ItemRows.h"

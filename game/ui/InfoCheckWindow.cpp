@@ -1,4 +1,4 @@
-#include "game/menus/home/InfoCheckWindow.h"
+#include "game/ui/InfoCheckWindow.h"
 
 #include "engine/localisation/Localisation.h"
 #include "game/data/GameDataAccessor.h"

@@ -1,4 +1,4 @@
-#include "game/battle/pawn/GameAbilityParmeter.h"
+#include "game/data/GameAbilityParmeter.h"
 
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"

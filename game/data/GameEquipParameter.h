@@ -1,8 +1,8 @@
 #pragma once
 
-#include "game/battle/pawn/BattleStatus.h"
-#include "game/battle/pawn/StatusEffectType.h"
+#include "game/data/BattleStatus.h"
 #include "game/data/MasterTable.h"
+#include "game/data/StatusEffectType.h"
 
 namespace solvane {
 

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/data/EventSpecialEffectData.h"
 #include "game/data/MasterTable.h"
-#include "game/modes/marathon/EventSpecialEffectData.h"
 
 namespace solvane {
 

@@ -1,4 +1,4 @@
-#include "game/battle/pawn/GameEquipParameter.h"
+#include "game/data/GameEquipParameter.h"
 
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"

@@ -1,4 +1,4 @@
-#include "game/menus/equipment/EquipCellData.h"
+#include "game/data/EquipCellData.h"
 
 #include "game/data/GameDataAccessor.h"
 
