@@ -18,6 +18,11 @@ glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees) {
     return glm::slerp(from, to, std::min(degrees / glm::degrees(2 * std::acos(cosine)), 1.0f));
 }
 
+glm::quat FromDegrees(glm::vec3 angles) {
+    auto turn = [](float degrees, glm::vec3 axis) { return glm::angleAxis(glm::radians(degrees), axis); };
+    return turn(angles.y, {0, 1, 0}) * turn(angles.x, {1, 0, 0}) * turn(angles.z, {0, 0, 1});
+}
+
 const Transform* Transform::Parent() const {
     return object_.Parent() ? &object_.Parent()->transform : nullptr;
 }

@@ -8,6 +8,8 @@ class SceneObject;
 glm::quat LookRotation(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
 // A step of the turn from one to the other, of at most that many degrees.
 glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees);
+// A turn about z first, then about x, then about y, as authored data give it.
+glm::quat FromDegrees(glm::vec3 angles);
 
 // Where an object stands relative to its parent. Y is up and forward is +Z.
 class Transform {

@@ -26,12 +26,6 @@ MasterTable<OccurrencesPointMasterData> occurrences_point_master("OccurrencesPoi
 MasterTable<OccurrencesEnemyPointMasterData> occurrences_enemy_point_master("OccurrencesEnemyPointMaster");
 MasterTable<OccurrencesSettingMasterData> occurrences_setting_master("OccurrencesSettingMaster");
 MasterTable<FieldBuffItemMasterData> field_buff_item_master("FieldBuffItemMaster");
-
-// About z first, then x, then y.
-glm::quat FromDegrees(float x, float y, float z) {
-    auto turn = [](float degrees, glm::vec3 axis) { return glm::angleAxis(glm::radians(degrees), axis); };
-    return turn(y, {0, 1, 0}) * turn(x, {1, 0, 0}) * turn(z, {0, 0, 1});
-}
 }
 
 MasterRow<FieldMasterData> FieldTables::GetFieldMaster(int in_field_id) const {
@@ -167,10 +161,10 @@ MasterRow<FieldBuffItemMasterData> FieldTables::GetFieldBuffItemMasterData(int i
 }
 
 glm::quat GenerateDynamicPointMasterData::GetCreateCreateRotation() const {
-    return FromDegrees(rotation_x, rotation_y, rotation_z);
+    return FromDegrees({rotation_x, rotation_y, rotation_z});
 }
 glm::quat OccurrencesEnemyPointMasterData::GetCreateCreateRotation() const {
-    return FromDegrees(rotation_x, rotation_y, rotation_z);
+    return FromDegrees({rotation_x, rotation_y, rotation_z});
 }
 
 bool FieldBuffItemMasterData::IsReceiveLoginBonus(const std::string& recive_date) const {

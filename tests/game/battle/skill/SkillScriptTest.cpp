@@ -1,0 +1,84 @@
+#include "engine/files/DataFolder.h"
+#include "engine/files/Json.h"
+#include "game/battle/skill/SkillScriptData.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/LoggedErrors.h"
+
+using namespace solvane::skill;
+
+namespace {
+
+// A run of the engine with these files as its content.
+class ScriptFolder {
+public:
+    explicit ScriptFolder(const std::map<std::string, std::string>& files) {
+        std::filesystem::create_directories(folder_.path);
+        for (const auto& [name, text] : files)
+            WriteFile(folder_.path / (name + ".json"), text);
+        setenv("GAME_CONTENT", folder_.path.c_str(), 1);
+        engine_.emplace();
+    }
+    ~ScriptFolder() { unsetenv("GAME_CONTENT"); }
+
+    SkillScripts Get(const SkillScriptData& table, int id) {
+        const Task<SkillScripts> scripts = table.GetSkillScript(id);
+        engine_->StepUntil([&] { return scripts.IsDone(); });
+        return scripts.Result();
+    }
+
+private:
+    KeptFolder folder_;
+    std::optional<Engine> engine_;
+};
+
+std::string Script(const std::string& label) {
+    return R"({"skill_state_list": [{"element_name": ")" + label + R"(", "state_type": "DelayState"}]})";
+}
+
+const char* const tableText = R"({"active_skill": [
+    {"script_id": 3, "active_skill": "punch", "add_layer_list": ["sounds", "effects"]},
+    {"script_id": 3, "active_skill": "effects"},
+    {"script_id": 4, "active_skill": "punch", "add_layer_list": ["broken"]}]})";
+
+}
+
+TEST_CASE("a skill gets its main script and then its layers', loaded once") {
+    ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
+    const auto table = FromJson<SkillScriptData>(tableText);
+    const SkillScripts scripts = folder.Get(table, 3);
+    REQUIRE(scripts.size() == 3);
+    CHECK(scripts[0]->skill_state_list.at(0).element_name == "main");
+    CHECK(scripts[0]->name == "punch");
+    CHECK(scripts[1]->skill_state_list.at(0).element_name == "a");
+    CHECK(scripts[2]->skill_state_list.at(0).element_name == "b");
+    CHECK(folder.Get(table, 3) == scripts);
+}
+
+TEST_CASE("a skill without a sound script is told by its file, and is none") {
+    const std::string good = Script("main");
+    const std::map<std::string, const char*> cases = {
+        {good.substr(0, good.size() / 2), "Skill script 4: broken: JSON breaks"},
+        {"", "Skill script 4: broken: it is no skill script"},
+        {R"({"data": [{"id": 1}]})", "Skill script 4: broken: it is no skill script"}};
+    for (const auto& [text, message] : cases) {
+        CAPTURE(text);
+        ScriptFolder folder({{"punch", good}, {"broken", text}});
+        LoggedErrors errors;
+        const auto table = FromJson<SkillScriptData>(tableText);
+        CHECK(folder.Get(table, 4).empty());
+        REQUIRE(errors.texts.size() == 1);
+        CHECK(errors.texts[0].starts_with(message));
+        CHECK(folder.Get(table, 7).empty());
+        CHECK(errors.texts.back() == "Script null script_id -> 7");
+    }
+}
+
+TEST_CASE(
+    "scripts that arrive after their release are given to nobody, and the next battle loads them anew") {
+    ScriptFolder folder({{"punch", Script("main")}, {"sounds", Script("a")}, {"effects", Script("b")}});
+    const auto table = FromJson<SkillScriptData>(tableText);
+    const Task<SkillScripts> late = table.GetSkillScript(3);
+    table.active_skill[0].Release();
+    CHECK(folder.Get(table, 3).size() == 3);
+    CHECK_THROWS_AS(late.Result(), Cancelled);
+}
