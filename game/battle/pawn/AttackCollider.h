@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/animation/Pose.h"
+#include "engine/physics/Physics.h"
+
+namespace solvane {
+
+class BattleController;
+
+// The volume with which a character hits. There is one at a time: a skill makes it when its attack begins and
+// takes it away at the end. Whoever it touches calls `Hit`.
+class AttackCollider final : public Behaviour {
+public:
+    struct ColliderData {
+        enum class AttackColliderType { NONE, BOX, SPHERE, CAPSULE };
+        enum class CapsuleDirectionType { X, Y, Z };
+
+        AttackColliderType collider_type{};
+        // Which it rides on when it is attached; else it stays where it was placed.
+        HumanBone bones = HumanBone::Spine;
+        bool is_attach = false;
+        glm::vec3 center = {0, 0, 0};
+        // Of a box.
+        glm::vec3 size = {0, 0, 0};
+        float radius = 0;
+        float height = 0;
+        CapsuleDirectionType direction{};
+        // Found when the attack begins.
+        Ref<SceneObject> attach_trans;
+        glm::vec3 collider_position = {0, 0, 0};
+    };
+
+    // Where the volume was when it was made: hits come from there.
+    glm::vec3 attached_pos = {0, 0, 0};
+    Callback<Ref<BattleController>> hit_action;
+
+    void CreateAttackCollider(const std::string& in_layer, ColliderData in_collider_data);
+    void DestoryCollider();
+    void SetHitCallback(Callback<Ref<BattleController>> in_hit_action) { hit_action = std::move(in_hit_action); }
+    void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
+    void SetLayer(const std::string& in_layer);
+    const Ref<SceneObject>& GetAttachTransform() const { return collision_data.attach_trans; }
+    const Ref<Collider>& GetCollider() const { return this_collider; }
+
+protected:
+    void OnCreate() override;
+
+private:
+    Collider& AddCollider();
+
+    ColliderData collision_data;
+    Ref<Collider> this_collider;
+    Ref<SceneObject> base_parent;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/world/ObjectManager.h"
+
+namespace solvane::Battle::BattleUtility {
+
+// Sides, by the tag of who stands on them: "Ally" fights beside "Player".
+ObjectGroup GetObjectGroupType(std::string_view tag);
+ObjectGroup GetEnemyObjectGroupType(std::string_view tag);
+ObjectGroup GetEnemyObjectGroupType(ObjectGroup group);
+// The layer on which a side's hits meet the others, and that of the others themselves.
+std::string GetAttackColliderLayerName(std::string_view tag);
+std::string GetEnemyLayerName(std::string_view tag);
+
+// With all below it.
+void SetLayerRecursively(SceneObject& object, int layer);
+
+// The nearest opponent that is in sight and lives; with `down_check` only one that stands.
+Ref<PawnObject> GetNearEnemyPawn(ObjectGroup owner_group, const PawnObject& owner, bool down_check);
+// The same within a distance and an angle from where the owner looks.
+Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup owner_group, const PawnObject& owner, float distance,
+                                   float search_angle, bool down_check);
+
+// In degrees; 0 when either has no length.
+float Angle(glm::vec3 from, glm::vec3 to);
+
+}
