@@ -40,6 +40,8 @@ struct DamageActionData {
     std::shared_ptr<const ThrowTech> throw_tech_setting;
     // -1 for none.
     int damage_face_id = -1;
+    // Which the clips came from.
+    int damage_anim_group_id = 0;
 };
 
 struct GuardBreakData {
