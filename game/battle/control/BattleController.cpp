@@ -1,10 +1,10 @@
 #include "game/battle/control/BattleController.h"
 
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/data/master/SkillRows.h"
-#include "game/data/MasterDataAccessor.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {
@@ -26,7 +26,7 @@ void BattleController::SetBattleComponent(BattleComponent& in_battle_component) 
 }
 
 BattleParameter* BattleController::GetBattleParameter() const {
-    return battle_component ? battle_component->GetBattleParameter() : nullptr;
+    return battle_component ? battle_component->GetBattleParameter().get() : nullptr;
 }
 
 Task<> BattleController::AttachWeapon(std::string in_addressable_name, std::string in_bone_name) {
@@ -45,13 +45,17 @@ void BattleController::SetSearchColliderAcctive(bool is_active) {
 Task<> BattleController::RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,
                                           MasterRows<SkillSetMasterData> passive_skill_list) {
     BattleParameter& parameter = *GetBattleParameter();
-    parameter.skills.clear();
+    parameter.ClearAllSkill();
     for (auto row : active_skill_list)
-        parameter.skills.push_back(MasterDataAccessor::instance()->GetSkillMaster(row->skillId));
-    parameter.ability_skills.clear();
+        parameter.skills->emplace_back(row->skillId);
     for (auto row : passive_skill_list)
-        parameter.ability_skills.emplace_back(row->skillId, 1);
+        parameter.ability_skills->emplace_back(row->skillId);
     co_return;
+}
+
+bool BattleController::IsBattle() const {
+    auto battle = BattleManager::instance();
+    return battle && battle->IsBattle();
 }
 
 }

@@ -3,12 +3,14 @@
 #include "engine/core/Event.h"
 #include "game/battle/control/ObjectController.h"
 #include "game/data/MasterTable.h"
+#include "game/data/StatusEffectType.h"
 
 namespace solvane {
 
 class BattleComponent;
 class BattleParameter;
 class PawnActionStateMachine;
+class StatusEffect;
 struct SkillSetMasterData;
 
 // Controls a character that can fight.
@@ -32,6 +34,18 @@ public:
     void SetSearchColliderAcctive(bool is_active);
     Task<> RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,
                             MasterRows<SkillSetMasterData> passive_skill_list);
+    virtual bool IsBattle() const;
+    virtual void SkillCoolTimeGain(float in_param) {}
+    virtual void SkillCoolTimeFall(float in_param) {}
+
+    // How status effects show on this kind of character, and what the other players hear of them.
+    virtual void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                 int in_direct_type) {}
+    virtual void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                    bool is_icon_visible) {}
+    virtual void CashBuffDirectionLevel() {}
+    virtual void SendStatusEffect(const StatusEffect& in_status_effect) {}
+    virtual void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {}
 
 protected:
     // What it does now, once a frame.

@@ -21,10 +21,12 @@ void EnemyController::Initialize() {
 
 void EnemyController::Action(float in_delta_time) {
     BattleController::Action(in_delta_time);
-    if (hp_bar) hp_bar->SetValue(float(GetBattleParameter()->current_hp));
+    if (hp_bar) hp_bar->SetValue(float(GetBattleParameter()->current_hp()));
 }
 
-bool EnemyController::SearchEnable() { return GetBattleParameter() && GetBattleParameter()->current_hp > 0; }
+bool EnemyController::SearchEnable() {
+    return GetBattleParameter() && GetBattleParameter()->current_hp() > 0;
+}
 
 void EnemyController::SetRoute(const EnemyRouteData* in_route) {
     const glm::vec3 here = owner->transform().Position();
