@@ -234,27 +234,25 @@ float BattleController::GetSkillCoolTimeRatio(SkillType in_skill_type) const {
 // What has happened to it
 
 int BattleController::GetOccurConditionData(skill::SkillEffectCondition in_occur) const {
-    return GetBattleParameter()->occur_condition().GetOccurConditionData(in_occur);
+    return GetBattleParameter()->occur_condition().GetData(in_occur);
 }
 
 int BattleController::GetOccurConditionDataForAbility(skill::SkillEffectCondition in_occur) const {
-    return GetBattleParameter()->occur_condition().GetOccurConditionDataForAbility(in_occur);
+    return GetBattleParameter()->occur_condition().GetDataForAbility(in_occur);
 }
 
 void BattleController::SetOccurConditionData(skill::SkillEffectCondition in_occur, int in_value) {
-    GetBattleParameter()->occur_condition().SetOccurConditionData(in_occur, in_value);
+    GetBattleParameter()->occur_condition().SetData(in_occur, in_value);
 }
 
-void BattleController::ResetOccurConditionData() {
-    GetBattleParameter()->occur_condition().ResetOccurConditionData();
-}
+void BattleController::ResetOccurConditionData() { GetBattleParameter()->occur_condition().ResetData(); }
 
 void BattleController::ResetOccurConditionDataForAbility() {
-    GetBattleParameter()->occur_condition().ResetOccurConditionDataForAbility();
+    GetBattleParameter()->occur_condition().ResetDataForAbility();
 }
 
 void BattleController::SetHitEnemyHpRatio(float in_hp_ratio) {
-    GetBattleParameter()->occur_condition().SetHitEnemyHpRatio(in_hp_ratio);
+    GetBattleParameter()->occur_condition().SetHitEnemyHPRatio(in_hp_ratio);
 }
 
 bool BattleController::IsHitEnemyHPRatioOrMore(float in_value) const {
@@ -263,14 +261,6 @@ bool BattleController::IsHitEnemyHPRatioOrMore(float in_value) const {
 
 bool BattleController::IsHitEnemyHPRatioOrLess(float in_value) const {
     return GetBattleParameter()->occur_condition().IsHitEnemyHPRatioOrLess(in_value);
-}
-
-bool BattleController::IsHitEnemyHPRatioOrMoreForAbility(float in_value) const {
-    return GetBattleParameter()->occur_condition().IsHitEnemyHPRatioOrMoreForAbility(in_value);
-}
-
-bool BattleController::IsHitEnemyHPRatioOrLessForAbility(float in_value) const {
-    return GetBattleParameter()->occur_condition().IsHitEnemyHPRatioOrLessForAbility(in_value);
 }
 
 void BattleController::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,

@@ -208,8 +208,6 @@ public:
     void SetHitEnemyHpRatio(float in_hp_ratio);
     bool IsHitEnemyHPRatioOrMore(float in_value) const;
     bool IsHitEnemyHPRatioOrLess(float in_value) const;
-    bool IsHitEnemyHPRatioOrMoreForAbility(float in_value) const;
-    bool IsHitEnemyHPRatioOrLessForAbility(float in_value) const;
     void SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                     skill::SkillEffectCondition in_skill_effect_condition);
     void SetAbilityUniqueID(std::string in_unique_id);

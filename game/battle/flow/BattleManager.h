@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/core/SingletonBehaviour.h"
+#include "game/battle/control/BattleController.h"
+#include "game/world/ObjectManager.h"
 
 namespace solvane {
 
@@ -14,6 +15,11 @@ public:
 
     bool IsBattle() const { return is_battle; }
     void SetBattle(bool in_battle) { is_battle = in_battle; }
+    // Of the player's or the enemies' side; no other side fights.
+    std::vector<Ref<BattleController>> GetGroupControllerList(ObjectGroup in_object_group) const {
+        if (in_object_group != ObjectGroup::Player && in_object_group != ObjectGroup::Enemy) return {};
+        return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(in_object_group);
+    }
 
 private:
     bool is_battle = false;

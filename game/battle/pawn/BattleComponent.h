@@ -115,7 +115,7 @@ public:
     // In percent. False when chance, the effect's own limits or the character refuse it.
     bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
                          bool in_send = true);
-    void DeleteStatusEffect(const std::shared_ptr<StatusEffect>& in_status_effect_data, bool in_send = true);
+    void DeleteStatusEffect(std::shared_ptr<StatusEffect> in_status_effect_data, bool in_send = true);
     // These go with the next step.
     void DeleteStatusEffect(const std::string& in_guid, bool in_send = true);
     void DeleteStatusEffect(int in_base_type, bool in_send = true);
@@ -170,7 +170,8 @@ private:
     void GainGauges(int damage);
 
     void StatusEffectUpdate(float in_delta_time);
-    void Add(const std::shared_ptr<StatusEffect>& effect, bool send);
+    bool TakesSwoon(const StatusEffect& effect);
+    void AppendStatusEffect(const std::shared_ptr<StatusEffect>& effect, bool send);
     void RecoverHp(float in_delta_time);
     void RecoverFear(float in_delta_time);
     // Made once, and then played again.

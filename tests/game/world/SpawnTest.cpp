@@ -62,9 +62,9 @@ TEST_CASE("a slot's enemies stand at its points, ready to fight") {
     const auto controller = pawns[1]->GetController<EnemyController>();
     const BattleParameter& parameter = *controller->GetBattleParameter();
     CHECK(parameter.user_id == "enemy_user_1200_1");
-    CHECK(parameter.current_hp == parameter.GetHp());
+    CHECK(parameter.current_hp() == parameter.GetHp());
     CHECK(parameter.hate_factor_value == 20);
-    CHECK(!parameter.skills.empty());
+    CHECK(!parameter.skills->empty());
     CHECK(controller->max_hp_gauge >= 1);
     controller->Dead();
     controller->Dead();
