@@ -31,6 +31,9 @@ enum class HumanBone : uint8_t {
     Jaw,
     Count
 };
+ENUM_NAMES(HumanBone, Hips, LeftUpperLeg, RightUpperLeg, LeftLowerLeg, RightLowerLeg, LeftFoot, RightFoot,
+           Spine, Chest, Neck, Head, LeftShoulder, RightShoulder, LeftUpperArm, RightUpperArm, LeftLowerArm,
+           RightLowerArm, LeftHand, RightHand, LeftEye, RightEye, Jaw)
 
 struct BonePose {
     glm::vec3 position = {0, 0, 0};

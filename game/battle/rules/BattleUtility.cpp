@@ -1,6 +1,6 @@
 #include "game/battle/rules/BattleUtility.h"
 
-#include "game/battle/control/BattleController.h"
+#include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/platform/GameDefine.h"
 
@@ -52,6 +52,31 @@ float Angle(glm::vec3 from, glm::vec3 to) {
     return glm::degrees(std::acos(std::clamp(glm::dot(from, to) / lengths, -1.0f, 1.0f)));
 }
 
+static BattleController* FighterInSight(const PawnObject& pawn, bool down_check) {
+    if (pawn.GetMeshAlpha() == 0 || !pawn.object().IsActive()) return nullptr;
+    const auto controller = pawn.GetController<BattleController>();
+    const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
+    if (!parameter || parameter->IsDead() || (down_check && controller->IsDown())) return nullptr;
+    return controller.get();
+}
+
+std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down) {
+    auto enemies = ObjectManager::instance()->GetEnemyGroup<PawnObject>(ObjectGroup::Player);
+    std::erase_if(enemies, [skip_down](const Ref<PawnObject>& pawn) {
+        auto enemy = dynamic_cast<EnemyController*>(FighterInSight(*pawn, skip_down));
+        return !enemy || enemy->GetEnemyType() != EnemyController::EnemyType::Boss;
+    });
+    return enemies;
+}
+
+bool IsRotation(const PawnObject& owner, const PawnObject& enemy, float angle) {
+    // Seen from behind his back, so that those beside him count as before him.
+    constexpr float back = 1.2f;
+    const glm::vec3 forward = enemy.transform().Forward();
+    const glm::vec3 behind = enemy.transform().Position() - forward * back;
+    return Angle(forward, owner.transform().Position() - behind) <= angle / 2;
+}
+
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool down_check) {
     const glm::vec3 here = owner.transform().Position();
@@ -59,10 +84,7 @@ Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup owner_group, const PawnObject& ow
     Ref<PawnObject> nearest;
     float best = distance * distance;
     for (const Ref<PawnObject>& pawn : ObjectManager::instance()->GetEnemyGroup<PawnObject>(owner_group)) {
-        if (pawn->GetMeshAlpha() == 0 || !pawn->object().IsActive()) continue;
-        const auto controller = pawn->GetController<BattleController>();
-        const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
-        if (!parameter || parameter->IsDead() || (down_check && controller->IsDown())) continue;
+        if (!FighterInSight(*pawn, down_check)) continue;
         const glm::vec3 way = pawn->transform().Position() - here;
         const float squared = glm::dot(way, way);
         if (squared > best || (nearest && squared == best) || Angle(forward, way) > search_angle) continue;

@@ -21,6 +21,11 @@ Ref<PawnObject> GetNearEnemyPawn(ObjectGroup owner_group, const PawnObject& owne
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool down_check);
 
+// Bosses that are in sight and live.
+std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down);
+// Whether somebody who guards stands towards his attacker, within half of `angle` to both sides.
+bool IsRotation(const PawnObject& owner, const PawnObject& enemy, float angle);
+
 // In degrees; 0 when either has no length.
 float Angle(glm::vec3 from, glm::vec3 to);
 
