@@ -108,8 +108,8 @@ void AllyNPCContoroller::RearGuardStatusEffectDamage(StatusEffectType in_status_
     const auto& looks = state_machine->status_effect_data->data;
     auto look = std::ranges::find(looks, in_status_effect_type, &StatusEffectDirectData::type);
     if (look == looks.end()) return;
-    const auto number = in_status_effect_type == StatusEffectType::Injured ? DamageNum::DamageNumberType::Injured
-                                                                           : DamageNum::DamageNumberType::HPHeel;
+    const auto number = in_status_effect_type == StatusEffectType::Injured ? DamageNumberType::Injured
+                                                                           : DamageNumberType::HPHeel;
     player_ui->PartyCharaButtonPlayStatusEffect(*GetBattleParameter(), look->ui_effect_addressable_name, number,
                                                 in_param);
 }

@@ -238,6 +238,8 @@ public:
     // None when this kind of effect shows nothing. Icons of some depend on the quest or on the value.
     std::optional<StatusEffectDirectData> GetStatusEffectDirectData(StatusEffectType in_status_effect_type,
                                                                     int in_effct_value) const;
+    // Names an effect over a bone.
+    Task<> ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone);
     // Queues what shows a new effect; with none of text, effect or light there is nothing to show.
     void StatusEffectDirection(std::optional<StatusEffectDirectData> in_data,
                                StatusEffectType in_status_effect_type, int in_direct_type);
@@ -293,7 +295,7 @@ public:
         int effect_id = 0;
         int hit_voice_id = 0;
         int hit_se_id = 0;
-        DamageNum::DamageNumberType type{};
+        DamageNumberType type{};
         // Who dealt it, in the session.
         int attacker = 0;
     };

@@ -17,7 +17,7 @@ bool BattleController::SendDamage(const AttackColliderParameter& in_attack_param
 
 // HP follow by themselves.
 void BattleController::ReceiveDamage(const HitPresentation& in_hit) {
-    using Type = DamageNum::DamageNumberType;
+    using Type = DamageNumberType;
     SceneObject* spine = GetBoneTransform(HumanBone::Spine);
     if (!spine) return;
     const glm::vec3 place = spine->transform.Position();

@@ -6,8 +6,11 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillUtility.h"
 #include "game/battle/ui/HPBar.h"
+#include "game/battle/ui/StatusEffectText.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
@@ -188,6 +191,32 @@ Task<> BattleController::LoadTeamAttackCutInImage(std::string in_addressable_nam
 std::shared_ptr<const Picture> BattleController::GetTeamAttackImage() const {
     const auto& image = state_machine->team_attack_cut_in_image_handle;
     return image.IsDone() ? image.Result() : nullptr;
+}
+
+Task<> BattleController::ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone) {
+    const auto looks = state_machine->status_effect_data;
+    SceneObject* bone = GetBoneTransform(in_bone);
+    if (!looks || !bone || in_data.status_effect_text_key_name.empty()) co_return;
+    const std::string text = LocalizeManager::instance()->GetLocalizedString(
+        looks->text_table_name, in_data.status_effect_text_key_name);
+    if (text.empty()) co_return;
+    const auto machine = state_machine;
+    auto& labels = machine->status_effect_text_list;
+    auto idle = std::ranges::find_if(labels, [](const auto& label) { return label && label->is_wait; });
+    Ref<StatusEffectText> label = idle != labels.end() ? *idle : nullptr;
+    if (!label) {
+        machine->status_effect_text_timer_pause = true;
+        const auto made = co_await Battle::BattleUtility::CreateStatusEffectTextUI(
+            &owner->object(), bone->transform.Position() - owner->transform().Position(), *looks);
+        if (!machine) co_return;
+        machine->status_effect_text_timer_pause = false;
+        if (!made || !made->created_object) co_return;
+        label = made->created_object->GetInChildren<StatusEffectText>(true);
+        machine->status_effect_text_list.push_back(label);
+    }
+    if (label)
+        label->TextActive(text, ParseColor(in_data.status_effect_text_color), in_data.text_start_anim_state_name,
+                          in_data.text_end_anim_state_name);
 }
 
 // HP bar and signs

@@ -298,7 +298,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
     else if (state_machine->damage_action_data.reaction == AttackColliderParameter::Category::None)
         SendDeadStartState();
     if (battle)
-        battle->CharaDead(*this, GetEnemyType(), in_character_id, in_skill_type, is_player_root_trans);
+        battle->CharaDead(*this, in_character_id, in_skill_type);
     EndOrder();
     Do(&EnemyController::Resume);
 }

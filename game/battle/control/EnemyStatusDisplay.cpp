@@ -84,7 +84,7 @@ void EnemyController::DeleteStatusEffect(StatusEffectType in_status_effect_type,
 }
 
 void EnemyController::CreateStatusEffectText(const StatusEffectDirectData& in_data) {
-    StatusEffectText::Show(*state_machine, in_data).Forget();
+    ShowStatusEffectText(in_data, HumanBone::Head).Forget();
 }
 
 }

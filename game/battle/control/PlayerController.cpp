@@ -267,10 +267,8 @@ void PlayerController::DeleteStatusEffect(StatusEffectType in_status_effect_type
         player_ui->PartyCharaButtonRemoveStatusIcon(parameter, look->stand_icon_addressable_name);
 }
 
-void PlayerController::CreateStatusEffectText(const StatusEffectDirectData& in_data) { ShowText(in_data).Forget(); }
-
-Task<> PlayerController::ShowText(StatusEffectDirectData in_data) {
-    co_await StatusEffectText::Show(*state_machine, std::move(in_data));
+void PlayerController::CreateStatusEffectText(const StatusEffectDirectData& in_data) {
+    ShowStatusEffectText(in_data, HumanBone::Hips).Forget();
 }
 
 }

@@ -91,7 +91,6 @@ private:
     void CreateGoadCollider();
     void DeadCallback();
     void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
-    Task<> ShowText(StatusEffectDirectData in_data);
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;
     SkillType ChooseSkill() const;

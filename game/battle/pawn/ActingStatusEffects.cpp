@@ -11,7 +11,6 @@
 namespace solvane {
 namespace {
 
-using DamageNumberType = DamageNum::DamageNumberType;
 
 int RoundUp(float value) { return Fit<int>(int64_t(std::ceil(double(value)))); }
 

@@ -143,7 +143,7 @@ bool BattleComponent::Damage(const AttackColliderParameter& attack_parameter) {
     const std::string& tag = object().tag;
     const auto& attacker = attack_parameter.attaker;
     if (auto battle = BattleManager::instance()) {
-        battle->AddDamageReport(battle_parameter, Battle::BattleUtility::GetObjectGroupType(tag),
+        battle->AddDamageReport(Battle::BattleUtility::GetObjectGroupType(tag),
                                 battle_parameter->style_id, attack_parameter.damage);
         battle->AddSkillDamageReport(Battle::BattleUtility::GetEnemyObjectGroupType(tag),
                                      attacker ? attacker->style_id : 0, SkillType(attack_parameter.skill_type),
@@ -179,15 +179,15 @@ void BattleComponent::Damage(const Change& change) {
     const bool wasDead = battle_parameter->IsDead();
     if (change.is_guard_break && !wasDead) GuardDamage(change.damage);
 
-    const bool isStatus = change.damage_num_type == DamageNum::DamageNumberType::HPHeel ||
-                          change.damage_num_type == DamageNum::DamageNumberType::Injured;
+    const bool isStatus = change.damage_num_type == DamageNumberType::HPHeel ||
+                          change.damage_num_type == DamageNumberType::Injured;
     const bool isShown = controller->IsAuthorityFlag(BattleController::Staging);
     if (isShown)
         ShowDamage(change);
     else
         controller->RearGuardStatusEffectDamage(
-            change.damage_num_type == DamageNum::DamageNumberType::Injured  ? StatusEffectType::Injured
-            : change.damage_num_type == DamageNum::DamageNumberType::HPHeel ? StatusEffectType::HPHealAttackRatio
+            change.damage_num_type == DamageNumberType::Injured  ? StatusEffectType::Injured
+            : change.damage_num_type == DamageNumberType::HPHeel ? StatusEffectType::HPHealAttackRatio
                                                                             : StatusEffectType::None,
             std::abs(change.damage));
 

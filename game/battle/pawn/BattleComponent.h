@@ -81,7 +81,7 @@ public:
     struct Change {
         // Below 0 to heal.
         int damage = 0;
-        DamageNum::DamageNumberType damage_num_type{};
+        DamageNumberType damage_num_type{};
         // 0 for a normal attack.
         int attack_type = 0;
         int effect_id = 0;

@@ -95,7 +95,7 @@ void BattleComponent::StopAllPartice() {
 // Damage
 
 void BattleComponent::ShowDamage(const Change& change) {
-    using Type = DamageNum::DamageNumberType;
+    using Type = DamageNumberType;
     if (change.damage_num_type == Type::HPHeel || change.damage_num_type == Type::Injured)
         ShowStatusDamage(change);
     else
@@ -103,7 +103,7 @@ void BattleComponent::ShowDamage(const Change& change) {
 }
 
 void BattleComponent::ShowStatusDamage(const Change& change) {
-    const bool isHeal = change.damage_num_type == DamageNum::DamageNumberType::HPHeel;
+    const bool isHeal = change.damage_num_type == DamageNumberType::HPHeel;
     const auto* row = FindDirectData(isHeal ? StatusEffectType::HPHealAttackRatio : StatusEffectType::Injured);
     glm::vec3 place = transform().Position();
     if (row) {
@@ -121,7 +121,7 @@ void BattleComponent::ShowStatusDamage(const Change& change) {
 }
 
 void BattleComponent::ShowHit(const Change& change) {
-    using Type = DamageNum::DamageNumberType;
+    using Type = DamageNumberType;
     if (battle_parameter->is_guard && !IsGuardBreak()) {
         PlayGuardParticle();
         PlayGuardAnim();

@@ -2,6 +2,8 @@
 
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/data/StatusEffectData.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane::Battle::BattleUtility {
@@ -50,6 +52,15 @@ float Angle(glm::vec3 from, glm::vec3 to) {
     const float lengths = glm::length(from) * glm::length(to);
     if (lengths < 1e-15f) return 0;
     return glm::degrees(std::acos(std::clamp(glm::dot(from, to) / lengths, -1.0f, 1.0f)));
+}
+
+Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans, glm::vec3 in_base_offset,
+                                                           const StatusEffectData& in_data) {
+    auto hud = PlayerUI::instance();
+    if (!hud || !in_trans) return Task<WorldSpaceUI::ObjectDataRef>::Done(nullptr);
+    return hud->world_space_ui->CreateFollwingUI(
+        "Battle/StatusEffectText", std::move(in_trans),
+        {in_data.text_offset.x, in_base_offset.y + in_data.text_offset.y, in_data.text_offset.z});
 }
 
 static BattleController* FighterInSight(const PawnObject& pawn, bool down_check) {

@@ -1,7 +1,11 @@
 #pragma once
 
+#include "game/field/scene/WorldSpaceUI.h"
 #include "game/world/ObjectManager.h"
 
+namespace solvane {
+struct StatusEffectData;
+}
 namespace solvane::Battle::BattleUtility {
 
 // Sides, by the tag of who stands on them: "Ally" fights beside "Player".
@@ -25,6 +29,10 @@ Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup owner_group, const PawnObject& ow
 std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down);
 // Whether somebody who guards stands towards his attacker, within half of `angle` to both sides.
 bool IsRotation(const PawnObject& owner, const PawnObject& enemy, float angle);
+
+// A text that goes with a fighter; none without a display.
+Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans, glm::vec3 in_base_offset,
+                                                           const StatusEffectData& in_data);
 
 // In degrees; 0 when either has no length.
 float Angle(glm::vec3 from, glm::vec3 to);

@@ -55,7 +55,7 @@ void ActiveSkill::Attack(Ref<BattleController> in_hit_controller) {
 }
 
 AttackColliderParameter ActiveSkill::CreateAttackParameter(const BattleController& target) const {
-    using Number = DamageNum::DamageNumberType;
+    using Number = DamageNumberType;
     const auto& attacker = owner_state_machine->battle_compoment->GetBattleParameter();
     const BattleParameter& victim = *target.GetBattleParameter();
     AttackColliderParameter hit{.attaker = attacker,
@@ -238,7 +238,7 @@ void ActiveSkill::AfterDamage(const Ref<BattleController>& target, const AttackC
 
 void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColliderParameter& hit, bool was_dead) {
     using enum SkillEffectCondition;
-    using Number = DamageNum::DamageNumberType;
+    using Number = DamageNumberType;
     const BattleParameter& victim = *target.GetBattleParameter();
     const auto note = [this](SkillEffectCondition what, bool holds = true) {
         if (holds) controller().SetOccurConditionData(what, 1);

@@ -13,7 +13,7 @@
 namespace solvane::skill {
 
 using SkillUtility::HitDamage;
-using Number = DamageNum::DamageNumberType;
+using Number = DamageNumberType;
 
 static int RoundUp(float value) { return Fit<int>(int64_t(std::ceil(value))); }
 

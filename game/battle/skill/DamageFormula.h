@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/ui/DamageNum.h"
+#include "game/battle/ui/DamageNumberType.h"
 
 namespace solvane {
 
@@ -12,7 +12,7 @@ namespace skill::SkillUtility {
 
 struct HitDamage {
     int damage = 0;
-    DamageNum::DamageNumberType number{};
+    DamageNumberType number{};
 };
 
 // What a skill does to somebody's HP. A guarded hit does nothing, except to those who are held.
@@ -26,7 +26,7 @@ int ClampDamge(int in_base_damage, int in_override_max_damage, bool in_guard, bo
 
 Compatibility GetCompatibility(const BattleParameter& in_owner, const BattleParameter& in_target);
 float GetCompatibilityValue(Compatibility in_compatibility);
-DamageNum::DamageNumberType GetDamageNumberType(Compatibility in_compatibility);
+DamageNumberType GetDamageNumberType(Compatibility in_compatibility);
 // By a chance in percent.
 bool IsCritical(float in_ratio);
 // From 1 for a short press up to `in_max_step`.

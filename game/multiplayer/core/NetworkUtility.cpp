@@ -43,4 +43,21 @@ BattleStatus NetworkUtility::CreateBattleStatus(const CharacterParameter& in_cha
     return status;
 }
 
+BattleController::Permission NetworkUtility::IsSendDamage(const BattleController& in_attacker,
+                                                          const BattleController& in_target) {
+    return {in_attacker.IsSendDamage().deal, in_target.IsSendDamage().take};
+}
+
+BattleController::Permission NetworkUtility::IsSendReaction(const BattleController& in_attacker,
+                                                            const BattleController& in_target) {
+    return IsSendDamage(in_attacker, in_target);
+}
+
+Ref<PawnObject> NetworkUtility::GetPawnObjectForNetworkId(int in_id) {
+    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (auto& fighter : ObjectManager::instance()->GetObjectControllerGroup<BattleController>(side))
+            if (fighter->GetNetworkID() == in_id) return fighter->GetOwner();
+    return nullptr;
+}
+
 }

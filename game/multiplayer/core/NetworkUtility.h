@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/control/BattleController.h"
 #include "game/data/NetworkPlayerObject.h"
 
 namespace solvane {
@@ -19,6 +20,11 @@ CreateCharacterParameter(const NetworkPlayerObject::NetworkCharacterParameter& i
 BattleStatus CreateBattleStatus(const CharacterParameter& in_character, const StyleParameter& in_style,
                                 const CharacterMasterData& in_character_master_data,
                                 const StyleMasterData& in_style_master_data);
+// Whether a hit of one counts for the other here, and whether he reacts to it.
+BattleController::Permission IsSendDamage(const BattleController& in_attacker, const BattleController& in_target);
+BattleController::Permission IsSendReaction(const BattleController& in_attacker, const BattleController& in_target);
+// None when nobody of the session has this id.
+Ref<PawnObject> GetPawnObjectForNetworkId(int in_id);
 }
 
 }
