@@ -26,7 +26,8 @@ public:
     void Step(Animator& animator, float seconds, Pose& pose) override;
 };
 
-// Lays its inputs over each other, the first at the bottom, each by its weight and on its own bones.
+// Lays its inputs over each other, each by its weight and on its own bones. The lowest that shows fills the
+// body.
 class LayerMixerNode final : public AnimationNode {
 public:
     struct Input {

@@ -396,11 +396,16 @@ void ControllerNode::Step(Animator& animator, float seconds, Pose& pose) {
 void LayerMixerNode::Step(Animator& animator, float seconds, Pose& pose) {
     pose = animator.rig().Rest();
     Pose input;
+    bool shows = false;
     for (Input& from : inputs) {
         if (!from.node) continue;
         // Also an input that does not show goes on in time.
         from.node->Step(animator, seconds, input);
-        pose.Blend(input, from.weight, from.mask.empty() ? nullptr : &from.mask);
+        if (from.weight <= 0) continue;
+        // Nothing but the rest lies below the first, which must not show through while one fades to another.
+        const bool fills = !shows && from.mask.empty();
+        pose.Blend(input, fills ? 1 : from.weight, from.mask.empty() ? nullptr : &from.mask);
+        shows = true;
     }
 }
 

@@ -82,6 +82,11 @@ const RecordInfo& FieldType::record() const {
     return recordType->info.compare_exchange_strong(known, made.get()) ? *made.release() : *known;
 }
 
+static void DescribePlanarVector(RecordInfo& info) {
+    glm::vec2 v;
+    info.name = "Vector";
+    info.Add(&v, "x, y", {v.x, v.y});
+}
 static void DescribeVector(RecordInfo& info) {
     glm::vec3 v;
     info.name = "Vector";
@@ -92,7 +97,10 @@ static void DescribeQuaternion(RecordInfo& info) {
     info.name = "Vector";
     info.Add(&q, "x, y, z, w", {q.x, q.y, q.z, q.w});
 }
-static const RecordType vectorType = {&DescribeVector}, quaternionType = {&DescribeQuaternion};
+static const RecordType planarVectorType = {&DescribePlanarVector}, vectorType = {&DescribeVector},
+                        quaternionType = {&DescribeQuaternion};
+const FieldType FieldTypeOf<glm::vec2>::type = {
+    .kind = FieldKind::Record, .size = sizeof(glm::vec2), .name = "Vector", .recordType = &planarVectorType};
 const FieldType FieldTypeOf<glm::vec3>::type = {
     .kind = FieldKind::Record, .size = sizeof(glm::vec3), .name = "Vector", .recordType = &vectorType};
 const FieldType FieldTypeOf<glm::quat>::type = {

@@ -291,6 +291,9 @@ template <class T> struct FieldTypeOf {
 };
 
 // As records with members x, y, z and w.
+template <> struct FieldTypeOf<glm::vec2> {
+    static const FieldType type;
+};
 template <> struct FieldTypeOf<glm::vec3> {
     static const FieldType type;
 };

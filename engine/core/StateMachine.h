@@ -76,12 +76,23 @@ public:
     explicit StateMachine(Context& context) : context_(&context) {}
     Context& context() const { return *context_; }
 
+    // A class of states, for tables of transitions.
+    struct StateClass {
+        std::type_index type;
+        Make make;
+    };
+    template <class S> static StateClass Class() { return {typeid(S), &MakeState<S>}; }
+
+    void AddTransition(const StateClass& from, const StateClass& to, int event) {
+        StateMachineBase::AddTransition(from.type, from.make, to.type, to.make, event);
+    }
+    void AddAnyTransition(const StateClass& to, int event) {
+        StateMachineBase::AddAnyTransition(to.type, to.make, event);
+    }
     template <class From, class To> void AddTransition(int event) {
-        StateMachineBase::AddTransition(typeid(From), &MakeState<From>, typeid(To), &MakeState<To>, event);
+        AddTransition(Class<From>(), Class<To>(), event);
     }
-    template <class To> void AddAnyTransition(int event) {
-        StateMachineBase::AddAnyTransition(typeid(To), &MakeState<To>, event);
-    }
+    template <class To> void AddAnyTransition(int event) { AddAnyTransition(Class<To>(), event); }
     template <class S> void SetStartState() { StateMachineBase::SetStartState(typeid(S), &MakeState<S>); }
 
 private:

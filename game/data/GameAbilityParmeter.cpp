@@ -6,8 +6,13 @@
 namespace solvane {
 
 GameAbilityParmeter::GameAbilityParmeter(int in_skill_id, int in_level)
-    : skill_id(in_skill_id), level(in_level),
-      skill_master_data(MasterDataAccessor::instance()->GetAbilityMaster(in_skill_id)) {
+    : GameAbilityParmeter(in_skill_id, in_level,
+                          MasterDataAccessor::instance()->GetAbilityMaster(in_skill_id)) {}
+
+GameAbilityParmeter::GameAbilityParmeter(int in_skill_id, int in_level,
+                                         MasterRow<AbilityMasterData> in_skill_master_data)
+    : GameSkillParameterBase{.skill_id = in_skill_id, .level = in_level},
+      skill_master_data(std::move(in_skill_master_data)) {
     UpdateSkill();
 }
 

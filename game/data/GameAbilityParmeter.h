@@ -1,22 +1,24 @@
 #pragma once
 
-#include "game/data/MasterTable.h"
+#include "game/data/GameSkillParameter.h"
+#include "game/data/NetworkPlayerObject.h"
 
 namespace solvane {
 
 struct AbilityMasterData;
-struct SkillEffectMasterData;
 
 // A passive ability at its level, with its effects in battle. One without a master row has none.
-struct GameAbilityParmeter {
-    GameAbilityParmeter(int in_skill_id, int in_level);
+struct GameAbilityParmeter : GameSkillParameterBase {
+    explicit GameAbilityParmeter(int in_skill_id, int in_level = 1);
+    GameAbilityParmeter(int in_skill_id, int in_level, MasterRow<AbilityMasterData> in_skill_master_data);
+    explicit GameAbilityParmeter(const NetworkPlayerObject::NetworkSkillParameter& in_skill)
+        : GameAbilityParmeter(in_skill.skill_id, in_skill.level) {}
 
-    int skill_id = 0;
-    int level = 1;
     MasterRow<AbilityMasterData> skill_master_data;
-    MasterRows<SkillEffectMasterData> skill_effect_master_data;
 
-    // After the id has changed.
+    // Another ability, at level 1.
+    void SetSkillParameter(int in_skill_id) { *this = GameAbilityParmeter(in_skill_id); }
+    // After the id has changed; all levels have the same effects.
     void UpdateSkill();
 };
 

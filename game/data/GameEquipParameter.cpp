@@ -4,8 +4,9 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SystemParameters.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 
@@ -29,14 +30,23 @@ StatusEffectType GameExtraAbilityParameter::effect_type() const {
                                      : StatusEffectType::None;
 }
 
-GameEquipParameter::GameEquipParameter(const EquipParameter& piece)
-    : equip_id(piece.equip_id), level(piece.level), extra_ability_level(piece.extra_ability_release_num),
-      equip_master_data(MasterDataAccessor::instance()->GetEquipMaster(piece.equip_id)) {
+GameEquipParameter::GameEquipParameter(const EquipParameter& in_equip_parameter)
+    : GameEquipParameter(in_equip_parameter.equip_id, in_equip_parameter.level,
+                         in_equip_parameter.extra_ability_release_num, in_equip_parameter.instance_id) {}
+
+GameEquipParameter::GameEquipParameter(const NetworkPlayerObject::NetworkEquipParameter& in_equip,
+                                       int64_t in_ins_id)
+    : GameEquipParameter(in_equip.equip_id, in_equip.level, in_equip.extra_ability_release_num, in_ins_id) {}
+
+GameEquipParameter::GameEquipParameter(int in_equip_id, uint8_t in_level, uint8_t in_extra_ability_level,
+                                       int64_t in_ins_id)
+    : equip_id(in_equip_id), level(in_level), extra_ability_level(in_extra_ability_level),
+      equip_master_data(MasterDataAccessor::instance()->GetEquipMaster(in_equip_id)) {
     if (!equip_master_data) return;
     const EquipMasterData& row = *equip_master_data;
     max_level = uint8_t(SystemUtility::GetEquipMaxLevel(row.rarity, SoulType(row.equipType)));
     for (int id : {row.extraAbilityId1, row.extraAbilityId2, row.extraAbilityId3})
-        AddExtraAbilityParameter(piece.instance_id, id, extra_ability_level);
+        AddExtraAbilityParameter(in_ins_id, id, extra_ability_level);
     UpdateStatus();
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/data/BattleStatus.h"
 #include "game/data/MasterTable.h"
+#include "game/data/NetworkPlayerObject.h"
 #include "game/data/StatusEffectType.h"
 
 namespace solvane {
@@ -31,6 +32,8 @@ struct GameExtraAbilityParameter {
 struct GameEquipParameter {
     GameEquipParameter() = default;
     explicit GameEquipParameter(const EquipParameter& in_equip_parameter);
+    explicit GameEquipParameter(const NetworkPlayerObject::NetworkEquipParameter& in_equip,
+                                int64_t in_ins_id = 0);
 
     int equip_id = 0;
     uint8_t level = 0;
@@ -45,6 +48,7 @@ struct GameEquipParameter {
     bool IsExtraAbilityConStyle(int in_style_type) const;
 
 private:
+    GameEquipParameter(int in_equip_id, uint8_t in_level, uint8_t in_extra_ability_level, int64_t in_ins_id);
     void AddExtraAbilityParameter(int64_t in_ins_id, int in_id, uint8_t in_level);
 };
 

@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
 
@@ -32,12 +32,9 @@ bool MainPartyStyleParameter::CreateLocalUserParameter(
     for (auto& costume : peer.costume)
         costume_datas.push_back({.costumeId = costume.costume, .dress = costume.dress});
     for (auto& piece : peer.equip)
-        equip_parameter.emplace_back(
-            EquipParameter{.equip_id = piece.equip_id,
-                           .level = piece.level,
-                           .extra_ability_release_num = piece.extra_ability_release_num});
+        equip_parameter.emplace_back(piece);
     for (auto& ability : peer.abilities)
-        ability_ids.emplace_back(ability.skill_id, ability.level);
+        ability_ids.emplace_back(ability);
     return true;
 }
 

@@ -16,9 +16,21 @@ struct FlickAvoidData {
         float threshold = 0;
         int check_count = 0;
         FIELDS(Data, always_flick_check, check_frame, check_distance, threshold, check_count)
+
+        void SetData(int in_check_frame, float in_check_distance, float in_threshold, int in_check_count) {
+            check_frame = in_check_frame;
+            check_distance = in_check_distance;
+            threshold = in_threshold;
+            check_count = in_check_count;
+        }
     };
     Data joystick, game_pad;
     FIELDS(FlickAvoidData, joystick, game_pad)
+
+    void SetData(const Data& in_joystick, const Data& in_game_pad) {
+        joystick = in_joystick;
+        game_pad = in_game_pad;
+    }
 };
 
 // Tells a flick from a longer touch: the finger is lifted soon, and far enough from where it went down.

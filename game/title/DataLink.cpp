@@ -6,7 +6,6 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StatusCode.h"
-#include "game/platform/SystemUtility.h"
 #include "game/title/Title2PlatformState.h"
 #include "game/ui/WebViewPopup.h"
 

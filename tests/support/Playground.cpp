@@ -3,6 +3,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Build.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/world/ModelGenerator.h"
 
 using namespace engine;
@@ -54,7 +56,7 @@ Playground::Playground(EngineOptions options)
     : GameState({}, std::move(options)), objects(In<ObjectManager>(OpenField(), "World")),
       spawner(*objects.object_generator), camera(In<Camera>(*Scene::FindOpen("Field"), "Camera")) {
     ResidentResourcesManager::instance()->LoadInitializeResources().Forget();
-    Play();
+    Run(BattleManager::instance()->battle_data_assessor->LoadAsyncAssets());
 }
 
 void Playground::Play(double seconds) {

@@ -1,80 +1,219 @@
 #pragma once
 
-#include "game/battle/control/BattleController.h"
+#include "game/battle/control/BattleAIController.h"
 #include "game/battle/pawn/EnemyAISettings.h"
 #include "game/field/scene/WorldSpaceUI.h"
 
-namespace engine {
-class CueSheet;
-}
-
 namespace solvane {
 
-class HPBar;
+class StatusEffectIconList;
 struct EnemyRouteData;
 struct EnemyStatusMasterData;
 
-class EnemyController : public BattleController {
+// An enemy. In the field it walks its route until it sees the player. In battle its group tells it what to do,
+// one order after the other, and hears when it has done so.
+class EnemyController : public BattleAIController {
 public:
     enum class EnemyType { Normal, Boss, MidBoss };
+    enum class OrderType {
+        // Steps aside.
+        Direction,
+        // To its place around the target.
+        Move,
+        Attack,
+        // Closes in.
+        TargetMove,
+        HpChange,
+        Anger,
+        NoAction
+    };
+    // While it is active, one order becomes another.
+    struct OverrideOrderData {
+        OrderType overridden_order;
+        OrderType override_order;
+        bool operator==(const OverrideOrderData&) const = default;
+    };
 
     float walk_speed = 0;
     int max_hp_gauge = 0;
+    // Of its group.
+    bool filed_last_enemy = false;
 
     virtual EnemyType GetEnemyType() const { return EnemyType::Normal; }
     void Initialize() override;
     void Action(float in_delta_time) override;
     bool SearchEnable() override;
+    using BattleAIController::Reset;
 
-    // Walks up and down a route, from where it stands now.
+    // What whoever spawned it, and its group, set
+
     void SetRoute(const EnemyRouteData* in_route);
     const std::vector<glm::vec3>& GetRoute() const { return route_list; }
     void SetEnemyAttackActionData(EnemyAttackActionData in_data,
                                   std::vector<AttackConditionType> in_conditions);
     const EnemyAttackActionData& GetEnemyAttackActionData() const { return attack_action_data; }
-    void SetCharacterFacialData(int in_id) { facial_data_id = in_id; }
+    // From the target.
+    void SetWaitPoint(glm::vec3 in_wait_point) { wait_point = in_wait_point; }
+    void SetMoveWaitTime(float in_time) { move_wait_time = init_move_wait_time = in_time; }
+    // Squared.
+    void SetTargetDistance(float in_distance) { target_distance = in_distance; }
+    void SetDirectionLotteryList(std::vector<EnemyMoveDirectionLottery> in_list) {
+        move_direction_lottery = std::move(in_list);
+    }
+    // Without it, nothing happens at its last hit.
+    void UseLastHit(bool is_use) { is_last_hit_call = !is_use; }
+    void SetCharacterFacialData(int in_id);
     // None keeps the voice that it has.
     void OverrideBattleVoiceAcb(std::shared_ptr<const CueSheet> in_acb);
-    // Over its head, until its body goes.
-    Task<> CreateHpBar();
     // For the gauges after the first; a plain enemy has one.
     virtual Task<> CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) { co_return; }
 
+    // Orders
+
+    // The callback hears once that the order has been carried out, or given up.
+    void SetOrder(OrderType in_order, Callback<> in_callback = {});
+    void AddOverrideOrder(OverrideOrderData in_data);
+    void RemoveOverrideOrder(OverrideOrderData in_data) { std::erase(override_order_data_list, in_data); }
+    void ClearOverrideOrder();
+    void AddAngerOverrideOrder() override;
+    void RemoveAngerOverrideOrder();
+
+    // Battle
+
+    void BattleStart() override;
+    void BattleEnd(bool is_hp_heal) override;
+    void SetTargetObj(Ref<FieldObject> in_target_obj) override;
+    void Down(DamageAction in_damage_action_data, bool is_send) override;
+    void Flinch(DamageAction in_damage_action_data, bool is_send) override;
+    bool BlownAway(DamageAction in_damage_action_data, bool is_send) override;
+    void BreakDown(DamageAction in_damage_action_data, bool is_send) override;
+    void Launcher(DamageAction in_damage_action_data, bool is_send) override;
+    void GrappleDamage(DamageAction in_grapple_action_data, bool is_send) override;
+    void GrappleDamageCancel() override;
+    void GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool is_send) override;
+    void LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) override;
+    void SendDeadStartState() override;
+    void AttackEnd() override;
+
+    // The next HP gauge, for those who have several
+
+    virtual void DequeueNextEnemyData() {}
+    virtual void ChangeStatus() {}
+    virtual void FallGauge(int in_max_hp) {}
+    virtual void HPGaugeChangeEnd() { SetOrder(OrderType::TargetMove); }
+    virtual void ChangeSkillList() {}
+
+    // What shows over its head
+
+    Task<> CreateHpBar() override;
+    Task<> CreateStatusEffectIconList() override;
+    using BattleAIController::AddStatusEffect;
+    using BattleAIController::DeleteStatusEffect;
+    void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                         int is_direct_type) override;
+    void AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) override;
+    void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                            bool is_icon_visible) override;
+    void CreateStatusEffectText(const StatusEffectDirectData& in_data) override;
+
 protected:
-    Ref<HPBar> hp_bar;
+    void StateMachineTransitionInitialize() override;
+    // Its set-up waits a frame for what it is given meanwhile.
+    virtual Task<> SetUp();
+    // When its body goes.
+    virtual void DeadAnimEnd();
+
+    void SwoonAction() override;
+    void AttacklLottery() override;
+    void AttackAction() override;
+    void PatrolAction() override;
+    void SelectVigilanceDirection() override;
+    bool IsAttackDistance() override;
+    virtual void HPGaugeChangeAction() { EndOrder(); }
+    virtual void AngerAction();
+    // Tells whoever gave the order, once.
+    void EndOrder();
+    Task<> MakeHpBar(std::string in_addressable_name, float in_height);
+
     WorldSpaceUI::ObjectDataRef hp_bar_data;
-    std::vector<glm::vec3> route_list;
-    float patrol_wait_time = 2;
+    Ref<StatusEffectIconList> status_effect_icon_list_ui;
+    // What the present order does, once a frame.
+    Callback<> order;
+
+private:
+    using Routine = void (EnemyController::*)();
+    void Do(Routine routine) { action_event = {this, routine}; }
+
+    // Goes on with its order when it stands again after a hit or an attack.
+    void Resume();
+    bool React(ActionStateEventId event);
+    bool React(ActionStateEventId event, DamageAction hit);
+    Task<> DeadWait();
+
+    // Attack
+    bool IsAttackCondition(AttackConditionType in_condition) const;
+    const EnemyAttackActionGroup* EnemyAttackActionGroupLottery(AttackConditionType in_condition) const;
+    EnemyAttackAction EnemyAttackActionLottery(const std::vector<EnemyAttackAction>& in_actions,
+                                               int check_step) const;
+    bool IsActionAvailable(EnemyAttackActionType in_type) const;
+    bool IsGoadDistance() const;
+    const GameSkillParameter* FindSkill(SkillType in_type) const;
+    void TakeSkill(const GameSkillParameter& in_skill, SkillType in_type);
+    bool NextAttackAction();
+    bool IsNextCombo() const;
+    void ApproachTarget();
+    void HoldCharge();
+    void StartNormalAttack();
+    void StartGuard();
+    void StartSkill();
+    void ComboAction();
+
+    // Movement
+    void DirectionAction();
+    void TargetMove();
+    void TargetPointMove();
+    void TargetPointMoveDirection();
+    // False when it can't walk now.
+    bool PlanWay(glm::vec3 goal);
+    bool IsBlocked() const;
+    bool IsArrived(glm::vec3 point) const;
+    void WalkTo(glm::vec3 point, bool eased);
+    // True while it still turns.
+    bool FaceTarget();
+    void StandAt();
+    glm::vec3 BattleAreaRange(glm::vec3 point) const;
+    glm::vec3 WaitPlace() const;
+    void SetSmoothDampMoveAngleAnimParameter(float in_value);
+    void SetMoveAngleAnimParameter(bool is_direction);
+
+    Callback<> order_callback;
+    std::vector<OverrideOrderData> override_order_data_list;
+    bool is_last_hit_call = false;
+    bool is_dead_wait = false;
+
     EnemyAttackActionData attack_action_data;
+    // In the order in which they are tried.
     std::vector<AttackConditionType> check_attack_condition_list;
-    std::shared_ptr<const CueSheet> battle_voice_acb;
-    int facial_data_id = 0;
-};
+    EnemyAttackActionType current_attack_action_type{};
+    // The rest of a combo.
+    std::deque<EnemyAttackAction> next_action;
+    bool is_guard_damage = false;
 
-class MidBossController final : public EnemyController {
-public:
-    EnemyType GetEnemyType() const override { return EnemyType::MidBoss; }
+    std::vector<glm::vec3> route_list;
+    size_t route_index = 0;
+    float patrol_wait_time = 2;
+    float current_patrol_wait_time = 0;
+    glm::vec3 target_pos = {0, 0, 0};
+    glm::vec3 wait_point = {0, 0, 0};
+    glm::vec3 stop_wait_point = {0, 0, 0};
+    glm::vec3 target_point_move = {0, 0, 0};
+    float delay_move = 0.1f;
+    float move_wait_time = 1.5f;
+    float init_move_wait_time = 0;
+    float target_distance = 0;
+    float battle_area_range = 0;
+    std::vector<EnemyMoveDirectionLottery> move_direction_lottery;
+    float _currentVelocity = 0;
 };
-
-struct IEnemyType {
-    virtual EnemyController::EnemyType GetEnemyType() const = 0;
-};
-
-// On an enemy's template: which controller it gets, and what rank it has.
-template <class T> class EnemyControllerComponent : public ControllerComponent<T>, public IEnemyType {
-public:
-    EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::Normal; }
-};
-
-class MidBossControllerComponent final : public EnemyControllerComponent<MidBossController> {
-public:
-    EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::MidBoss; }
-};
-
-// What a pawn's template says of its controller; a plain enemy's when it says nothing.
-namespace ControllerUtility {
-ControllerType GetControllerType(const PawnObject& in_pawn);
-EnemyController::EnemyType GetControllerEnemyType(const PawnObject& in_pawn);
-}
 
 }

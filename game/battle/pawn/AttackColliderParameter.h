@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/ui/DamageNum.h"
+#include "game/battle/ui/DamageNumberType.h"
 
 namespace solvane {
 
@@ -16,7 +16,7 @@ struct AttackColliderParameter {
     std::shared_ptr<BattleParameter> attaker;
     Category type{};
     DamageType damage_type{};
-    DamageNum::DamageNumberType damage_num_type{};
+    DamageNumberType damage_num_type{};
     int damage = 0;
     // 0 for a normal attack.
     int skill_type = 0;

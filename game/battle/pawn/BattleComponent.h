@@ -1,46 +1,197 @@
 #pragma once
 
+#include "game/battle/pawn/AttackColliderParameter.h"
+#include "game/battle/pawn/BattlePawnParticleData.h"
+#include "game/battle/rules/AngerCheck.h"
+#include "game/battle/ui/DamageUI.h"
 #include "game/data/BattleStatus.h"
 #include "game/data/MasterTable.h"
+#include "game/data/StatusEffectType.h"
 
 namespace solvane {
 
 class BattleController;
 class BattleParameter;
+class StatusEffect;
 struct AnotherCharacterMasterData;
+struct BattleActionData;
 struct CharacterMasterData;
 struct SkillSetMasterData;
+struct StatusEffectDirectData;
 struct StyleMasterData;
-namespace Battle {
-struct AngerCheck;
-}
 
-// What makes a pawn a fighter: it holds the battle state and takes the hits.
+// What makes a pawn a fighter: it holds the battle state, and is the one place where hits, heals and status
+// effects change it. It also shows them.
 class BattleComponent final : public Behaviour {
 public:
+    static constexpr int MAX_DAMAGE = 99999;
+
     BattleComponent();
     ~BattleComponent() override;
 
-    // Takes no damage.
+    // False keeps it from taking damage; the next flag does so for a scene of the game, and the last one for
+    // developers.
+    bool damege_flag = true;
     bool system_invincible_flag = false;
+    bool debug_invincible_flag = false;
+    // Of one hit; below 0 for the common limit.
+    int override_max_damage = -1;
+    // What a hit always leaves.
+    int safety_hp = 0;
+    // The sound of a hit on the guard.
+    int guard_hit_se_id = 0;
+    glm::vec3 hit_pos = {0, 0, 0};
+    // Only enemies that can fly into a rage have one.
     std::shared_ptr<const Battle::AngerCheck> anger_check_data;
+    // Seconds until the rage has ended and gone cold, and until the next may come.
+    float anger_current_time = 0;
+    float anger_cool_time = 0;
 
+    // Battle state
+
+    // Takes up a state that exists already, as for a member of the party.
+    void SetBattleParameter(BattleController& in_owner_controller,
+                            std::shared_ptr<BattleParameter> in_battle_parameter);
     struct Character {
         MasterRow<CharacterMasterData> character;
         MasterRow<AnotherCharacterMasterData> another_character;
         MasterRow<StyleMasterData> style;
     };
-    Task<> CreateBattleParameter(Ref<BattleController> in_owner, BattleStatus in_status, int in_dynamic_id,
-                                 Character in_character, MasterRows<SkillSetMasterData> in_active_skills,
-                                 MasterRows<SkillSetMasterData> in_passive_skills);
-
+    Task<> CreateBattleParameter(Ref<BattleController> in_owner_controller, BattleStatus in_status,
+                                 int in_dynamic_id, Character in_character,
+                                 MasterRows<SkillSetMasterData> active_skill_group,
+                                 MasterRows<SkillSetMasterData> passive_skill_group);
     // None before it was created.
-    BattleParameter* GetBattleParameter() const { return battle_parameter.get(); }
+    const std::shared_ptr<BattleParameter>& GetBattleParameter() const { return battle_parameter; }
+    // After the party has switched; nothing else changes.
+    void ChangeController(BattleController& in_owner_controller);
+    const Ref<BattleController>& GetController() const { return controller; }
     int GetDynamicId() const { return dynamic_id; }
+    void ClearAllSkill();
+    void SetActiveSkillList(const MasterRows<SkillSetMasterData>& skill_list);
+    void SetPassiveSkillList(const MasterRows<SkillSetMasterData>& skill_list);
+    bool IsBattle() const;
+    void PlayableUpdate(float in_delta_time);
+
+    // Damage
+
+    // One hit of a skill, which has worked out what it does. False when it can't be damaged now.
+    bool Damage(const AttackColliderParameter& attack_parameter);
+    // What a hit, a heal or an effect over time does to HP, guard and gauges.
+    struct Change {
+        // Below 0 to heal.
+        int damage = 0;
+        DamageNumberType damage_num_type{};
+        // 0 for a normal attack.
+        int attack_type = 0;
+        int effect_id = 0;
+        int hit_se_id = 0;
+        int hit_voice_id = 0;
+        glm::vec3 hit_position = {0, 0, 0};
+        int min_hp = 0;
+        bool is_guard_break = false;
+    };
+    void Damage(const Change& change);
+    bool IsDamage() const;
+    bool IsKnockBack(float knock_back) const;
+    bool IsGuardBreak() const;
+    // After a row of normal attacks it falls.
+    bool IsNormalAttackDown() const { return normal_attack_damage_count > resist_down; }
+    void ResetNormalAttackDamageCount() { normal_attack_damage_count = 0; }
+    void AddSpecialGauge(int in_value);
+    void SkillCoolTimeGain(float in_param);
+    void SkillCoolTimeFall(float in_param);
+
+    // Rage
+
+    float GetAngerCheckCoolTime() const { return anger_check_data ? anger_check_data->cool_time : 0; }
+    // Whether it flies into one now.
+    bool AngerCheck(Battle::AngerCheck::CheckType in_check_type) const;
+    bool AngerCheck(Battle::AngerCheck::CheckType in_check_type, int in_index) const;
+    void RecoverAnger(float in_delta_time);
+
+    // Status effects
+
+    // In percent. False when chance, the effect's own limits or the character refuse it.
+    bool AddStatusEffect(float in_probability, std::shared_ptr<StatusEffect> in_status_effect_data,
+                         bool in_send = true);
+    void DeleteStatusEffect(std::shared_ptr<StatusEffect> in_status_effect_data, bool in_send = true);
+    // These go with the next step.
+    void DeleteStatusEffect(const std::string& in_guid, bool in_send = true);
+    void DeleteStatusEffect(int in_base_type, bool in_send = true);
+    void DeleteSwoonStatusEffect();
+
+    // Presentation. Effects without a name, and sounds and voices that don't exist, are left out.
+
+    void PlayParticle(const std::string& in_asset_key, glm::vec3 in_hit_position, glm::quat in_rotation,
+                      int in_rim_light_id);
+    void PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, int in_rim_light_id);
+    void ParticleHide(const std::string& in_asset_key) { particles->Hide(in_asset_key); }
+    void PlayHitParticle(int in_particle_id, glm::vec3 in_hit_position, glm::quat in_rotation, bool is_critical);
+    void PlayHitSE(glm::vec3 in_pos, int in_hit_se_id);
+    void PlayHitVoise(int in_hit_voice_id);
+    void PlayGuardParticle();
+    void PlayGuardBreakPartice();
+    void PlayGuardAnim();
+    void PlayDamageUI(DamageUI::Data in_data, glm::vec3 in_hit_position);
+    // What shows as long as an effect lasts; stepped in every frame.
+    void SuperArmorUpdate();
+    void InvincibleParticleUpdate();
+    void SwoonHide();
+    void EndAngerEffect();
+    void StopAllPartice();
+
+protected:
+    void OnTriggerEnter(Collider& other) override;
+    void OnRemove() override;
 
 private:
-    std::unique_ptr<BattleParameter> battle_parameter;
+    // An effect that shows as long as a status lasts.
+    struct Aura {
+        std::string particle_key;
+        HumanBone bone{};
+        int lim_light_id = 0;
+        bool is_particle_load = false;
+    };
+    void Initialize(BattleController& in_owner_controller);
+    void TakeOverStatusEffects();
+    void FillChargeTables();
+    const StatusEffectDirectData* FindDirectData(StatusEffectType type) const;
+    Aura FindAura(StatusEffectType type) const;
+    void AuraUpdate(Aura& aura, bool active);
+    BattlePawnParticleData::Look LookOf(int color_id) const;
+    glm::quat GetHitparticleRotation(const AttackColliderParameter& hit) const;
+
+    void GuardDamage(int damage);
+    void ShowDamage(const Change& change);
+    void ShowStatusDamage(const Change& change);
+    void ShowHit(const Change& change);
+    void ChangeHp(const Change& change);
+    void GainGauges(int damage);
+
+    void StatusEffectUpdate(float in_delta_time);
+    bool TakesSwoon(const StatusEffect& effect);
+    void AppendStatusEffect(const std::shared_ptr<StatusEffect>& effect, bool send);
+    void RecoverHp(float in_delta_time);
+    void RecoverFear(float in_delta_time);
+    // Made once, and then played again.
+    Task<> PlayOnBody(Ref<SceneObject>* slot, bool is_break);
+
+    static constexpr float resist_down = 5;
+
+    std::shared_ptr<BattleParameter> battle_parameter;
+    Ref<BattleController> controller;
     int dynamic_id = 0;
+    int normal_attack_damage_count = 0;
+    float current_normal_attack_damage_reset_time = 3;
+    float current_auto_recovery_time = 0;
+    float current_recovery_fear_time = 0;
+    // As the last hit came.
+    glm::quat hit_rotation = {1, 0, 0, 0};
+    Own<BattlePawnParticleData> particles;
+    Ref<SceneObject> guard_obj, guard_Break_obj;
+    Aura super_armor, invincible;
+    std::string swoon_particle_key;
 };
 
 }

@@ -10,4 +10,19 @@ const EnemyAttackActionData& EnemActionSetting::GetAttackActionList(int in_gener
     return default_attack_action;
 }
 
+std::optional<EnemyGroupAISettingData> EnemyGroupAISetting::GetSettingData(int generate_id,
+                                                                           bool is_default_data) const {
+    const auto own = std::ranges::find(data, generate_id, &EnemyGroupAISettingData::generate_id);
+    if (own != data.end()) return *own;
+    if (!is_default_data) return {};
+    EnemyGroupAISettingData common = default_data;
+    common.generate_id = generate_id;
+    return common;
+}
+
+const EnemyGroupAIData& EnemyGroupAIListData::GetEnemyGroupAIData(int in_generate_id) const {
+    const auto own = std::ranges::find(data, in_generate_id, &EnemyGroupAIData::generate_id);
+    return own == data.end() ? default_Data : *own;
+}
+
 }

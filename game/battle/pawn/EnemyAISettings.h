@@ -2,7 +2,7 @@
 
 #include "engine/core/Fields.h"
 
-// How enemies choose their attacks; the battle loads and holds it.
+// How enemies choose their attacks and how their groups are led; the battle loads and holds it.
 namespace solvane {
 
 enum class AttackConditionType { None, AttackOrder, Guard, TargetSwoon, TargetDown, TargetAttack };
@@ -58,6 +58,113 @@ struct EnemActionSetting {
            group_action_data)
 
     const EnemyAttackActionData& GetAttackActionList(int in_generate_id, int enemy_id) const;
+};
+
+// Whom the attackers of a group go for.
+enum class EnemyAttackCharaLotteryType {
+    NearestEnemy,
+    NearestEnemyExceptFront,
+    Boss,
+    PriorityBossEnemy,
+    PriorityMidBossEnemy,
+    PriorityBossAndMidBossEnemy,
+    Random
+};
+ENUM_NAMES(EnemyAttackCharaLotteryType, NearestEnemy, NearestEnemyExceptFront, Boss, PriorityBossEnemy,
+           PriorityMidBossEnemy, PriorityBossAndMidBossEnemy, Random)
+
+struct EnemyGroupAIAttackCharaLottery {
+    EnemyAttackCharaLotteryType type{};
+    int weight = 0;
+    // At most so many attack at once.
+    int max_attacker = 1;
+    FIELDS(EnemyGroupAIAttackCharaLottery, type, weight, max_attacker)
+};
+
+struct EnemyMovePointRange {
+    glm::vec3 min = {0, 0, 0}, max = {0, 0, 0};
+    FIELDS(EnemyMovePointRange, min, max)
+};
+struct EnemyMovePointData {
+    // The group draws a point from each.
+    std::vector<EnemyMovePointRange> data;
+    FIELDS(EnemyMovePointData, data)
+};
+
+// Where a fighter that acts by itself steps, seen from itself.
+enum class DirectionType { None, Forward, Back, Right, Left };
+ENUM_NAMES(DirectionType, None, Forward, Back, Right, Left)
+
+struct EnemyMoveDirectionLottery {
+    DirectionType type{};
+    int weight = 0;
+    FIELDS(EnemyMoveDirectionLottery, type, weight)
+};
+
+struct EnemyGroupAISettingData {
+    std::string memo;
+    int generate_id = 0;
+    // Seconds between two attack orders, and how long one may stay unfulfilled.
+    float attack_interval_min = 0, attack_interval_max = 0;
+    float attack_order_cancel_time = 5;
+    std::vector<EnemyGroupAIAttackCharaLottery> chara_lotter = {{}};
+    EnemyMovePointData move_point_data;
+    std::vector<EnemyMoveDirectionLottery> direction_lotter;
+    float move_wait_time_min = 1, move_wait_time_max = 2;
+    float target_distance_min = 1, target_distance_max = 1;
+    FIELDS(EnemyGroupAISettingData, memo, generate_id, attack_interval_min, attack_interval_max,
+           attack_order_cancel_time, chara_lotter, move_point_data, direction_lotter, move_wait_time_min,
+           move_wait_time_max, target_distance_min, target_distance_max)
+};
+
+enum class GoadType { Not_Goad, Goad };
+ENUM_NAMES(GoadType, Not_Goad, Goad)
+enum class GoadCharaType { Not_Attacker, Attacker };
+ENUM_NAMES(GoadCharaType, Not_Attacker, Attacker)
+
+// When enemies taunt.
+struct GoadData {
+    // Whether one does.
+    struct GoadLottery {
+        GoadType type{};
+        int weight = 0;
+        FIELDS(GoadLottery, type, weight)
+    };
+    // Which of them.
+    struct GoadCharaLottery {
+        GoadCharaType chara_type{};
+        int weight = 0;
+        FIELDS(GoadCharaLottery, chara_type, weight)
+    };
+    float cool_time = 60;
+    std::vector<GoadLottery> goad_lottery_list;
+    std::vector<GoadCharaLottery> goad_chara_lottery_list;
+    FIELDS(GoadData, cool_time, goad_lottery_list, goad_chara_lottery_list)
+};
+
+struct EnemyGroupAISetting {
+    EnemyGroupAISettingData default_data;
+    GoadData goad_data;
+    std::vector<EnemyGroupAISettingData> data;
+    FIELDS(EnemyGroupAISetting, default_data, goad_data, data)
+
+    // None, or the default for this group, when it has no entry of its own.
+    std::optional<EnemyGroupAISettingData> GetSettingData(int generate_id, bool is_default_data) const;
+};
+
+struct EnemyGroupAIData {
+    int generate_id = 0;
+    // Of the template that leads the group.
+    std::string asset_key;
+    FIELDS(EnemyGroupAIData, generate_id, asset_key)
+};
+
+struct EnemyGroupAIListData {
+    EnemyGroupAIData default_Data;
+    std::vector<EnemyGroupAIData> data;
+    FIELDS(EnemyGroupAIListData, default_Data, data)
+
+    const EnemyGroupAIData& GetEnemyGroupAIData(int in_generate_id) const;
 };
 
 }

@@ -1,23 +1,133 @@
 #pragma once
 
+#include "engine/animation/Clip.h"
+#include "engine/audio/CueSheet.h"
+#include "game/battle/pawn/InsertAnim.h"
+#include "game/battle/pawn/PawnActionState.h"
+#include "game/world/FieldObject.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
 
 class Sound3DComponent;
 
-// Runs a character's actions, one state at a time. It also holds the sounds that they make in the world.
+// Runs a character's actions, one state at a time, and gives them what every action needs: the animator's
+// parameters, clips that play over its motion, a target, and sounds.
 class PawnActionStateMachine : public StateMachine<PawnObject> {
 public:
-    explicit PawnActionStateMachine(PawnObject& pawn) : StateMachine(pawn) {}
+    // What an action sets on the animator. Some have no parameter of their own; setting them does nothing.
+    enum class AnimParameterKeyName {
+        Idle,
+        Walk,
+        Run,
+        Attack,
+        Skill,
+        Flinch,
+        KnockBack,
+        Down,
+        DownLoop,
+        GrappleDamage,
+        Dead,
+        Take,
+        Check,
+        Talk,
+        Guard,
+        GuardTrigger,
+        Swoon,
+        SwoonTrigger,
+        Avoid,
+        Battle,
+        Skill_Charge,
+        VelocityZ,
+        GuardReactionTrigger,
+        GuardReactionType
+    };
+    // Which parameters the states may set; a networked character writes some by itself.
+    enum AnimPramUpdateFlags { None = 0, Speed = 1 };
 
+    // A parameter of the animator, by what it is for, by its name or by the name's hash.
+    struct AnimParameter {
+        AnimParameter(AnimParameterKeyName id) : hash(GetAnimConditionName(id)) {}
+        AnimParameter(const char* name) : hash(NameHash(name)) {}
+        AnimParameter(uint32_t hash) : hash(hash) {}
+        uint32_t hash;
+    };
+
+    explicit PawnActionStateMachine(PawnObject& pawn);
+    ~PawnActionStateMachine() override;
+
+    // Whether the animation of the current action has come to its end.
+    bool is_anim_end = false;
     std::vector<Ref<Sound3DComponent>> sound_3d_component_list;
+    // At the neck; none until it has loaded.
     Ref<Sound3DComponent> voice_component;
+    float move_speed_buff = 1;
+    // Where the character walks to when it leaves a map.
+    glm::vec3 map_change_move_goal = {0, 0, 0};
 
+    virtual void PlayableUpdate(float in_delta_time);
+    void SetTargetObj(Ref<FieldObject> in_target_obj) { target_obj = std::move(in_target_obj); }
+    const Ref<FieldObject>& GetTargetObj() const { return target_obj; }
+    // The voice goes on.
     virtual void Pause();
     virtual void UnPause();
     // The pawn goes, and with it the sounds.
     virtual void OnDestroy();
+
+    // 0 for what has no parameter. All of these do nothing, or give 0, without an animator.
+    static uint32_t GetAnimConditionName(AnimParameterKeyName id);
+    float GetAnimParameterFloat(AnimParameter parameter) const;
+    bool GetAnimParameterBool(AnimParameter parameter) const { return GetAnimParameterFloat(parameter) != 0; }
+    int GetAnimParameterInt(AnimParameter parameter) const { return int(GetAnimParameterFloat(parameter)); }
+    void SetAnimParameterFloat(AnimParameter parameter, float in_value);
+    // Only when the states may set it.
+    void SetAnimParameterFloat(AnimPramUpdateFlags flag, AnimParameter parameter, float in_value) {
+        if (IsAnimPramUpdateFlag(flag)) SetAnimParameterFloat(parameter, in_value);
+    }
+    void SetAnimParameterBool(AnimParameter parameter, bool in_value) {
+        SetAnimParameterFloat(parameter, in_value);
+    }
+    void SetAnimParameterInt(AnimParameter parameter, int in_value) {
+        SetAnimParameterFloat(parameter, float(in_value));
+    }
+    void SetAnimParameterTrigger(AnimParameter parameter) { SetAnimParameterFloat(parameter, 1); }
+    void ResetAnimParameterTrigger(AnimParameter parameter) { SetAnimParameterFloat(parameter, 0); }
+    void AddAnimPramUpdateFlag(int in_flag) { anim_param_update_flag |= in_flag; }
+    void DelAnimPramUpdateFlag(int in_flag) { anim_param_update_flag &= ~in_flag; }
+    bool IsAnimPramUpdateFlag(int in_flag) const { return (anim_param_update_flag & in_flag) == in_flag; }
+
+    // Of the animator's base layer.
+    bool IsLocomotion() const;
+    bool IsInTransition() const;
+    // 0 in the locomotion; counts on past 1 in loops.
+    float GetAnimNormalizedTime() const;
+
+    // Over the animator's own motion; see InsertAnim.
+    InsertAnim& insert_anim() { return *insertAnim_; }
+    const InsertAnim& insert_anim() const { return *insertAnim_; }
+
+    // At a place, by the first source that is free.
+    void PlaySE(glm::vec3 in_pos, const std::shared_ptr<const CueSheet>& in_acb,
+                const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
+                bool in_loop = false);
+    void PlaySE(HumanBone in_bones, glm::vec3 in_offset, const std::shared_ptr<const CueSheet>& in_acb,
+                const std::string& in_cue_name, float in_pitch = 0, float in_volume = 1,
+                bool in_loop = false);
+    // Cuts off what the character was saying.
+    void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name,
+                   float in_pitch, float in_volume);
+    void StopVoice(int in_fade_milliseconds);
+    bool IsPlayVoice() const;
+    bool IsPlayVoice(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name) const;
+
+private:
+    Task<> LoadSounds();
+    Ref<Sound3DComponent> MakeSound(SceneObject* parent) const;
+
+    std::unique_ptr<InsertAnim> insertAnim_;
+    Ref<FieldObject> target_obj;
+    std::shared_ptr<const Template> sound_3d_component_handle;
+    int anim_param_update_flag = Speed;
 };
 
 }

@@ -6,7 +6,7 @@
 namespace solvane {
 namespace {
 
-MasterTable<SkillMasterData> skill("SkillMaster");
+MasterTable<SkillMasterData> skill_master("SkillMaster");
 MasterTable<AbilityMasterData> ability("AbilityMaster");
 MasterTable<SkillSetMasterData> skill_set("SkillSetMaster");
 MasterTable<SkillSetMasterData> enemy_skill_set("EnemySkillSetMaster");
@@ -40,7 +40,7 @@ template <class Row> std::map<int, MasterRows<Row>> ByChain(const MasterTable<Ro
 }
 
 MasterRow<SkillMasterData> SkillTables::GetSkillMaster(int in_key) const {
-    return skill.First<&SkillMasterData::skillId>(in_key);
+    return skill_master.First<&SkillMasterData::skillId>(in_key);
 }
 
 MasterRow<AbilityMasterData> SkillTables::GetAbilityMaster(int in_key) const {

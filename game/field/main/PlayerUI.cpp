@@ -1,6 +1,9 @@
 #include "game/field/main/PlayerUI.h"
 
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
 
 namespace solvane {
 
@@ -8,6 +11,53 @@ void PlayerUI::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (auto ui = UIManager::instance())
         ui->player_held.Add(this, [this](bool held) { IsPlayerMove = !held; });
+}
+
+SceneObject* PlayerUI::GetPlayerTransform() const {
+    return character->controller ? &character->controller->GetOwner()->object() : nullptr;
+}
+
+void PlayerUI::AutoBattle() {
+    bool& isAuto = GameDataAccessor::instance()->temp->is_auto_battle;
+    isAuto = !isAuto;
+    if (character->controller) character->controller->is_auto = isAuto;
+}
+
+void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
+    if (character->controller) character->controller->PushActionButton(mappings.Find(in_button_action_id));
+}
+
+bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccessor::instance()->IsFreeMode(); }
+
+void PlayerUI::TrampleEnable(bool in_enable) {
+    const OverrideActionMapping trample = {ButtonActionMapping::AttackStarted, ButtonActionMapping::Trample};
+    // However often it is told.
+    mappings.Remove(trample);
+    if (in_enable) mappings.Add(trample);
+}
+
+void PlayerUI::SetFlickCheck(bool in_check, bool is_always) { is_flick_check = in_check || is_always; }
+
+void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
+    if (player_hp_bar) player_hp_bar->SetMaxValue(float(in_max_hp));
+}
+
+void PlayerUI::SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp) {
+    buttons.party[&in_member].max_hp = in_max_hp;
+}
+
+void PlayerUI::PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon) {
+    ++buttons.party[&in_member].status_icons[in_icon];
+}
+
+void PlayerUI::PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member, const std::string& in_icon) {
+    auto& icons = buttons.party[&in_member].status_icons;
+    auto shown = icons.find(in_icon);
+    if (shown != icons.end() && --shown->second <= 0) icons.erase(shown);
+}
+
+void PlayerUI::PartyCharaButtonRemoveAllStatusIcon(const BattleParameter& in_member) {
+    buttons.party[&in_member].status_icons.clear();
 }
 
 }

@@ -1,24 +1,90 @@
 #pragma once
 
 #include "game/core/SingletonBehaviour.h"
+#include "game/field/main/ActionMappingStack.h"
+#include "game/field/main/ControlledCharacter.h"
+#include "game/field/main/HudButtons.h"
 #include "game/field/scene/WorldSpaceUI.h"
 
 namespace solvane {
 
-// The display over the field and the battle.
+class BattleController;
+class CameraController;
+class GuardGauge;
+class HPBar;
+class StatusEffectIconList;
+
+// The display over the field and the battle, and the way of buttons and sticks to the character that the player
+// steers. What it does stands in its parts; here they meet.
 class PlayerUI final : public SingletonBehaviour<PlayerUI> {
 public:
+    using OverrideActionMapping = ActionMappingStack::Mapping;
+    enum class MenuButtonID { Home, Menu, MiniMap, Information, Pause, Toast, Arena, Member, Style, Soul, Team,
+                              EnemyCooldown };
+
     // Over the world, but under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
+    Ref<CameraController> camera_controller;
+    // Those of the character that the player steers; each may be missing.
+    Ref<HPBar> player_hp_bar;
+    Ref<GuardGauge> guard_gauge;
+    Ref<StatusEffectIconList> status_icon_list_ui;
     // Of the field that the main scene shows; 0 before there is one.
     int field_id = 0;
     // The player's character stands still while a pop-up asks something.
     bool IsPlayerMove = true;
+    // What sticks say, from -1 to 1.
+    float move_vertical = 0, move_horizontal = 0;
+    float flick_vertical = 0, flick_horizontal = 0;
+    HudButtons buttons;
+    // The menus open themselves.
+    Event<MenuButtonID> menu_asked;
 
     int GetFieldID() const { return field_id; }
 
+    // The character
+
+    void SetPlayerController(Ref<PlayerController> in_controller) { character->controller = std::move(in_controller); }
+    const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
+    SceneObject* GetPlayerTransform() const;
+    void ChangePlayerChara(bool is_up) { character->Change(is_up); }
+    void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
+    void TeamAttackSkillFire(bool is_up) { character->TeamAttack(is_up); }
+    // On and off.
+    void AutoBattle();
+
+    // Buttons
+
+    void PushActionButton(ButtonActionMapping in_button_action_id);
+    void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
+    void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
+    void PushMenuButton(MenuButtonID in_id) { menu_asked(in_id); }
+    // With the cursor the player reaches the display's buttons with the gamepad.
+    bool GetCursolFlag() const;
+    void SetControllerFieldUI() { is_cursor_mode = true; }
+    // The attack button tramples on somebody who lies there.
+    void TrampleEnable(bool in_enable);
+    void SetFlickCheck(bool in_check, bool is_always);
+    bool IsFlick() const { return is_flick_check; }
+
+    // What it shows
+
+    void SetPlayerMaxHp(int in_max_hp);
+    void SetPlayerAutoRecoveryHp(int in_hp) { auto_recovery_hp = in_hp; }
+    void SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp);
+    void PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon);
+    void PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member, const std::string& in_icon);
+    void PartyCharaButtonRemoveAllStatusIcon(const BattleParameter& in_member);
+
 protected:
     void OnCreate() override;
+
+private:
+    Own<ControlledCharacter> character = Make<ControlledCharacter>();
+    ActionMappingStack mappings;
+    bool is_cursor_mode = false;
+    bool is_flick_check = false;
+    int auto_recovery_hp = 0;
 };
 
 }

@@ -1,5 +1,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
@@ -62,9 +63,9 @@ TEST_CASE("a slot's enemies stand at its points, ready to fight") {
     const auto controller = pawns[1]->GetController<EnemyController>();
     const BattleParameter& parameter = *controller->GetBattleParameter();
     CHECK(parameter.user_id == "enemy_user_1200_1");
-    CHECK(parameter.current_hp == parameter.GetHp());
+    CHECK(parameter.current_hp() == parameter.GetHp());
     CHECK(parameter.hate_factor_value == 20);
-    CHECK(!parameter.skills.empty());
+    CHECK(!parameter.skills->empty());
     CHECK(controller->max_hp_gauge >= 1);
     controller->Dead();
     controller->Dead();

@@ -1,0 +1,135 @@
+#include "game/battle/control/AllyNPCContoroller.h"
+
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/ui/HPBar.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/platform/BattlePower.h"
+#include "game/platform/GameDefine.h"
+
+namespace solvane {
+
+void AllyNPCContoroller::Initialize() {
+    SetTag(GameDefine::AllY_NPC_TAG);
+    SetLayer(GameDefine::PLAYER_LAYER);
+    nav_agent = owner->GetNavAgent();
+}
+
+void AllyNPCContoroller::TakeRearGuard() {
+    AddAuthority(SkillTargetLookAt);
+    DelAuthority(Staging);
+    TakeSide(GameDefine::AllY_NPC_TAG, {this, [this](Ref<PawnObject> found) {
+                                            if (found || !GetTargetObj()) SetTargetObj(found);
+                                        }});
+}
+
+Task<> AllyNPCContoroller::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) {
+    TakeRearGuard();
+    CreateMachine(*in_battle_parameter);
+    if (player_ui) player_ui->PartyCharaButtonRemoveAllStatusIcon(*in_battle_parameter);
+    owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
+    owner->EnableCharacterController();
+    HpCheck();
+    in_battle_parameter->hp_check__callback = {this, [this] { HpCheck(); }};
+    owner->object().SetActive(true);
+    owner->SetAlpha(1, true);
+    co_await NextFrame();
+    state_machine->insert_anim().PauseAnim(BattleManager::instance()->battle_data_assessor->chara_change_anim_in,
+                                           0);
+    co_await state_machine->InitSkill();
+    const BattleActionData& data = *GetBattleActionData();
+    skill_lottery_order = data.skill_lottery_order_list;
+    attack_wait_time = data.auto_attack_wait_time;
+    stopping_distance = data.no_battle_stopping_distance;
+    co_await LoadCutIns();
+    co_await NextFrame();
+    const bool visible = GameDataAccessor::instance()->game->ally_visible;
+    owner->object().SetActive(visible);
+    owner->SetAlpha(visible ? 1 : 0, true);
+}
+
+void AllyNPCContoroller::ChangePlayerController() {
+    TakeRearGuard();
+    TakeOver();
+    ShowStatusEffects();
+}
+
+void AllyNPCContoroller::BattleStart() {
+    current_auto_action_delay_time = start_auto_action_delay;
+    PartyController::BattleStart();
+}
+
+void AllyNPCContoroller::BattleEnd(bool is_hp_heal) {
+    PartyController::BattleEnd(is_hp_heal);
+    BattleParameter& parameter = *GetBattleParameter();
+    if (is_hp_heal) parameter.SetCurrentHp(parameter.GetMaxHpBuffContainValue());
+}
+
+void AllyNPCContoroller::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
+    PartyController::TeamAttackSkillFire(in_team_attack_value, std::move(in_attack_end));
+    owner->SetAlpha(1, true);
+}
+
+// Status effects
+
+void AllyNPCContoroller::HpBarMax(int in_max_hp) {
+    if (player_ui) player_ui->SetPartyCharaButtonMaxHp(*GetBattleParameter(), in_max_hp);
+}
+
+void AllyNPCContoroller::AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value, int) {
+    AddStatusEffectIcon(in_status_effect_type, in_effect_value);
+}
+
+void AllyNPCContoroller::AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {
+    const BattleParameter& parameter = *GetBattleParameter();
+    if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type)) {
+        HpBarMax(parameter.GetMaxHpBuffContainValue());
+        if (hp_bar) hp_bar->SetMaxValue(float(parameter.GetMaxHpBuffContainValue()));
+    }
+    const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
+    if (player_ui && look && !look->stand_icon_addressable_name.empty())
+        player_ui->PartyCharaButtonAddStatusIcon(parameter, look->stand_icon_addressable_name);
+}
+
+void AllyNPCContoroller::DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value, bool) {
+    const BattleParameter& parameter = *GetBattleParameter();
+    if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
+        HpBarMax(parameter.GetMaxHpBuffContainValue());
+    const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
+    if (player_ui && look && !look->stand_icon_addressable_name.empty())
+        player_ui->PartyCharaButtonRemoveStatusIcon(parameter, look->stand_icon_addressable_name);
+}
+
+void AllyNPCContoroller::RearGuardStatusEffectDamage(StatusEffectType in_status_effect_type, int in_param) {
+    if (!state_machine || !state_machine->status_effect_data || !player_ui) return;
+    const auto& looks = state_machine->status_effect_data->data;
+    auto look = std::ranges::find(looks, in_status_effect_type, &StatusEffectDirectData::type);
+    if (look == looks.end()) return;
+    const auto number = in_status_effect_type == StatusEffectType::Injured ? DamageNumberType::Injured
+                                                                           : DamageNumberType::HPHeel;
+    player_ui->PartyCharaButtonPlayStatusEffect(*GetBattleParameter(), look->ui_effect_addressable_name, number,
+                                                in_param);
+}
+
+// For members that another player steers
+
+bool AllyNPCContoroller::TargetSearch(bool in_down_check) {
+    const auto found = Battle::BattleUtility::GetNearEnemyPawn(ObjectGroup::Player, *owner, in_down_check);
+    if (!found) return false;
+    target_trans = &found->object();
+    goal_pos = found->transform().Position();
+    nav_agent->SetDestination(goal_pos);
+    return true;
+}
+
+void AllyNPCContoroller::VigilanceAction() {
+    if (GetTargetObj())
+        Circle(0.01f);
+    else
+        TargetSearch(false);
+}
+
+}

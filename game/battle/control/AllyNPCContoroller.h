@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/battle/control/PartyController.h"
+
+namespace solvane {
+
+// A member of the party who waits in the rear guard. What happens to it shows on its button.
+class AllyNPCContoroller : public PartyController {
+public:
+    void Initialize() override;
+    Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
+    // After the player has changed to another member.
+    void ChangePlayerController();
+
+    void BattleStart() override;
+    void BattleEnd(bool is_hp_heal) override;
+    void TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) override;
+
+    using PartyController::AddStatusEffect;
+    using PartyController::DeleteStatusEffect;
+    void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                         int is_direct_type) override;
+    void AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) override;
+    void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                            bool is_icon_visible) override;
+    void RearGuardStatusEffectDamage(StatusEffectType in_status_effect_type, int in_param) override;
+
+    bool TargetSearch(bool in_down_check) override;
+
+protected:
+    void VigilanceAction() override;
+    void AttackAction() override {}
+    void HpBarMax(int in_max_hp) override;
+
+private:
+    void TakeRearGuard();
+};
+
+}

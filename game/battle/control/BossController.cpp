@@ -1,0 +1,181 @@
+#include "game/battle/control/BossController.h"
+
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/pawn/states/DeathStates.h"
+#include "game/battle/pawn/states/LocomotionStates.h"
+#include "game/battle/skill/PassiveSkill.h"
+#include "game/battle/ui/MultipleGauge.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/BattlePower.h"
+
+namespace solvane {
+
+using Order = EnemyController::OrderType;
+
+// While a gauge is being changed, that comes first.
+static constexpr EnemyController::OverrideOrderData hp_change_override_order_data[] = {
+    {Order::Move, Order::HpChange},
+    {Order::TargetMove, Order::HpChange},
+    {Order::Direction, Order::HpChange},
+    {Order::Attack, Order::HpChange},
+    {Order::Anger, Order::HpChange}};
+
+BossController::BossController() = default;
+BossController::~BossController() = default;
+
+void BossController::StateMachineTransitionInitialize() {
+    EnemyController::StateMachineTransitionInitialize();
+    using Machine = BattlePawnActionStateMachine;
+    const auto change = Machine::Class<EnemyHPGaugeChangeActionState>(), idle = Machine::Class<PawnIdleActionState>();
+    for (const auto& from : {idle, Machine::Class<PawnWalkActionState>(), Machine::Class<PawnRunActionState>()})
+        state_machine->AddTransition(from, change, int(ActionStateEventId::HPGaugeChange));
+    state_machine->AddTransition(change, idle, int(ActionStateEventId::Idle));
+}
+
+Task<> BossController::CreateHpBar() {
+    co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
+    BattleParameter& parameter = *GetBattleParameter();
+    parameter.current_hp_gauge = max_hp_gauge;
+    multiple_gauge = hp_bar.As<MultipleGauge>();
+    if (multiple_gauge) multiple_gauge->SetGaugeCount(max_hp_gauge);
+    dead_hp_memory_hide = {this, [this] {
+                               if (multiple_gauge) multiple_gauge->HideGauge();
+                               dead_hp_memory_hide = nullptr;
+                           }};
+    co_await CreateStatusEffectIconList();
+}
+
+// Later gauges
+
+Task<> BossController::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {
+    for (auto row : in_status_list) {
+        auto data = std::make_shared<NextEnemyData>();
+        data->status = SystemUtility::GetEnemyStatus(*row, 1);
+        co_await CreateSkill(data, row->enemy_skill_set_id);
+        co_await CreateAbility(data, row->enemy_skill_set_id);
+        next_enemy_data_que.push_back(std::move(data));
+    }
+}
+
+Task<> BossController::CreateSkill(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
+    std::vector<Ref<skill::ActiveSkill>> made;
+    int normal_attacks = 0;
+    for (auto row : MasterDataAccessor::instance()->GetEnemyActiveSkillSetMaster(skill_set_id)) {
+        GameSkillParameter parameter(row->skillId);
+        if (!parameter.skill_master_data) continue;
+        if (parameter.skill_master_data->skill_type == int(SkillType::Normal)) parameter.index = normal_attacks++;
+        const auto skills = co_await state_machine->CreateActiveSkillList(std::move(parameter));
+        for (auto& skill : *skills) {
+            made.push_back(skill);
+            data->skill_list.push_back(std::move(skill));
+        }
+    }
+    co_await BattlePawnActionStateMachine::LoadSkillAssets(std::move(made));
+}
+
+Task<> BossController::CreateAbility(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
+    for (auto row : MasterDataAccessor::instance()->GetEnemyPassiveSkillSetMaster(skill_set_id))
+        data->ability_skills.emplace_back(row->skillId, 1);
+    if (!data->ability_skills.empty()) data->ability = co_await state_machine->CreateAbility(data->ability_skills);
+}
+
+void BossController::DisappearedHp() {
+    if (!multiple_gauge || next_enemy_data) return;
+    battle_component->override_max_damage = 0;
+    if (GetBattleParameter()->current_hp_gauge <= 1) return multiple_gauge->HideGaugeAnimPlay();
+    for (const OverrideOrderData& data : hp_change_override_order_data)
+        AddOverrideOrder(data);
+    SetOrder(Order::HpChange);
+}
+
+void BossController::HPGaugeChangeAction() {
+    if (SendEvent(ActionStateEventId::HPGaugeChange)) SetOrder(Order::NoAction);
+}
+
+void BossController::DequeueNextEnemyData() {
+    if (next_enemy_data_que.empty()) return;
+    next_enemy_data = std::move(next_enemy_data_que.front());
+    next_enemy_data_que.pop_front();
+}
+
+void BossController::ChangeStatus() {
+    if (next_enemy_data) GetBattleParameter()->UpdateStatus(next_enemy_data->status);
+}
+
+void BossController::FallGauge(int in_max_hp) {
+    if (multiple_gauge) multiple_gauge->FallGauge(float(in_max_hp));
+}
+
+void BossController::HPGaugeChangeEnd() {
+    battle_component->override_max_damage = -1;
+    for (const OverrideOrderData& data : hp_change_override_order_data)
+        RemoveOverrideOrder(data);
+    EndOrder();
+    if (battle_component->AngerCheck(Battle::AngerCheck::CheckType::HPGaugeLost))
+        AddAngerOverrideOrder();
+    else
+        battle_component->system_invincible_flag = false;
+    SetOrder(Order::TargetMove);
+}
+
+void BossController::ChangeSkillList() {
+    const auto next = std::exchange(next_enemy_data, nullptr);
+    if (!next) return;
+    BattleParameter& parameter = *GetBattleParameter();
+    if (!next->skill_list.empty()) {
+        parameter.skills.clear();
+        for (auto& skill : next->skill_list)
+            parameter.skills.push_back(skill->skill_parameter());
+        // The ability belongs to the gauge too, and stays when the next has none.
+        Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
+        state_machine->SetActiveSkill(std::move(next->skill_list));
+        state_machine->ability = std::move(ability);
+        if (auto* special = state_machine->special_attack_skill()) special->skip_not_play_cut = true;
+    }
+    if (!next->ability) return;
+    parameter.ability_skills = next->ability_skills;
+    state_machine->SetAbility(std::move(next->ability));
+}
+
+void BossController::AngerAction() {
+    EnemyController::AngerAction();
+    if (state_machine->current_action_state_id == ActionStateEventId::Anger)
+        battle_component->system_invincible_flag = false;
+}
+
+// Aura
+
+void BossController::Action(float in_delta_time) {
+    EnemyController::Action(in_delta_time);
+    BuffEffectDirection();
+}
+
+void BossController::CashBuffDirectionLevel() {
+    cash_buff_direction_level = 0;
+    for (const auto& effect : GetBattleParameter()->status_effects)
+        if (!effect->remove_flag)
+            cash_buff_direction_level += effect->GetBuffBuffDirectionLevel(EnemyType::MidBoss);
+}
+
+void BossController::BuffEffectDirection() {
+    if (!battle_component || cash_buff_direction_level == current_level) return;
+    current_level = cash_buff_direction_level;
+    std::string effect;
+    int nearest = std::numeric_limits<int>::max();
+    if (current_level != 0) {
+        for (const auto& [level, name] : MasterDataAccessor::instance()->GetBossBuffEffectDirectionDic()) {
+            if (std::abs(level - current_level) >= nearest) continue;
+            nearest = std::abs(level - current_level);
+            effect = name;
+        }
+    }
+    if (effect == current_effect) return;
+    battle_component->ParticleHide(current_effect);
+    current_effect = effect;
+    if (SceneObject* body = GetBoneTransform(HumanBone::Spine)) battle_component->PlayParticle(effect, *body, -1);
+}
+
+}

@@ -1,0 +1,250 @@
+#include "game/battle/control/EnemyController.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/skill/SkillUtility.h"
+
+// How an enemy chooses its attack, goes near and strikes.
+namespace solvane {
+
+using Type = EnemyAttackActionType;
+
+static SkillType ConvertSkillType(EnemyAttackActionType in_type) {
+    switch (in_type) {
+    case Type::Normal: return SkillType::Normal;
+    case Type::SA:
+    case Type::SACharge:
+    case Type::SAChargeSecond: return SkillType::SA;
+    case Type::Grapple: return SkillType::Grapple;
+    case Type::Guard: return SkillType::Guard;
+    case Type::Special: return SkillType::Special;
+    case Type::Trample: return SkillType::Trample;
+    case Type::Gord: return SkillType::Goad;
+    default: return SkillType::None;
+    }
+}
+
+// Choice
+
+template <class T> static int DrawIndex(const std::vector<T>& choices) {
+    std::vector<int> weights;
+    for (const T& choice : choices)
+        weights.push_back(choice.weight);
+    return skill::SkillUtility::Lottery(weights);
+}
+
+const EnemyAttackActionGroup*
+EnemyController::EnemyAttackActionGroupLottery(AttackConditionType in_condition) const {
+    std::vector<int> weights;
+    std::vector<const EnemyAttackActionGroup*> groups;
+    for (const EnemyAttackActionGroup& group : attack_action_data.attack_action_group) {
+        if (group.condition != in_condition) continue;
+        groups.push_back(&group);
+        weights.push_back(group.weight);
+    }
+    return groups.empty() ? nullptr : groups.at(size_t(skill::SkillUtility::Lottery(weights)));
+}
+
+bool EnemyController::IsActionAvailable(EnemyAttackActionType in_type) const {
+    switch (ConvertSkillType(in_type)) {
+    case SkillType::SA: return state_machine->IsSASkillAvailable();
+    case SkillType::Guard: return state_machine->IsGuardSkillAvailable();
+    case SkillType::Grapple: return state_machine->IsGrappleSkillAvailable();
+    default: return true;
+    }
+}
+
+EnemyAttackAction EnemyController::EnemyAttackActionLottery(const std::vector<EnemyAttackAction>& in_actions,
+                                                            int check_step) const {
+    std::vector<EnemyAttackAction> actions;
+    std::ranges::copy_if(in_actions, std::back_inserter(actions), [&](const EnemyAttackAction& action) {
+        return action.step == check_step && IsActionAvailable(action.action_type);
+    });
+    const int chosen = DrawIndex(actions);
+    return chosen >= 0 ? actions.at(size_t(chosen)) : EnemyAttackAction{.action_type = Type::Wait, .weight = 100};
+}
+
+bool EnemyController::IsAttackCondition(AttackConditionType in_condition) const {
+    const auto pawn = GetTargetObj().As<PawnObject>();
+    const auto target = pawn ? pawn->GetController<BattleController>() : nullptr;
+    switch (in_condition) {
+    case AttackConditionType::Guard: return is_guard_damage;
+    case AttackConditionType::TargetSwoon: return !target || target->GetBattleParameter()->IsSwoon();
+    case AttackConditionType::TargetDown: return !target || target->IsDown();
+    case AttackConditionType::TargetAttack: return !target || target->IsAttack();
+    default: return true;
+    }
+}
+
+const GameSkillParameter* EnemyController::FindSkill(SkillType in_type) const {
+    const auto& skills = GetBattleParameter()->skills;
+    auto found = std::ranges::find_if(skills, [in_type](const GameSkillParameter& skill) {
+        return skill.skill_master_data && skill.skill_master_data->skill_type == int(in_type);
+    });
+    return found != skills.end() ? &*found : nullptr;
+}
+
+void EnemyController::TakeSkill(const GameSkillParameter& in_skill, SkillType in_type) {
+    current_skill_type = in_type;
+    attack_stopping_distance =
+        Random::Range(in_skill.skill_master_data->min_distance, in_skill.skill_master_data->max_distance);
+    // Nobody can stand where another one stands.
+    if (attack_stopping_distance <= 0) attack_stopping_distance = 1;
+}
+
+// From too near it doesn't taunt, and the last of a group has nobody to help.
+bool EnemyController::IsGoadDistance() const {
+    const GameSkillParameter* goad = FindSkill(SkillType::Goad);
+    if (filed_last_enemy || !goad || !GetTargetObj()) return false;
+    const float min = goad->skill_master_data->min_distance;
+    return TargetDistance() >= min * min;
+}
+
+void EnemyController::AttacklLottery() {
+    next_action.clear();
+    std::optional<EnemyAttackAction> chosen;
+    for (AttackConditionType condition : check_attack_condition_list) {
+        const EnemyAttackActionGroup* group = EnemyAttackActionGroupLottery(condition);
+        if (!group || !IsAttackCondition(condition)) continue;
+        chosen = EnemyAttackActionLottery(group->action, 1);
+        std::ranges::copy_if(group->action, std::back_inserter(next_action),
+                             [](const EnemyAttackAction& action) { return action.step >= 2; });
+        break;
+    }
+    if (!chosen) return EndOrder();
+    SkillType type = ConvertSkillType(chosen->action_type);
+    if (type == SkillType::Goad && !IsGoadDistance()) {
+        if (!filed_last_enemy && (!FindSkill(SkillType::Goad) || !GetTargetObj())) return EndOrder();
+        type = SkillType::Normal;
+    }
+    const GameSkillParameter* skill = type == SkillType::None ? nullptr : FindSkill(type);
+    if (!skill) return EndOrder();
+    TakeSkill(*skill, type);
+    current_attack_action_type = chosen->action_type;
+    attack_extension = 3;
+}
+
+// Combos
+
+bool EnemyController::NextAttackAction() {
+    if (next_action.empty()) return false;
+    const EnemyAttackAction next = next_action.front();
+    next_action.pop_front();
+    const SkillType type = ConvertSkillType(next.action_type);
+    const GameSkillParameter* skill = type == SkillType::None ? nullptr : FindSkill(type);
+    if (!IsAttackCondition(next.condition) || !skill || (type == SkillType::Goad && !IsGoadDistance()))
+        return false;
+    TakeSkill(*skill, type);
+    current_attack_action_type = next.action_type;
+    return true;
+}
+
+// Whether the chain of normal attacks goes on by itself.
+bool EnemyController::IsNextCombo() const {
+    const auto& chain = state_machine->normal_attack_skill_list;
+    const int next = std::max(0, state_machine->current_skill_index);
+    return !next_action.empty() && IsAttackCondition(next_action.front().condition) && chain.size() > 1 &&
+           size_t(next) < chain.size();
+}
+
+void EnemyController::ComboAction() { state_machine->normal_attack = IsNormalPossible(); }
+
+void EnemyController::AttackEnd() {
+    current_hold = false;
+    state_machine->normal_attack = false;
+    if (NextAttackAction()) {
+        order = {this, &EnemyController::AttackAction};
+        return Do(&EnemyController::Resume);
+    }
+    guard_damage = nullptr;
+    is_guard_damage = change_direction = false;
+    attack_extension = 3;
+    current_skill_type = SkillType::None;
+    order = nullptr;
+    action_event = nullptr;
+    SelectVigilanceDirection();
+    EndOrder();
+}
+
+// Approach and strike
+
+void EnemyController::ApproachTarget() {
+    nav_agent->stoppingDistance = attack_stopping_distance;
+    nav_agent->speed = owner->move_speed;
+    goal_pos = GetTargetPos();
+    owner->is_rotation = true;
+    Chase();
+    SetWeaponVisibility(current_skill_type != SkillType::Guard);
+}
+
+bool EnemyController::IsAttackDistance() {
+    const float reach = nav_agent->stoppingDistance;
+    return TargetDistance() <= reach * reach;
+}
+
+void EnemyController::AttackAction() {
+    if (!IsBattle()) {
+        action_event = nullptr;
+        return StopMove();
+    }
+    if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
+    if (!nav_agent->Enabled()) return;
+    ApproachTarget();
+    // Who flees, or can't be reached, must not keep the group waiting.
+    if (IsLocomotionState()) attack_extension -= delta_time;
+    switch (current_skill_type) {
+    case SkillType::Guard: return StartGuard();
+    case SkillType::Normal: return StartNormalAttack();
+    default: return StartSkill();
+    }
+}
+
+void EnemyController::StartGuard() {
+    if (!state_machine->IsGuardSkillAvailable()) return AttackEnd();
+    if (!SendEvent(ActionStateEventId::Guard)) return;
+    guard_damage = {this, [this] { is_guard_damage = true; }};
+    state_machine->attack_end_action = {this, [this] { AttackEnd(); }};
+    action_event = nullptr;
+    StopMove();
+}
+
+void EnemyController::StartNormalAttack() {
+    if (!IsAttackDistance() || !IsNormalPossible() || !SendEvent(ActionStateEventId::Attack)) return;
+    state_machine->attack_end_action = {this, [this] { AttackEnd(); }};
+    state_machine->next_normal_attack_action = {this, [this] {
+                                                    const bool goesOn = NextAttackAction() && IsNextCombo();
+                                                    if (goesOn)
+                                                        Do(&EnemyController::ComboAction);
+                                                    else
+                                                        action_event = nullptr;
+                                                }};
+    if (IsNextCombo())
+        Do(&EnemyController::ComboAction);
+    else
+        action_event = nullptr;
+    StopMove();
+}
+
+void EnemyController::StartSkill() {
+    const auto event = SendAttackStateId(current_skill_type);
+    if (!event) return AttackEnd();
+    if (!IsAttackDistance()) return;
+    if (current_skill_type == SkillType::SA) HoldCharge();
+    if (!SendEvent(*event)) return;
+    state_machine->attack_end_action = {this, [this] { AttackEnd(); }};
+    if (current_hold)
+        Do(&EnemyController::HoldCharge);
+    else
+        action_event = nullptr;
+    StopMove();
+}
+
+// Holds the button, as it were, until the charge is as high as the attack wants it.
+void EnemyController::HoldCharge() {
+    const size_t levels = state_machine->sa_attack_skill_list.size();
+    const int wanted = current_attack_action_type == Type::SAChargeSecond ? 2
+                       : current_attack_action_type == Type::SACharge     ? 1
+                                                                          : 0;
+    current_hold = int(levels) > wanted && state_machine->now_charge_index < wanted;
+}
+
+}

@@ -1,0 +1,149 @@
+#include "game/battle/control/PartyController.h"
+
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/SearchCollider.h"
+#include "game/battle/pawn/states/AttackStates.h"
+#include "game/battle/pawn/states/DamageStates.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/platform/GameDefine.h"
+
+namespace solvane {
+
+void PartyController::StateMachineTransitionInitialize() {
+    BattleAIController::StateMachineTransitionInitialize();
+    state_machine->AddTransition<PawnFlinchActionState, PawnSpecialSkillActionState>(
+        int(ActionStateEventId::SpecialSkill));
+}
+
+// Setting up
+
+void PartyController::TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover) {
+    player_ui = PlayerUI::instance();
+    nav_agent = owner->GetNavAgent();
+    SetTag(in_tag);
+    SetLayer(GameDefine::PLAYER_LAYER);
+    search_collider = owner->object().GetInChildren<SearchCollider>(true);
+    if (!search_collider) return;
+    search_collider->SetSearchTag(GameDefine::ENEMY_TAG);
+    search_collider->SetLayer(Battle::BattleUtility::GetAttackColliderLayerName(GameDefine::PLAYER_TAG));
+    search_collider->discover_action = std::move(in_discover);
+}
+
+void PartyController::CreateMachine(BattleParameter& in_battle_parameter) {
+    owner->SetMeshLayer(Layers::Number(GameDefine::PLAYER_LAYER));
+    StateMachineInitialize();
+    AddCharaChangeSkill(in_battle_parameter);
+    if (const auto& character = in_battle_parameter.another_character_master_data)
+        state_machine->SetCharacterFacialData(character->another_character_id);
+    if (const auto& data = BattleManager::instance()->battle_data_assessor->status_effect_data_obj) {
+        state_machine->status_effect_data = data;
+        state_machine->text_next_time = data->text_next_time;
+    }
+}
+
+void PartyController::TakeOver() {
+    state_machine = Ref<PawnActionStateMachine>(owner->state_machine).As<BattlePawnActionStateMachine>();
+    owner->object().Need<BattleComponent>().ChangeController(*this);
+    state_machine->battle_controller = this;
+    state_machine->attack_end_action = nullptr;
+    state_machine->next_normal_attack_action = nullptr;
+    state_machine->dead_anim_end_action = nullptr;
+    GetBattleParameter()->hp_check__callback = {this, [this] { HpCheck(); }};
+    HpCheck();
+    owner->EnableCharacterController();
+}
+
+void PartyController::ShowStatusEffects() {
+    const BattleParameter& parameter = *GetBattleParameter();
+    if (player_ui) player_ui->PartyCharaButtonRemoveAllStatusIcon(parameter);
+    for (const auto& effect : parameter.status_effects)
+        if (effect->IsDirectType(StatusEffect::DirectType::Icon))
+            AddStatusEffectIcon(effect->status_effect_type, effect->master_data->effectValue);
+}
+
+Task<> PartyController::LoadCutIns() {
+    const auto style = GetBattleParameter()->style_master_data;
+    const auto& team = BattleManager::instance()->battle_data_assessor->team_attack_skill_data;
+    if (!style) co_return;
+    co_await LoadCutInImage(style->cut_in_image_addressable_name);
+    if (!team) co_return;
+    const std::string& base = team->cut_in_base_addressable_name;
+    co_await LoadTeamAttackCutInImage(base.empty() ? team->test_cut_in_addressable_name
+                                                   : base + std::to_string(style->style_id));
+}
+
+// Reactions. What the machine refuses changes nothing.
+
+bool PartyController::React(ActionStateEventId in_event, DamageAction in_damage_action_data) {
+    if (!SendEvent(in_event)) return false;
+    SetDamageData(in_damage_action_data);
+    return true;
+}
+
+void PartyController::Down(DamageAction hit, bool) { React(ActionStateEventId::Down, hit); }
+void PartyController::Flinch(DamageAction hit, bool) { React(ActionStateEventId::Flinch, hit); }
+bool PartyController::BlownAway(DamageAction hit, bool) { return React(ActionStateEventId::BlownAway, hit); }
+void PartyController::BreakDown(DamageAction hit, bool) { React(ActionStateEventId::BreakDown, hit); }
+void PartyController::Launcher(DamageAction hit, bool) { React(ActionStateEventId::Launcher, hit); }
+void PartyController::GrappleDamage(DamageAction hit, bool) { React(ActionStateEventId::GrappleDamage, hit); }
+
+void PartyController::GrappleDamageCancel() {
+    InsertAnimCancel();
+    battle_component->damege_flag = true;
+    is_down = false;
+    SendEvent(ActionStateEventId::Idle);
+}
+
+void PartyController::GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool) {
+    if (SendEvent(ActionStateEventId::GuardBreak)) state_machine->hit_guard_break_data = in_guard_break_data;
+}
+
+// Whoever asked hears of the end once, also when there is no attack.
+void PartyController::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
+    if (!SendEvent(ActionStateEventId::TeamAttack)) return in_attack_end();
+    state_machine->team_attack_skill()->SetTeamAttackValue(in_team_attack_value);
+    state_machine->team_attack_end_action = {this, [this, in_attack_end] {
+                                                 state_machine->team_attack_end_action = nullptr;
+                                                 in_attack_end();
+                                             }};
+}
+
+// Fighting by itself
+
+void PartyController::SelectVigilanceDirection() {
+    direction_type = Random::Below(2) == 0 ? DirectionType::Left : DirectionType::Right;
+}
+
+bool PartyController::IsAttackDistance() {
+    return target_trans && glm::distance(owner->transform().Position(), target_trans->transform.Position()) <=
+                               nav_agent->stoppingDistance;
+}
+
+void PartyController::Circle(float in_step) {
+    if (!state_machine->IsRunning() || !IsLocomotionState()) return;
+    if (!change_direction && TargetDistance() <= vigilance_rection / 2) {
+        SelectVigilanceDirection();
+        change_direction = true;
+    }
+    UpdateDirectionvelocity();
+    nav_agent->stoppingDistance = 0;
+    owner->is_rotation = false;
+    const Transform& here = owner->transform();
+    const glm::vec3 way = GetTargetPos() - here.Position();
+    owner->transform().SetRotation(glm::slerp(here.Rotation(), LookRotation(way), 0.1f));
+    goal_pos = here.Position() + direction * in_step;
+    velocity = direction / 5.0f;
+    if (current_attack_delay_time <= 0) {
+        state_machine->SetAnimParameterFloat("VelocityZ", 0);
+        auto_battle_action = {this, [this] { AttackAction(); }};
+    }
+    current_attack_delay_time -= delta_time;
+}
+
+}

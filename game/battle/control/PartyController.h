@@ -1,0 +1,56 @@
+#pragma once
+
+#include "game/battle/control/BattleAIController.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+// What the members of the player's party have in common, whoever steers them. When control passes between two,
+// both pawns get new controllers and keep all else: machine, skills and battle state.
+class PartyController : public BattleAIController {
+public:
+    void StateMachineTransitionInitialize() override;
+
+    void Down(DamageAction in_damage_action_data, bool is_send) override;
+    void Flinch(DamageAction in_damage_action_data, bool is_send) override;
+    bool BlownAway(DamageAction in_damage_action_data, bool is_send) override;
+    void BreakDown(DamageAction in_damage_action_data, bool is_send) override;
+    void Launcher(DamageAction in_damage_action_data, bool is_send) override;
+    void GrappleDamage(DamageAction in_grapple_action_data, bool is_send) override;
+    void GrappleDamageCancel() override;
+    void GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool is_send) override;
+    void SendDeadStartState() override { SendEvent(ActionStateEventId::DeadStart); }
+    void TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) override;
+
+    // Finds somebody to fight; false when there is nobody.
+    virtual bool TargetSearch(bool in_down_check) = 0;
+
+protected:
+    // Puts it on the player's side, and lets it look for enemies.
+    void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
+    // Makes the machine, and what it needs before its skills.
+    void CreateMachine(BattleParameter& in_battle_parameter);
+    // The machine and the battle state come from another controller, whose callbacks end with it.
+    void TakeOver();
+    // Shows the effects that last on.
+    void ShowStatusEffects();
+    Task<> LoadCutIns();
+    virtual void HpBarMax(int in_max_hp) = 0;
+
+    bool React(ActionStateEventId in_event, DamageAction in_damage_action_data);
+    // Turns to the target and steps beside it until it is time to attack.
+    void Circle(float in_step);
+    void SelectVigilanceDirection() override;
+    bool IsAttackDistance() override;
+
+    Ref<PlayerUI> player_ui;
+    Ref<SceneObject> target_trans;
+    float start_auto_action_delay = 1;
+    float current_auto_action_delay_time = 0;
+    float attack_wait_time = 1;
+    std::vector<SkillType> skill_lottery_order;
+    // What it does now when it fights by itself.
+    Callback<> auto_battle_action;
+};
+
+}

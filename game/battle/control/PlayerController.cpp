@@ -1,0 +1,274 @@
+#include "game/battle/control/PlayerController.h"
+
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/SearchCollider.h"
+#include "game/battle/pawn/states/LocomotionStates.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/ui/GuardGauge.h"
+#include "game/battle/ui/HPBar.h"
+#include "game/battle/ui/StatusEffectIconList.h"
+#include "game/battle/ui/StatusEffectText.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/main/CameraController.h"
+#include "game/platform/BattlePower.h"
+#include "game/platform/GameDefine.h"
+
+namespace solvane {
+
+void PlayerController::StateMachineTransitionInitialize() {
+    PartyController::StateMachineTransitionInitialize();
+    state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
+    state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(int(ActionStateEventId::Idle));
+}
+
+// Taking the lead
+
+Task<> PlayerController::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) {
+    TakeSide(GameDefine::PLAYER_TAG, {this, &PlayerController::SetTarget});
+    CreateMachine(*in_battle_parameter);
+    battle_component = &owner->object().Need<BattleComponent>();
+    battle_component->SetBattleParameter(*this, in_battle_parameter);
+    TakeLead(false);
+    co_await state_machine->InitSkill();
+    if (player_ui) player_ui->ResetSkillIcon(*this);
+    co_await LoadCutIns();
+}
+
+void PlayerController::ChangePlayerController(bool is_active) {
+    TakeSide(GameDefine::PLAYER_TAG, {this, &PlayerController::SetTarget});
+    TakeLead(true);
+    ShowStatusEffects();
+    if (player_ui) player_ui->ResetSkillIcon(*this);
+    auto_battle_action = {this, [this] { AttacklLottery(); }};
+    owner->object().SetActive(is_active);
+    HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+    using Status = BattleParameter::GuardStatusType;
+    if (auto& gauge = state_machine->guard_gauge) {
+        switch (GetBattleParameter()->guard_status_type) {
+        case Status::Reset: gauge->GuardResetHeel(); break;
+        case Status::Break: gauge->BreakCharge(); break;
+        default: gauge->ChangePlayerChara(); break;
+        }
+    }
+    if (auto target = GetTargetObj()) target_trans = &target->object();
+    TellTarget();
+}
+
+// What the leader has that the others don't.
+void PlayerController::TakeLead(bool) {
+    AddAuthority(Leader);
+    TakeOver();
+    state_machine->dead_anim_end_action = {this, &PlayerController::DeadCallback};
+    if (search_collider && owner->GetIkLookAt()) {
+        search_collider->SetIKLookAt(owner->GetIkLookAt());
+        search_collider->SetIkLookAtActive(true);
+    }
+    const auto& battle = BattleManager::instance()->battle_data_assessor;
+    if (player_ui) {
+        state_machine->guard_gauge = player_ui->guard_gauge;
+        player_ui->grapple_button_cool_time_type = SkillType::Grapple;
+        if (const auto& looks = state_machine->status_effect_data; looks && player_ui->status_icon_list_ui) {
+            player_ui->status_icon_list_ui->ResetIconList();
+            player_ui->status_icon_list_ui->Initialized(looks->switch_time);
+        }
+    }
+    if (const auto& data = GetBattleActionData()) {
+        start_auto_action_delay = data->auto_start_wait_time;
+        attack_wait_time = data->auto_attack_wait_time;
+        skill_lottery_order = data->skill_lottery_order_list;
+        state_machine->ShowIdleFacial(IsBattle() ? data->battle_facial_id : data->field_facial_id);
+    }
+    interval_lock_on_camera_parameter = battle->GetIntervalLockOnCameraParameter();
+    is_auto = GameDataAccessor::instance()->temp->is_auto_battle;
+    action_event = {this, [this] { OperationAction(); }};
+    CreateGoadCollider();
+}
+
+void PlayerController::CreateGoadCollider() {
+    const auto& data = GetBattleActionData();
+    if (!data) return;
+    goad_Collider = Make<GoadCollider>();
+    goad_Collider->Initialize(
+        {.range = data->goad_check_range,
+         .cool_time = data->goad_start_time,
+         .goad_start_time = data->check_cool_time,
+         .trans = GetBoneTransform(HumanBone::Spine),
+         .layer_mask = Layers::Mask({Battle::BattleUtility::GetEnemyLayerName(GameDefine::PLAYER_TAG)})},
+        {this, [this] {
+             if (IsLocomotionState()) PlayVoice(BattleReactionVoiceType::Goad);
+         }});
+}
+
+// Targets
+
+void PlayerController::SetTarget(const Ref<PawnObject>& in_target) {
+    const bool hasTarget = bool(GetTargetObj());
+    // By itself it stays with the one that it has.
+    if (in_target && (IsOperationBattle() || !hasTarget)) {
+        SetTargetObj(in_target);
+        target_trans = &in_target->object();
+    } else if (!in_target && !hasTarget) {
+        SetTargetObj(nullptr);
+    }
+    TellTarget();
+}
+
+void PlayerController::TellTarget() {
+    const auto pawn = GetTargetObj().As<PawnObject>();
+    GameDataAccessor::instance()->temp->debug_parameter.player_target_controller =
+        pawn ? pawn->GetController<BattleController>() : nullptr;
+}
+
+bool PlayerController::SearchEnable() {
+    const BattleParameter* parameter = GetBattleParameter();
+    return parameter && parameter->current_hp() > 0;
+}
+
+// Battle
+
+void PlayerController::PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume) {
+    const auto& battle = BattleManager::instance()->battle_data_assessor;
+    PlaySE(owner->transform().Position(), battle->GetAcbFile(battle->default_se_acb_file), in_cue_name, in_pitch,
+           in_volume);
+}
+
+void PlayerController::BattleStart() {
+    PartyController::BattleStart();
+    const BattleActionData& data = *GetBattleActionData();
+    PlayBattleSE(data.battle_start_se_cue_name, data.battle_start_se_pitch, data.battle_start_se_volume);
+    AttacklLottery();
+    if (is_auto) owner->AddPosition({0, 0, 0});
+}
+
+void PlayerController::BattleEnd(bool is_hp_heal) {
+    PartyController::BattleEnd(is_hp_heal);
+    const BattleActionData& data = *GetBattleActionData();
+    PlayBattleSE(data.battle_end_se_cue_name, data.battle_end_se_pitch, data.battle_end_se_volume);
+    SetTargetObj(nullptr);
+    target_trans = nullptr;
+    BattleParameter& parameter = *GetBattleParameter();
+    if (is_hp_heal) parameter.SetCurrentHp(parameter.GetMaxHpBuffContainValue());
+    ReleaseAll();
+}
+
+void PlayerController::Reset() {
+    PartyController::Reset();
+    ReleaseAll();
+}
+
+void PlayerController::DeadCallback() {
+    GetBattleParameter()->auto_recovery_hp = 0;
+    if (!player_ui) return;
+    player_ui->SetPlayerAutoRecoveryHp(0);
+    player_ui->AutoChangePlayerChara(GameDataAccessor::instance()->temp->player_controller_index);
+}
+
+void PlayerController::HpCheck() {
+    PartyController::HpCheck();
+    BattleParameter* parameter = GetBattleParameter();
+    if (parameter && parameter->current_hp() >= parameter->auto_recovery_hp) parameter->auto_recovery_hp = 0;
+}
+
+// Within a moment he can free himself with the button of his own grab.
+void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) {
+    skill::DamageActionData hit = in_grapple_action_data;
+    if (!SendEvent(ActionStateEventId::GrappleDamage)) return;
+    if (player_ui && hit.throw_tech_setting && hit.throw_tech_setting->time > 0) {
+        auto setting = std::make_shared<skill::ThrowTech>(*hit.throw_tech_setting);
+        const PlayerUI::OverrideActionMapping mapping = {Button::Skill2, Button::ThrowTech};
+        const SkillType shown = std::exchange(player_ui->grapple_button_cool_time_type, SkillType::None);
+        player_ui->AddOverrideActionMapping(mapping);
+        setting->defender_action = {this, [this, mapping, shown] {
+                                        if (!player_ui) return;
+                                        player_ui->RemoveOverrideActionMapping(mapping);
+                                        player_ui->grapple_button_cool_time_type = shown;
+                                    }};
+        hit.throw_tech_setting = setting;
+    }
+    SetDamageData(hit);
+}
+
+void PlayerController::Guard(const GameSkillParameter& in_guard_skill_param) {
+    [](Ref<PlayerController> self, GameSkillParameter parameter) -> Task<> {
+        if (parameter.skill_master_data) co_await self->state_machine->SetAvoidSkill(std::move(parameter));
+        const bool isGuard = self->IsCurrentState("PawnGuardActionState");
+        self->SendEvent(isGuard ? ActionStateEventId::Idle : ActionStateEventId::Guard);
+    }(this, in_guard_skill_param)
+                                                             .Forget();
+}
+
+void PlayerController::TrampleEnable(bool in_is_down) {
+    if (player_ui && state_machine->trample_attack_skill()) player_ui->TrampleEnable(in_is_down);
+}
+
+bool PlayerController::IsTeamAttackSkillFire() const {
+    return PartyController::IsTeamAttackSkillFire() && !IsDamageState() &&
+           state_machine->IsCurrentSkillReceptionCommand();
+}
+
+void PlayerController::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
+    DelAuthority(ChangeAutoPlay);
+    PartyController::TeamAttackSkillFire(in_team_attack_value, std::move(in_attack_end));
+}
+
+void PlayerController::AddTeamAttackGauge(int in_value) {
+    if (auto battle = BattleManager::instance()) battle->current_team_attack_gauge_value += in_value;
+}
+
+void PlayerController::SetFinishCameraId(int in_id) {
+    if (auto battle = BattleManager::instance()) battle->SetFinishCameraId(in_id);
+}
+
+void PlayerController::SetFlickCheck(bool in_Flick_check, bool is_always_flick_check) {
+    if (player_ui) player_ui->SetFlickCheck(in_Flick_check, is_always_flick_check);
+}
+
+// Status effects
+
+void PlayerController::HpBarMax(int in_max_hp) {
+    if (player_ui) player_ui->SetPlayerMaxHp(in_max_hp);
+}
+
+void PlayerController::AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                       int is_direct_type) {
+    if (is_direct_type & StatusEffectDirectData::Icon) AddStatusEffectIcon(in_status_effect_type, in_effect_value);
+    if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
+        HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
+    StatusEffectDirection(GetStatusEffectDirectData(in_status_effect_type, in_effect_value), in_status_effect_type,
+                          is_direct_type);
+}
+
+void PlayerController::AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {
+    const BattleParameter& parameter = *GetBattleParameter();
+    if (hp_bar && SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
+        hp_bar->SetMaxValue(float(parameter.GetMaxHpBuffContainValue()));
+    const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
+    if (!look || !player_ui) return;
+    if (player_ui->status_icon_list_ui) player_ui->status_icon_list_ui->AddIcon(look->field_icon_addressable_name);
+    if (!look->stand_icon_addressable_name.empty())
+        player_ui->PartyCharaButtonAddStatusIcon(parameter, look->stand_icon_addressable_name);
+}
+
+void PlayerController::DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                          bool is_icon_visible) {
+    const BattleParameter& parameter = *GetBattleParameter();
+    if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
+        HpBarMax(parameter.GetMaxHpBuffContainValue());
+    const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
+    if (!look || !is_icon_visible || !player_ui) return;
+    if (player_ui->status_icon_list_ui)
+        player_ui->status_icon_list_ui->RemoveIcon(look->field_icon_addressable_name);
+    if (!look->stand_icon_addressable_name.empty())
+        player_ui->PartyCharaButtonRemoveStatusIcon(parameter, look->stand_icon_addressable_name);
+}
+
+void PlayerController::CreateStatusEffectText(const StatusEffectDirectData& in_data) {
+    ShowStatusEffectText(in_data, HumanBone::Hips).Forget();
+}
+
+}

@@ -1,0 +1,104 @@
+#pragma once
+
+#include "game/battle/control/PartyController.h"
+#include "game/battle/pawn/BattleCameraData.h"
+#include "game/battle/pawn/GoadCollider.h"
+
+namespace solvane {
+
+// The member of the party whom the player steers. In auto battles it fights by itself until he touches
+// something.
+class PlayerController : public PartyController {
+public:
+    // Buttons that were pushed since the last frame.
+    using Buttons = std::bitset<size_t(ButtonActionMapping::Max)>;
+    Buttons check_button_action_mapping;
+
+    void Initialize() override {}
+    Task<> Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) override;
+    // The player has changed to this member.
+    void ChangePlayerController(bool is_active);
+    void StateMachineTransitionInitialize() override;
+
+    void Action(float in_delta_time) override;
+    void PushActionButton(ButtonActionMapping in_button_action_id) override;
+    // Whether he steers it in this frame.
+    bool IsOperationBattle() const;
+    glm::vec3 GetInputVelocity() const override;
+    bool SearchEnable() override;
+    bool IsNormalAttackPossible() const { return IsNormalPossible(); }
+    void ExternalAddAuthority(int in_authority) { AddAuthority(in_authority); }
+    void ExternalDelAuthority(int in_authority) { DelAuthority(in_authority); }
+
+    void GrappleDamage(DamageAction in_grapple_action_data, bool is_send) override;
+    void Guard(const GameSkillParameter& in_guard_skill_param) override;
+    void TrampleEnable(bool in_is_down) override;
+    bool IsTeamAttackSkillFire() const override;
+    void TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) override;
+    void HpCheck() override;
+    void BattleStart() override;
+    void BattleEnd(bool is_hp_heal) override;
+    void Reset() override;
+    void AttackEnd() override { AttacklLottery(); }
+    void SetFlickCheck(bool in_Flick_check, bool is_always_flick_check) override;
+    void AddTeamAttackGauge(int in_value) override;
+    void SetFinishCameraId(int in_id) override;
+
+    using PartyController::AddStatusEffect;
+    using PartyController::DeleteStatusEffect;
+    void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                         int is_direct_type) override;
+    void AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) override;
+    void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                            bool is_icon_visible) override;
+    void CreateStatusEffectText(const StatusEffectDirectData& in_data) override;
+
+    bool TargetSearch(bool in_down_check) override;
+
+protected:
+    virtual void OperationAction();
+    virtual void Move();
+    void AutoBattleAction() override;
+    void AttacklLottery() override;
+    void VigilanceAction() override;
+    void AttackAction() override;
+    void HpBarMax(int in_max_hp) override;
+
+private:
+    using Button = ButtonActionMapping;
+    bool IsPushed(Button button) const { return check_button_action_mapping[size_t(button)]; }
+    // In a battle with others a pause of the battle holds the buttons too.
+    bool IsAcceptOperationAction() const;
+    // What he holds, and lets go of.
+    void TakeReleases();
+    void ReleaseAll();
+    // Each is true when it used the frame.
+    bool OperateMenus();
+    bool OperateField();
+    bool OperateParty();
+    bool OperateDefence();
+    bool OperateAttack();
+    bool OperateSkills();
+    // Starts a skill, and lets go of the camera's lock and the stick.
+    bool Launch(ActionStateEventId event);
+    glm::vec3 StickDirection() const;
+    void CameraEndLockOn();
+    void IntervalLockOnCamera();
+
+    void TakeLead(bool is_handed_over);
+    void SetTarget(const Ref<PawnObject>& in_target);
+    void TellTarget();
+    void CreateGoadCollider();
+    void DeadCallback();
+    void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
+    bool IsTargetDown() const;
+    bool IsSkillAvailable(SkillType in_skill_type) const;
+    SkillType ChooseSkill() const;
+
+    Buttons button_action_mapping;
+    Own<GoadCollider> goad_Collider;
+    std::shared_ptr<const IntervalLockOnCameraParameter> interval_lock_on_camera_parameter;
+    float current_lock_on_camera_time = 0;
+};
+
+}

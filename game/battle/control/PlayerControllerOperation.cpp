@@ -1,0 +1,249 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/StatusEffectIconList.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
+#include "game/platform/GameDefine.h"
+
+// What the player does with buttons and stick.
+namespace solvane {
+
+void PlayerController::PushActionButton(ButtonActionMapping in_button_action_id) {
+    button_action_mapping.set(size_t(in_button_action_id));
+}
+
+void PlayerController::Action(float in_delta_time) {
+    check_button_action_mapping = std::exchange(button_action_mapping, {});
+    battle_component->debug_invincible_flag =
+        GameDataAccessor::instance()->temp->debug_parameter.player_invincible;
+    TakeReleases();
+    const bool isOperated = IsOperationBattle() || !IsAuthorityFlag(ChangeAutoPlay);
+    state_machine->is_normal_attack_loop = isOperated;
+    if (isOperated)
+        action_event = {this, [this] { OperationAction(); }};
+    else
+        action_event = {this, [this] { AutoBattleAction(); }};
+    if (player_ui && player_ui->status_icon_list_ui) player_ui->status_icon_list_ui->PlayableUpdate(in_delta_time);
+    state_machine->normal_attack = false;
+    PlayStatusEffectDirect(in_delta_time);
+    if (state_machine->is_stack_buff_voice && !IsPlayVoice()) {
+        state_machine->is_stack_buff_voice = false;
+        PlayVoice(BattleReactionVoiceType::Buff);
+    }
+    auto battle = BattleManager::instance();
+    if (goad_Collider && IsBattle() && battle && battle->IsBattleState())
+        goad_Collider->PlayableUpdate(in_delta_time);
+    PartyController::Action(in_delta_time);
+}
+
+bool PlayerController::IsOperationBattle() const {
+    if (!IsAutoBattle()) return true;
+    const bool isMoving = player_ui && (player_ui->move_vertical != 0 || player_ui->move_horizontal != 0);
+    return check_button_action_mapping.any() || isMoving || is_attack_pressed;
+}
+
+bool PlayerController::IsAcceptOperationAction() const {
+    auto battle = BattleManager::instance();
+    return !MainUtility::IsMulti() || !battle || !battle->IsEnableBattlePauseMenu();
+}
+
+// Before anything else can take the frame: a button that was let go must not stay held.
+void PlayerController::TakeReleases() {
+    if (IsPushed(Button::GuardEnd)) is_guard_pressed = false;
+    if (IsPushed(Button::AttackHoldEnd)) is_attack_pressed = false;
+    if (IsPushed(Button::Skill)) current_hold = false;
+}
+
+void PlayerController::ReleaseAll() {
+    is_guard_pressed = is_attack_pressed = current_hold = false;
+    if (state_machine) state_machine->normal_attack = false;
+}
+
+void PlayerController::OperationAction() {
+    state_machine->SetAnimParameterFloat("VelocityZ", 0);
+    owner->is_rotation = true;
+    current_auto_action_delay_time = start_auto_action_delay;
+    if (!player_ui || !player_ui->camera_controller) return;
+    if (OperateField() || OperateMenus() || OperateDefence() || OperateAttack() || OperateSkills() ||
+        OperateParty() || !IsAcceptOperationAction())
+        return;
+    if (!player_ui->IsPlayerMove) return StopMove();
+    Move();
+    IntervalLockOnCamera();
+}
+
+bool PlayerController::OperateField() {
+    for (Button button : {Button::Check, Button::Take}) {
+        if (!IsPushed(button)) continue;
+        if (auto events = EventManager::instance(); events && IsAcceptOperationAction()) events->Reaction(button);
+        return true;
+    }
+    return false;
+}
+
+bool PlayerController::OperateMenus() {
+    using Menu = PlayerUI::MenuButtonID;
+    static constexpr std::pair<Button, Menu> menus[] = {
+        {Button::SubMenu, Menu::Menu},   {Button::SubMenu2, Menu::Menu},
+        {Button::Pause, Menu::Pause},    {Button::Arena, Menu::Arena},
+        {Button::Member, Menu::Member},  {Button::Style, Menu::Style},
+        {Button::Soul, Menu::Soul},      {Button::Team, Menu::Team},
+        {Button::Hume, Menu::Home},      {Button::EnemyCooldown, Menu::EnemyCooldown},
+        {Button::MiniMap, Menu::MiniMap}, {Button::Toast, Menu::Toast}};
+    if (IsPushed(Button::AutoBattle)) {
+        player_ui->AutoBattle();
+        return true;
+    }
+    for (auto [button, menu] : menus) {
+        if (!IsPushed(button)) continue;
+        // The menu gets the releases.
+        ReleaseAll();
+        player_ui->PushMenuButton(menu);
+        return true;
+    }
+    if (IsPushed(Button::CursorMode) && GameDataAccessor::instance()->IsFreeMode() && !player_ui->GetCursolFlag()) {
+        ReleaseAll();
+        player_ui->SetControllerFieldUI();
+        return true;
+    }
+    return false;
+}
+
+bool PlayerController::OperateDefence() {
+    const bool isAccepted = IsAcceptOperationAction();
+    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
+    if (IsPushed(Button::ThrowTech) && (!isAccepted || SendEvent(ActionStateEventId::ThrowTech))) return true;
+    if (IsPushed(Button::GuardStarted) && !IsPushed(Button::GuardEnd) && state_machine->IsGuardSkillAvailable()) {
+        if (!isAccepted) return true;
+        if (isReady && SendEvent(ActionStateEventId::Guard)) return is_guard_pressed = true;
+        // As soon as it can.
+        player_ui->PushActionButton(Button::GuardStarted);
+    }
+    if (IsPushed(Button::Avoid) && isReady && state_machine->IsAvoidSkillAvailable()) {
+        if (!isAccepted) return true;
+        if (SendEvent(ActionStateEventId::Avoid)) {
+            const Transform& camera = player_ui->camera_controller->main_camera->transform();
+            glm::vec3 forward = camera.Forward() * glm::vec3(1, 0, 1);
+            if (glm::length(forward) > 1e-5f) forward = glm::normalize(forward);
+            state_machine->avoid_vector =
+                forward * player_ui->flick_vertical + camera.Right() * player_ui->flick_horizontal;
+            return true;
+        }
+    }
+    return false;
+}
+
+bool PlayerController::Launch(ActionStateEventId event) {
+    if (!SendEvent(event)) return false;
+    CameraEndLockOn();
+    StopMove();
+    return true;
+}
+
+bool PlayerController::OperateAttack() {
+    const bool isAccepted = IsAcceptOperationAction();
+    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
+    const bool isHeld = !IsPushed(Button::AttackHoldEnd);
+    if (IsPushed(Button::Trample) && isReady && state_machine->trample_attack_skill()) {
+        if (!isAccepted) return true;
+        is_attack_pressed = isHeld;
+        if (Launch(ActionStateEventId::Trample)) return true;
+    }
+    if (IsPushed(Button::AttackStarted)) {
+        if (isReady) {
+            if (!isAccepted) return true;
+            // In the middle of a chain it asks for the next attack.
+            state_machine->normal_attack = true;
+            if (Launch(ActionStateEventId::Attack)) state_machine->normal_attack = false;
+        }
+        is_attack_pressed = isHeld;
+        return true;
+    }
+    if (is_attack_pressed && isReady && IsAuthorityFlag(NormalAttackHold)) {
+        player_ui->PushActionButton(Button::AttackStarted);
+        return true;
+    }
+    return IsPushed(Button::AttackHoldEnd);
+}
+
+bool PlayerController::OperateSkills() {
+    const bool isAccepted = IsAcceptOperationAction();
+    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
+    if (IsPushed(Button::SkillStarted) && !state_machine->sa_attack_skill_list.empty()) {
+        if (!isAccepted) return true;
+        if (isReady && state_machine->IsSASkillAvailable()) {
+            current_hold = !IsPushed(Button::Skill);
+            if (Launch(ActionStateEventId::SASkill)) return true;
+        }
+    }
+    if (IsPushed(Button::Skill2) && isReady && state_machine->grapple_attack_skill()) {
+        if (!isAccepted) return true;
+        if (state_machine->IsGrappleSkillAvailable() && Launch(ActionStateEventId::GrappleSkill)) return true;
+    }
+    if (IsPushed(Button::Special) && isReady && state_machine->special_attack_skill()) {
+        if (!isAccepted) return true;
+        if (GetBattleParameter()->special_gauge >= GameDefine::MAX_ANGER_GAUGE &&
+            Launch(ActionStateEventId::SpecialSkill))
+            return true;
+    }
+    return false;
+}
+
+bool PlayerController::OperateParty() {
+    const bool isAccepted = IsAcceptOperationAction();
+    for (Button button : {Button::OnCharacterChangeUp, Button::OnCharacterChangeDown}) {
+        if (!IsPushed(button)) continue;
+        if (isAccepted) player_ui->ChangePlayerChara(button == Button::OnCharacterChangeUp);
+        return true;
+    }
+    for (Button button : {Button::TeamAttackUp, Button::TeamAttackDown}) {
+        if (!IsPushed(button) || !state_machine->IsCurrentSkillReceptionCommand()) continue;
+        if (isAccepted) player_ui->TeamAttackSkillFire(button == Button::TeamAttackUp);
+        return true;
+    }
+    return false;
+}
+
+// Movement
+
+glm::vec3 PlayerController::StickDirection() const {
+    const Transform& camera = player_ui->camera_controller->main_camera->transform();
+    glm::vec3 forward = camera.Forward() * glm::vec3(1, 0, 1);
+    forward = glm::length(forward) > 1e-5f ? glm::normalize(forward) : glm::vec3(0);
+    return camera.Right() * player_ui->move_horizontal + forward * player_ui->move_vertical;
+}
+
+void PlayerController::Move() {
+    state_machine->input = {player_ui->move_horizontal, state_machine->input.y, player_ui->move_vertical};
+    velocity = StickDirection();
+}
+
+glm::vec3 PlayerController::GetInputVelocity() const {
+    return player_ui && player_ui->camera_controller ? StickDirection() : glm::vec3(0);
+}
+
+void PlayerController::CameraEndLockOn() {
+    if (player_ui && player_ui->camera_controller && player_ui->camera_controller->IsLookOn())
+        player_ui->camera_controller->EndLockOn();
+}
+
+// Walking away lets go of the target after a while.
+void PlayerController::IntervalLockOnCamera() {
+    const auto& parameter = interval_lock_on_camera_parameter;
+    if (!parameter || !IsAuthorityFlag(CameraLookatChange) || IsAutoBattle() || !IsBattle()) return;
+    if (std::ranges::find(parameter->action_states, state_machine->CurrentStateName()) ==
+        parameter->action_states.end())
+        return;
+    if (current_lock_on_camera_time >= parameter->interval) {
+        current_lock_on_camera_time = 0;
+        CameraEndLockOn();
+    } else {
+        current_lock_on_camera_time += delta_time;
+    }
+}
+
+}

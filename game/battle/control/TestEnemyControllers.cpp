@@ -1,0 +1,54 @@
+#include "game/battle/control/TestEnemyControllers.h"
+
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/MultipleGauge.h"
+
+namespace solvane {
+
+void SkillTestEnemyController::DeadAnimEnd() {
+    BattleParameter& parameter = *GetBattleParameter();
+    parameter.SetCurrentHp(parameter.GetHp());
+    ++parameter.current_hp_gauge;
+    InsertAnimCancel();
+    state_machine->SetAnimParameterBool("DownLoop", false);
+    SendEvent(ActionStateEventId::Idle);
+}
+
+void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_param) {
+    SwitchGuard(in_guard_skill_param).Forget();
+}
+
+Task<> SkillTestEnemyController::SwitchGuard(GameSkillParameter in_guard_skill_param) {
+    if (in_guard_skill_param.skill_master_data)
+        co_await state_machine->SetAvoidSkill(std::move(in_guard_skill_param));
+    SendEvent(IsCurrentState("PawnGuardActionState") ? ActionStateEventId::Idle : ActionStateEventId::Guard);
+}
+
+void SkillTestEnemyController::SendDeadStartState() {
+    if (SendEvent(ActionStateEventId::DeadStart)) action_event = nullptr;
+}
+
+void SkillTestEnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) {
+    UseLastHit(!is_last_hit);
+    EnemyController::LastHit(in_character_id, in_skill_type, is_player_root_trans);
+}
+
+void SkillTestEnemyController::DisappearedHp() {
+    if (!multiple_gauge) return;
+    BattleParameter& parameter = *GetBattleParameter();
+    if (--parameter.current_hp_gauge < 1) return multiple_gauge->HideGaugeAnimPlay();
+    parameter.SetCurrentHp(parameter.GetMaxHpBuffContainValue());
+    multiple_gauge->FallGauge(float(parameter.GetMaxHpBuffContainValue()));
+}
+
+Task<> SkillTestEnemyController::ExternalCreateHpBar() { return MakeHpBar("Main/Battle/EnemyHP", 0.18f); }
+
+Task<> SkillTestEnemyController::ExternalCreateMultipleHpBar() {
+    co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
+    GetBattleParameter()->current_hp_gauge = max_hp_gauge;
+    multiple_gauge = hp_bar.As<MultipleGauge>();
+    if (multiple_gauge) multiple_gauge->SetGaugeCount(max_hp_gauge);
+}
+
+}

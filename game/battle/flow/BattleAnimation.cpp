@@ -1,0 +1,13 @@
+#include "game/battle/flow/BattleAnimation.h"
+
+#include "engine/audio/CueSheet.h"
+
+namespace solvane {
+
+Task<> BattleAnimation::LoadSE() {
+    if (cue_sheet.empty() || (loaded_sheet && loaded_sheet->IsLoaded())) co_return;
+    loaded_sheet = co_await LoadAsset<CueSheet>(cue_sheet).Loaded();
+    co_await loaded_sheet->Load();
+}
+
+}

@@ -1,0 +1,91 @@
+#pragma once
+
+#include "game/battle/pawn/StatusEffect.h"
+
+// The status effects that do something themselves, where others only change values. Those that do it once end
+// with it.
+namespace solvane {
+
+// Hurts again and again, but never kills.
+class InjuredStatusEffect final : public StatusEffect {
+public:
+    InjuredStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
+                        int in_attack, float in_interval, BaseType in_skill_type);
+    InjuredStatusEffect(const Values& in_values, float in_interval)
+        : StatusEffect(in_values), interval(in_interval) {}
+    explicit InjuredStatusEffect(const StatusEffect& in_status_effect) : StatusEffect(in_status_effect) {}
+
+    void Update(float in_delta_time) override;
+
+private:
+    int Damage() const;
+
+    // Seconds between two hits, and since the last.
+    float interval = 1;
+    float timeElapsed = 0;
+    // Of who gave it.
+    int attaack_param = 0;
+    // Worked out at the first step; 0 before.
+    int damage = 0;
+};
+
+class SkillCoolTimeStatusEffect final : public StatusEffect {
+public:
+    using StatusEffect::StatusEffect;
+    explicit SkillCoolTimeStatusEffect(const StatusEffect& in_status_effect)
+        : StatusEffect(in_status_effect) {}
+
+    void Update(float in_delta_time) override;
+};
+
+// Heals by percents of the giver's attack.
+class HPHeelStatusEffect final : public StatusEffect {
+public:
+    HPHeelStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
+                       int in_attack);
+    HPHeelStatusEffect(const Values& in_values, int in_attack);
+    explicit HPHeelStatusEffect(const StatusEffect& in_status_effect) : StatusEffect(in_status_effect) {}
+
+    void Update(float in_delta_time) override;
+};
+
+class SpecialSkillGaugeUpStatusEffect final : public StatusEffect {
+public:
+    using StatusEffect::StatusEffect;
+    explicit SpecialSkillGaugeUpStatusEffect(const StatusEffect& in_status_effect)
+        : StatusEffect(in_status_effect) {}
+
+    void Update(float in_delta_time) override;
+};
+
+// Of an item that was used in the field; it lasts as long as the item does.
+class FieldBuffItemStatusEffect final : public StatusEffect {
+public:
+    explicit FieldBuffItemStatusEffect(const Values& in_values);
+    explicit FieldBuffItemStatusEffect(const StatusEffect& in_status_effect)
+        : StatusEffect(in_status_effect) {}
+
+    void Update(float in_delta_time) override;
+};
+
+// Adds percents of one value of the giver to another value.
+class ReferenceStatusEffect final : public StatusEffect {
+public:
+    ReferenceStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level,
+                          float in_status_param);
+    ReferenceStatusEffect(const Values& in_values, float in_status_param);
+    explicit ReferenceStatusEffect(const StatusEffect& in_status_effect) : StatusEffect(in_status_effect) {}
+};
+
+// Heals by percents of the receiver's full HP.
+class TargetMaxHpHealStatusEffect final : public StatusEffect {
+public:
+    TargetMaxHpHealStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data, int in_level);
+    explicit TargetMaxHpHealStatusEffect(const Values& in_values) : StatusEffect(in_values) {}
+    explicit TargetMaxHpHealStatusEffect(const StatusEffect& in_status_effect)
+        : StatusEffect(in_status_effect) {}
+
+    void Update(float in_delta_time) override;
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace solvane {
+
+// What sends a character from one action to another; `PawnActionState` names it too.
+enum class ActionStateEventId : int {
+    None,
+    Idle,
+    Walk,
+    Run,
+    Attack,
+    GrappleSkill,
+    SASkill,
+    SpecialSkill,
+    Avoid,
+    Guard,
+    Swoon,
+    Flinch,
+    BlownAway,
+    BreakDown,
+    Launcher,
+    GrappleDamage,
+    ThrowTech,
+    Down,
+    DownLoop,
+    DeadStart,
+    Dead,
+    Take,
+    Check,
+    Talk,
+    MapChange,
+    Trample,
+    TeamAttack,
+    GuardBreak,
+    Gord,
+    HPGaugeChange,
+    Anger,
+    Revival,
+    CharaChangeIn,
+    CharaChangeOut
+};
+ENUM_NAMES(ActionStateEventId, None, Idle, Walk, Run, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid,
+           Guard, Swoon, Flinch, BlownAway, BreakDown, Launcher, GrappleDamage, ThrowTech, Down, DownLoop,
+           DeadStart, Dead, Take, Check, Talk, MapChange, Trample, TeamAttack, GuardBreak, Gord,
+           HPGaugeChange, Anger, Revival, CharaChangeIn, CharaChangeOut)
+
+}

@@ -1,0 +1,273 @@
+#pragma once
+
+#include "game/battle/pawn/BattleActionData.h"
+#include "game/battle/pawn/PawnActionStateMachine.h"
+#include "game/battle/rules/FacialDataList.h"
+#include "game/battle/skill/ActiveSkill.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/StatusEffectData.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+class AttackCollider;
+class AttackSignUI;
+class BattleComponent;
+class BattleController;
+class CollateralBlownAwayCollider;
+class GuardGauge;
+class StatusEffectText;
+class TrampleSearchCollider;
+enum class AttackSignStateType;
+struct GameAbilityParmeter;
+struct GameSkillParameter;
+namespace skill {
+class AngerSkill;
+class AvoidSkill;
+class GuardSkill;
+class NormalAttackSkill;
+class PassiveSkill;
+struct SkillScript;
+}
+
+// The actions of a character that can fight. It owns the character's skills, one slot for each kind, and is
+// where the controller and the action states hand each other what they are doing.
+class BattlePawnActionStateMachine final : public PawnActionStateMachine {
+public:
+    using FacialRef = std::shared_ptr<const Battle::FacialDataList>;
+
+    explicit BattlePawnActionStateMachine(PawnObject& pawn);
+    ~BattlePawnActionStateMachine() override;
+
+    Ref<BattleController> battle_controller;
+    Ref<BattleComponent> battle_compoment;
+    // The one volume with which the character hits.
+    Ref<AttackCollider> attack_collider;
+    std::shared_ptr<const BattleActionData> battle_action_data;
+    ObjectGroup owner_object_group{};
+    // The fighters of its side, as of the last look of the passive ability.
+    std::vector<Ref<BattleController>> ally_group_list;
+
+    // Skills. An empty slot means that the character has no such skill.
+    using ActiveSkills = std::vector<Own<skill::ActiveSkill>>;
+    // By their place in the chain, and by the level to which the skill was charged.
+    ActiveSkills normal_attack_skill_list, sa_attack_skill_list;
+    skill::ActiveSkill* grapple_attack_skill() const { return Slot(SkillType::Grapple).Get(); }
+    skill::ActiveSkill* special_attack_skill() const { return Slot(SkillType::Special).Get(); }
+    skill::ActiveSkill* trample_attack_skill() const { return Slot(SkillType::Trample).Get(); }
+    skill::ActiveSkill* team_attack_skill() const { return Slot(SkillType::TeamAttack).Get(); }
+    skill::ActiveSkill* goad_skill() const { return Slot(SkillType::Goad).Get(); }
+    skill::ActiveSkill* hp_gauge_change_skill() const { return Slot(SkillType::HPGaugeChange).Get(); }
+    skill::ActiveSkill* chara_change_in_skill() const { return Slot(SkillType::CharaChangeIn).Get(); }
+    skill::ActiveSkill* chara_change_out_skill() const { return Slot(SkillType::CharaChangeOut).Get(); }
+    skill::GuardSkill* guard_skill() const;
+    skill::AvoidSkill* avoid_skill() const;
+    skill::AngerSkill* anger_skill() const;
+    // All passive abilities together.
+    Own<skill::PassiveSkill> ability;
+    // Whether all of these have been set up.
+    bool is_skill_init = false;
+
+    // What is being done now.
+    ActionStateEventId current_action_state_id = ActionStateEventId::None;
+    Ref<skill::ActiveSkill> current_skill;
+    Ref<skill::NormalAttackSkill> current_normal_attack_skill;
+    // In the chain of normal attacks; -1 outside of it.
+    int current_skill_index = -1;
+    bool is_normal_attack_loop = true;
+    // The next attack of the chain was asked for and not yet taken.
+    bool normal_attack = false;
+    int now_charge_index = 0;
+    // The charge level that was used last, whose wait stands for the whole skill.
+    int cool_time_sa_skill_index = 0;
+    // In the character's own directions.
+    glm::vec3 avoid_vector = {0, 0, -1};
+    glm::vec3 input = {0, 0, 0};
+    std::string attack_anim_state_name;
+    skill::ActiveSkill::DamageActionData damage_action_data;
+    std::optional<skill::ActiveSkill::GuardBreakData> hit_guard_break_data;
+    Ref<CollateralBlownAwayCollider> collateral_blown_away;
+    Own<TrampleSearchCollider> trample_search_collider;
+
+    // Called by whoever ends what they are named after. Each action takes over from the one before.
+    Callback<> battle_anim_end, attack_end_action, team_attack_end_action, next_normal_attack_action,
+        dead_anim_end_action, chara_change_in_end, chara_change_out_end;
+    Callback<ClipRef> attack_cancel_action;
+    Callback<glm::quat> guard_damage_assist_rotation_action;
+
+    // Presentation.
+    Ref<SceneObject> weapon;
+    Ref<GuardGauge> guard_gauge;
+    bool check_voice_play = true;
+    std::shared_ptr<const StatusEffectData> status_effect_data;
+    std::vector<Ref<StatusEffectText>> status_effect_text_list;
+    // Those that wait to be shown, the next one first.
+    std::deque<StatusEffectDirectData> stack_status_effect_list;
+    bool is_stack_buff_voice = false;
+    float text_next_time = 0;
+    bool status_effect_text_timer_pause = false;
+    AssetHandle<Picture> cut_in_image_handle, team_attack_cut_in_image_handle;
+    // The face of a character that does nothing.
+    FacialRef current_idle_facial;
+
+    bool is_battle() const { return is_battle_; }
+    float delta_time() const { return delta_time_; }
+    // Stands still while a hit stops the character.
+    float delta_time_hit_stop() const { return delta_time_hit_stop_; }
+
+    void BattleStart();
+    void BattleEnd();
+    void PlayableUpdate(float in_delta_time) override;
+    void Update() override;
+    // One step of the states alone.
+    void SendEventUpdade() { StateMachine::Update(); }
+    void OnDestroy() override;
+
+    // The curve runs from its end back to 0.
+    void SetHitStop(const Curve& in_hit_stop);
+    float GetHitStopTime() const { return context().hit_stop_time; }
+    float GetHitStopValue() const { return context().GetHitStopVelue(); }
+
+    bool IsInsertAnimPlay() const { return insert_anim().IsPLay(); }
+    float GetCurrentNormalizedTime() const { return insert_anim().GetCurrentNormalizedTime(); }
+    // Of the animator's own state. The first question after a reset is too early.
+    bool IsAnimEnd();
+    void RestAnimEndFlag();
+    void SetCurrentAttackAnimStateName(int index);
+    void NormalAttackFinish();
+
+    // 0 gives the pawn its own speed again.
+    void OverrideMoveSpeed(float in_speed) { context().override_move_speed = in_speed; }
+    void OverrideRotationSpeed(float in_speed) { context().override_rotation_speed = in_speed; }
+    void GrappleMoveStart(float in_speed) { OverrideMoveSpeed(in_speed); }
+    void GrappleMoveEnd() { OverrideMoveSpeed(0); }
+    // Lets the body fade in and out, as when it lies on the ground.
+    void MeshAlphaChange(bool in_change);
+    void GuardDamageAssistRotation(glm::quat in_rotation) {
+        guard_damage_assist_rotation_action(in_rotation);
+    }
+    void AbilityRefreshBaseStatusEffectDic();
+
+    // Setting up skills.
+
+    // Everything that the battle parameter names, with all that it needs loaded.
+    Task<> InitSkill();
+    // The skills of one parameter, without a place in a slot; several for one that can be charged.
+    Task<std::shared_ptr<ActiveSkills>> CreateActiveSkillList(GameSkillParameter in_parameter);
+    Task<Own<skill::PassiveSkill>> CreateAbility(std::vector<GameAbilityParmeter> in_parameters);
+    Task<> AddPassiveSkill(std::vector<GameAbilityParmeter> in_parameters);
+    Task<> SetAvoidSkill(GameSkillParameter in_parameter);
+    // Takes over an ability of another phase.
+    void SetAbility(Own<skill::PassiveSkill> in_ability);
+    // In place of all that the character has.
+    void SetActiveSkill(ActiveSkills in_skill_list);
+    void SkillDelete();
+    // Loads the clips and sounds that the skills name.
+    static Task<> LoadSkillAssets(std::vector<Ref<skill::ActiveSkill>> in_skills);
+
+    // Asking for skills.
+
+    // False for an empty slot.
+    bool IsGrappleSkillAvailable() const;
+    bool IsGuardSkillAvailable() const;
+    bool IsAvoidSkillAvailable() const;
+    // All charge levels together.
+    bool IsSASkillAvailable() const;
+    // Whether a normal attack may begin, or follow the one that runs.
+    bool IsNormalPossible() const;
+    bool IsCurrentSkillReceptionCommand() const;
+    // 1 just after its use and for an empty slot, 0 when it may be used.
+    float GetSkillCoolTimeRatio(SkillType in_skill_type) const;
+    void SkillCoolTimeGain(float in_param);
+    void SkillCoolTimeFall(float in_param);
+    void StopSkillEffct();
+    // All that are there, the chain and the charge levels last.
+    std::vector<Ref<skill::ActiveSkill>> Skills() const;
+
+    // For developers: one skill in its slot, which the character then performs.
+    void DebugSkillAction(Own<skill::ActiveSkill> in_skill);
+    void DebugSkillAction(SkillType in_skill_type);
+    void DebugSetSkillAction(ActiveSkills in_skill_list);
+
+    // Voices, faces and signs.
+
+    // None for `None`, and before the battle's data is there.
+    const BattleReactionVoiceData* GetBattleReactionVoiceData(BattleReactionVoiceType in_type) const;
+    using PawnActionStateMachine::PlayVoice;
+    void PlayVoice(BattleReactionVoiceType in_type) { PlayVoice(battle_voice_acb, in_type); }
+    void PlayVoice(const std::shared_ptr<const CueSheet>& in_acb, BattleReactionVoiceType in_type);
+    void PlayVoice(const std::string& in_cue_name, float in_pitch, float in_volume);
+    // From the character's own bank, or from that of the key when it has none.
+    void PlayVoice(const std::string& in_acb_addressable_name, const std::string& in_cue_name, float in_pitch,
+                   float in_volume);
+    using PawnActionStateMachine::StopVoice;
+    void StopVoice(bool is_fade_out);
+    using PawnActionStateMachine::IsPlayVoice;
+    bool IsPlayVoice(BattleReactionVoiceType in_type) const;
+    // The first source that plays it.
+    void StopSE(const std::shared_ptr<const CueSheet>& in_acb, const std::string& in_cue_name);
+    std::shared_ptr<const CueSheet> battle_voice_acb;
+
+    void SetCharacterFacialData(int in_id);
+    void SetCharacterFacialData(std::shared_ptr<const Battle::CharacterFacialData> in_data) {
+        character_facial_data = std::move(in_data);
+    }
+    // None when the character has no such expression.
+    FacialRef GetFacialDataList(int in_id) const;
+    float GetFacialAnimEndTime(int in_id) const;
+    void SetFacialDataList(int in_id) { current_idle_facial = GetFacialDataList(in_id); }
+
+    Task<> LoadCutInImage(std::string in_addressable_name);
+    Task<> LoadTeamAttackCutInImage(std::string in_addressable_name);
+
+    void SetAttackSignUI(Ref<AttackSignUI> in_attack_sign_ui);
+    void PlayAttackSign(AttackSignStateType in_state_type, float in_time);
+    void StopAttackSign();
+
+    // For the charge level that was reached; none when that has no effect.
+    Ref<SceneObject> CreateChargeParticle(int in_index) const;
+    Ref<SceneObject> CreateChargeCompleteParticle(int in_index) const;
+
+private:
+    Task<> SetBattleActionData();
+    void TakeBattleActionData(std::shared_ptr<const BattleActionData> in_data);
+    void ShowIdleFacial(int in_id);
+    void ShowFacial() const;
+    void CoolTimeUpdate();
+    void AbilityUpdate();
+    const Own<skill::ActiveSkill>& Slot(SkillType in_type) const { return single_skills.at(size_t(in_type)); }
+    void LocomotionUpdate();
+    void AlphaUpdate();
+    void BattleComponentUpdate();
+    void SetVoiceData();
+
+    // Makes a skill of the class that its type calls for, and binds it to the pawn.
+    Task<Own<skill::ActiveSkill>> CreateActiveSkill(GameSkillParameter in_parameter);
+    Task<std::vector<skill::SkillScript>> GetSkillScript(int in_script_id);
+    Task<> AddSkills(GameSkillParameter in_parameter);
+    void Place(Own<skill::ActiveSkill> in_skill);
+    static std::vector<GameSkillParameter> ChargeLevels(const GameSkillParameter& in_parameter);
+    Task<> LoadChargeEffects();
+    void CreateTrampleSearch();
+
+    // One for each kind that has a single skill.
+    std::array<Own<skill::ActiveSkill>, 14> single_skills;
+    bool is_battle_ = false;
+    float delta_time_ = 0;
+    float delta_time_hit_stop_ = 0;
+    bool first_check = true;
+    // 0 in the field, 1 in battle.
+    float battle_locomotion_param = 0;
+    bool mesh_alpha_change = false;
+    float mesh_alpha = 1;
+    float alpha_time = 0;
+    // The passive ability looks for its conditions in one frame, and gives its effects in the next.
+    bool passive_skill_state_assignment = false;
+    std::shared_ptr<const Battle::CharacterFacialData> character_facial_data;
+    Ref<AttackSignUI> attack_sign_ui;
+    // By charge level.
+    std::vector<std::shared_ptr<const Template>> charge_particle_handle_list,
+        charge_complete_particle_handle_list;
+};
+
+}

@@ -1,0 +1,49 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace solvane {
+
+class ParticleComponent;
+class PawnObject;
+
+// A character's effects. Each is made once, when it is first needed, and then played again.
+class BattlePawnParticleData final : public Object {
+public:
+    // What an effect looks like on a character: its colours by this id, for the style of the character.
+    struct Look {
+        Ref<PawnObject> pawn;
+        int color_id = -1;
+        int style_type = 0;
+    };
+
+    // At a place in the world.
+    void PlayParticle(const std::string& in_asset_key, glm::vec3 in_position, glm::quat in_rotation, Look in_look);
+    // Riding on an object.
+    void PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, Look in_look);
+    bool IsData(const std::string& in_asset_key) const { return data_list.contains(in_asset_key); }
+    // Whether it has loaded, and shows.
+    bool IsLoaded(const std::string& in_asset_key) const;
+    bool ActiveSelf(const std::string& in_asset_key) const;
+    void SetActive(const std::string& in_asset_key, bool in_active);
+    // Lets its last particles fade.
+    void Hide(const std::string& in_asset_key);
+    void StopAllPartice();
+
+protected:
+    void OnDestroyed() override;
+
+private:
+    struct Data {
+        Ref<SceneObject> obj;
+        Ref<ParticleComponent> particle_component;
+
+        void Restart(const Look& look) const;
+    };
+    Task<> Load(std::string asset_key, Ref<SceneObject> attach, std::optional<glm::vec3> position,
+                glm::quat rotation, Look look);
+
+    std::map<std::string, Data> data_list;
+};
+
+}

@@ -1,0 +1,87 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/data/SystemParameters.h"
+
+namespace solvane {
+
+enum class ObjectGroup;
+struct StyleMasterData;
+
+// What the characters of one side did in a battle. The battle writes it, and result screens read it.
+class BattleReportData {
+public:
+    // One kind of skill of one character.
+    struct SkillReportData {
+        // A SkillType.
+        int skill_type = 0;
+        // How often it was used.
+        int num = 0;
+        int damage = 0;
+
+        void AddNum() { ++num; }
+        // Each hit counts for something.
+        void AddDamage(int in_damage);
+    };
+    struct CharaReportData {
+        int style_id = 0;
+        std::optional<StyleParameter> style;
+        MasterRow<StyleMasterData> style_master;
+        int64_t skill_damage = 0, damage = 0;
+    };
+    using Characters = std::vector<CharaReportData>;
+
+    // By style id, in the order in which the styles came.
+    template <class T> struct ByStyle {
+        std::vector<std::pair<int, T>> entries;
+
+        T& operator[](int style_id) {
+            for (auto& [id, value] : entries)
+                if (id == style_id) return value;
+            return entries.emplace_back(style_id, T()).second;
+        }
+    };
+    using SkillDamage = ByStyle<std::vector<SkillReportData>>;
+    using Damage = ByStyle<int64_t>;
+
+    BattleReportData() = default;
+    // Looks at what another report collects.
+    BattleReportData(ObjectGroup in_object_group, std::shared_ptr<SkillDamage> in_skill_damage,
+                     std::shared_ptr<Damage> in_damage)
+        : object_group(in_object_group), skill_damage(std::move(in_skill_damage)),
+          damage(std::move(in_damage)) {}
+
+    ObjectGroup object_group{};
+    std::string party_name, player_name;
+    // What the characters dealt with their skills, and what they took.
+    std::shared_ptr<SkillDamage> skill_damage = std::make_shared<SkillDamage>();
+    std::shared_ptr<Damage> damage = std::make_shared<Damage>();
+    int finish_attack_character_id = 0;
+    bool use_team_attack = false;
+    bool is_finish_sp_skill = false;
+    bool use_guard = false;
+    // Style ids.
+    std::vector<int> max_skill_damage_chara_list, max_damage_chara_list;
+
+    // The sums of each character. They are made when they are first asked for, and stay so.
+    Characters& chara_report_data_list();
+    void SetStyleParameter(const std::vector<StyleParameter>& in_style_data_list);
+    void SetStyleParameter(const std::vector<ClientAPI::UserInfo::StyleData>& in_style_data_list);
+    // Several when they are equal.
+    Characters GetMaxSkillDamageChara();
+    Characters GetMaxDamageChara();
+    // Notes them when they reached this value.
+    void SetBattleMaxSkillDamageChara(int64_t in_max_skill_damage);
+    void SetBattleMaxDamageChara(int64_t in_max_damage);
+    int64_t GetTotalSkillDamage();
+    int64_t GetTotalDamage();
+
+private:
+    Characters MakeCharacters() const;
+    Characters MaxOf(int64_t CharaReportData::* value);
+    int64_t TotalOf(int64_t CharaReportData::* value);
+
+    std::optional<Characters> _chara_report_data_list;
+};
+
+}

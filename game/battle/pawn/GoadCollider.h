@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/scene/SceneObject.h"
+
+namespace solvane {
+
+// Lets a character taunt when no opponent has come near for a while.
+class GoadCollider final : public Object {
+public:
+    struct Data {
+        // Across.
+        float range = 0;
+        // Seconds before it looks around, and for which nobody may be near then.
+        float cool_time = 0;
+        float goad_start_time = 0;
+        Ref<SceneObject> trans;
+        uint32_t layer_mask = 0;
+    };
+
+    void Initialize(Data in_data, Callback<> in_play_voice);
+    void PlayableUpdate(float in_delta_time);
+
+private:
+    void Check(float in_delta_time);
+    bool PlayCheck() const;
+
+    // It looks in one frame, and rests in these.
+    static constexpr int check_frame = 2;
+
+    Data data;
+    Callback<> play_voice;
+    float wait_time = 0;
+    float play_voice_time = 0;
+    int current_frame = 0;
+    bool is_check = false;
+};
+
+}

@@ -1,0 +1,107 @@
+#pragma once
+
+#include "engine/animation/Pose.h"
+#include "engine/core/Color.h"
+#include "game/battle/ui/DamageNumberType.h"
+
+// How a hit looks and sounds; the battle loads and holds it.
+namespace solvane {
+
+struct PlayHitParticleData {
+    std::string memo;
+    int id = 0;
+    std::string asset_key;
+    // For critical hits, in place of the one that they all have.
+    std::string override_critical_asset_key;
+    FIELDS(PlayHitParticleData, memo, id, asset_key, override_critical_asset_key)
+};
+
+struct PlayGuardParticleData {
+    std::string asset_key;
+    HumanBone bone{};
+    // Below the bone.
+    glm::vec3 position = {0, 0, 0};
+    glm::quat rotation = {1, 0, 0, 0};
+    FIELDS(PlayGuardParticleData, asset_key, bone, position, rotation)
+};
+
+struct HitParticleData {
+    PlayGuardParticleData defense_gurd_particle, guard_break_particle;
+    std::string default_critical_damage;
+    std::vector<PlayHitParticleData> data;
+    FIELDS(HitParticleData, defense_gurd_particle, guard_break_particle, default_critical_damage, data)
+};
+
+struct HitSE {
+    std::string memo;
+    int id = 0;
+    std::string cue_sheet_asset_key, cue_name;
+    float volume = 1, pitch = 0;
+    FIELDS(HitSE, memo, id, cue_sheet_asset_key, cue_name, volume, pitch)
+};
+
+struct HitSEData {
+    std::vector<HitSE> data;
+    FIELDS(HitSEData, data)
+};
+
+struct HitVoice {
+    int group_id = 0;
+    std::string cue_name;
+    float volume = 1;
+    FIELDS(HitVoice, group_id, cue_name, volume)
+};
+
+// Other players are told positions in this list, which is the same everywhere.
+struct HitVoiceData {
+    std::vector<HitVoice> hit_voice_list;
+    FIELDS(HitVoiceData, hit_voice_list)
+
+    // Any of the group; none when it is empty.
+    const HitVoice* GetHitVoice(int in_id) const;
+    // None outside the list.
+    const HitVoice* GetHitVoiceFromIndex(int index) const;
+    int GetHitVoiceDataId(int in_index) const;
+    int GetHitVoiceDataIndex(int in_id) const;
+};
+
+struct DamageNumber {
+    DamageNumberType type{};
+    std::string anim_state_name;
+    float space = 0;
+    // Of a digit.
+    glm::vec2 size = {36, 60};
+    // Drawn from pictures in place of text.
+    bool is_sprite = false;
+    // Of a text's digits, and the tint of pictures, as "#RRGGBB".
+    std::string color = "#FFFFFF", sprite_color = "#FFFFFF";
+    // Names of the pictures of 0 to 9.
+    std::vector<std::string> sprite_data = std::vector<std::string>(10);
+    FIELDS(DamageNumber, type, anim_state_name, space, size, is_sprite, color, sprite_color, sprite_data)
+};
+
+struct NumberData {
+    std::vector<DamageNumber> number_list;
+    FIELDS(NumberData, number_list)
+
+    // None when no entry is for the type.
+    const DamageNumber* GetNumber(DamageNumberType in_type) const;
+    Color GetSpriteColor(DamageNumberType in_type) const;
+};
+
+enum class OnomatopeSize { Small, Medium, Large };
+ENUM_NAMES(OnomatopeSize, Small, Medium, Large)
+
+struct Onomatope {
+    int group_id = 0;
+    std::string asset_key;
+    OnomatopeSize size{};
+    FIELDS(Onomatope, group_id, asset_key, size)
+};
+
+struct OnomatopeData {
+    std::vector<Onomatope> data;
+    FIELDS(OnomatopeData, data)
+};
+
+}

@@ -1,0 +1,208 @@
+#include "game/battle/pawn/InsertAnim.h"
+
+namespace solvane {
+
+using OverlayState = StateMachine<InsertAnim>::State;
+
+class InsertAnim::BlendStart final : public OverlayState {
+    void Enter() override {
+        InsertAnim& anim = context();
+        anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
+        anim.PutClip(anim.current_input_index, anim.anim_clip, anim.start_anim_time, 1, 0);
+        anim.Weight(0) = 1;
+        end_time = anim.play_anim_time + anim.blend_start_time;
+    }
+
+    void Update() override {
+        InsertAnim& anim = context();
+        if (anim.Weight(anim.current_input_index) >= 1 || end_time <= 0) {
+            anim.Weight(anim.old_input_index) = 0;
+            anim.Weight(anim.current_input_index) = 1;
+            stateMachine().SendEvent(int(StateId::AnimWait));
+            return;
+        }
+        const float progress = 1 - (end_time - anim.play_anim_time) / anim.blend_start_time;
+        const float weight = std::clamp(anim.curve.At(progress), 0.0f, 1.0f);
+        anim.Weight(anim.current_input_index) = weight;
+        anim.Weight(anim.old_input_index) = 1 - weight;
+        anim.play_anim_time += anim.delta_time;
+    }
+
+    float end_time = 0;
+};
+
+class InsertAnim::AnimWait final : public OverlayState {
+    void Enter() override { end_time = context().play_anim_time + context().anim_end_time; }
+
+    void Update() override {
+        InsertAnim& anim = context();
+        if (anim.play_anim_time <= end_time)
+            anim.play_anim_time += anim.delta_time;
+        else if (anim.no_blemd_out)
+            std::exchange(anim.anim_end, nullptr)();
+        else if (!anim.is_loop)
+            stateMachine().SendEvent(int(StateId::AnimEnd));
+    }
+
+    float end_time = 0;
+};
+
+class InsertAnim::AnimEnd final : public OverlayState {
+    void Enter() override {
+        InsertAnim& anim = context();
+        end_time = anim.play_anim_time + anim.blend_end_time;
+        ease = Curve::EaseInOut(0, 1, anim.blend_end_time);
+        anim.Weight(0) = 1;
+        if (anim.blend_end_time <= 0) anim.End();
+    }
+
+    void Update() override {
+        InsertAnim& anim = context();
+        float& weight = anim.Weight(anim.current_input_index);
+        if (weight > 0) {
+            weight = std::clamp(ease.At(end_time - anim.play_anim_time), 0.0f, 1.0f);
+            anim.play_anim_time += anim.delta_time;
+            return;
+        }
+        // Whoever hears of the end may play the next clip at once.
+        anim.anim_clip = nullptr;
+        anim.current_input_index = anim.old_input_index = 0;
+        anim.End();
+    }
+
+    float end_time = 0;
+    Curve ease;
+};
+
+class InsertAnim::Wait final : public OverlayState {
+    void Enter() override { context().play_anim_time = 0; }
+};
+
+void InsertAnim::Initialized(const std::string& in_name, Ref<Animator> in_animator) {
+    if (!in_animator) return;
+    animator = in_animator;
+    animator->manual = true;
+    layer_mixer = std::make_shared<LayerMixerNode>(4);
+    layer_mixer->inputs[0].node = std::make_shared<ControllerNode>();
+    Weight(0) = 1;
+    animator->graph().output = layer_mixer;
+
+    state_machine = Make<StateMachine<InsertAnim>>(*this);
+    state_machine->AddAnyTransition<Wait>(int(StateId::Wait));
+    state_machine->AddAnyTransition<BlendStart>(int(StateId::Blend));
+    state_machine->AddAnyTransition<AnimWait>(int(StateId::AnimWait));
+    state_machine->AddAnyTransition<AnimEnd>(int(StateId::AnimEnd));
+    state_machine->SetStartState<Wait>();
+    state_machine->Update();
+}
+
+void InsertAnim::Update(float in_delta_time) {
+    if (!state_machine) return;
+    delta_time = in_delta_time;
+    // What a state asks for happens in the same frame.
+    do
+        state_machine->Update();
+    while (state_machine && state_machine->IsTransitionPending() && !IsDestroyed());
+}
+
+void InsertAnim::AnimPlay(float in_blend_in_normalized_time, float in_blend_out_normalized_time,
+                          ClipRef in_anim_clip, Callback<> in_action, Curve in_anim_blend_curve,
+                          float in_start_anim_time, bool in_loop, bool in_no_blemd_out,
+                          float in_blend_out_time, bool in_get_normalized_time) {
+    if (!animator || !in_anim_clip) {
+        log::Info("{}",
+                  !animator ? "再生させるAnimatorがありません" : "再生させるアニメーションがありません");
+        in_action();
+        return;
+    }
+    std::exchange(anim_play_cancel_action, nullptr)();
+    anim_clip = std::move(in_anim_clip);
+    play_anim_time = 0;
+    start_anim_time = in_start_anim_time;
+    blend_end_time = in_blend_out_time;
+    blend_start_time = in_blend_in_normalized_time * anim_clip->length;
+    anim_end_time =
+        std::clamp(anim_clip->length - blend_start_time - in_blend_out_normalized_time * anim_clip->length,
+                   0.0f, anim_clip->length);
+    anim_end = std::move(in_action);
+    curve = std::move(in_anim_blend_curve);
+    state_machine->SendEvent(int(StateId::Blend), true);
+    get_normalized_time = in_get_normalized_time;
+    no_blemd_out = in_no_blemd_out;
+    is_loop = in_loop;
+}
+
+void InsertAnim::AnimBlendOut() {
+    if (IsPLay()) state_machine->SendEvent(int(StateId::AnimEnd));
+}
+
+void InsertAnim::Cancel() {
+    if (!IsPLay()) return;
+    Stop();
+    std::exchange(anim_play_cancel_action, nullptr)();
+}
+
+void InsertAnim::Reset() {
+    if (!state_machine) return;
+    if (IsPLay()) std::exchange(anim_play_cancel_action, nullptr)();
+    Stop();
+}
+
+void InsertAnim::PauseAnim(ClipRef in_anim_clip, float in_time) {
+    if (!state_machine) return;
+    Reset();
+    current_input_index = 1;
+    PutClip(1, std::move(in_anim_clip), in_time, 0, 1);
+    if (animator) animator->Evaluate(Time::Delta());
+}
+
+void InsertAnim::Dispose() {
+    state_machine = nullptr;
+    if (animator) animator->graph().output = nullptr;
+    animator = nullptr;
+}
+
+bool InsertAnim::IsPLay() const {
+    return state_machine && state_machine->IsRunning() && !state_machine->IsCurrentState<Wait>();
+}
+
+void InsertAnim::SetWeight(float in_weight) {
+    if (animator) animator->graph().weight = in_weight;
+}
+
+float InsertAnim::GetCurrentNormalizedTime() const {
+    const float length = GetCurrentAnimTime();
+    return get_normalized_time && length > 0 ? GetElapsedTime() / length : 0;
+}
+
+void InsertAnim::PutClip(int in_index, ClipRef in_clip, float in_time, float in_speed, float in_weight) {
+    auto clip = std::make_shared<ClipNode>(std::move(in_clip));
+    clip->time = in_time;
+    clip->speed = in_speed;
+    layer_mixer->inputs[size_t(in_index)] = {std::move(clip), in_weight};
+}
+
+void InsertAnim::ClearSlots() {
+    layer_mixer->inputs[1] = layer_mixer->inputs[2] = {};
+    Weight(0) = 1;
+}
+
+void InsertAnim::Stop() {
+    anim_end = nullptr;
+    play_anim_time = 0;
+    is_loop = false;
+    ClearSlots();
+    current_input_index = 0;
+    if (animator) animator->Evaluate(Time::Delta());
+    // Also in place of a clip that was about to start.
+    state_machine->SendEvent(int(StateId::Wait), true);
+    state_machine->Update();
+}
+
+void InsertAnim::End() {
+    ClearSlots();
+    state_machine->SendEvent(int(StateId::Wait));
+    std::exchange(anim_end, nullptr)();
+}
+
+}

@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/data/SkillEffectKinds.h"
+
+namespace solvane {
+
+// What has happened to a character, for the effects of skills and abilities that wait for it. Both are told
+// together, but forget on their own.
+class OccurCondition {
+public:
+    using Kind = skill::SkillEffectCondition;
+
+    OccurCondition();
+
+    // Defeated enemies add up; of all others the last value counts.
+    void SetData(Kind in_kind, int in_value);
+    int GetData(Kind in_kind) const { return skills.Get(in_kind); }
+    int GetDataForAbility(Kind in_kind) const { return abilities.Get(in_kind); }
+    // Of skills only.
+    void ResetData(Kind in_kind);
+    // These leave the kinds that tell how things are, not what has happened.
+    void ResetData() { skills.Reset(); }
+    void ResetDataForAbility() { abilities.Reset(); }
+    static bool IsNotRestCondition(Kind in_kind);
+
+    void SetHitEnemyHPRatio(float in_ratio);
+    bool IsHitEnemyHPRatioOrMore(float in_ratio) const { return skills.HasHitAtLeast(in_ratio); }
+    bool IsHitEnemyHPRatioOrLess(float in_ratio) const { return skills.HasHitAtMost(in_ratio); }
+    bool IsHitEnemyHPRatioOrMoreForAbility(float in_ratio) const { return abilities.HasHitAtLeast(in_ratio); }
+    bool IsHitEnemyHPRatioOrLessForAbility(float in_ratio) const { return abilities.HasHitAtMost(in_ratio); }
+
+private:
+    struct Record {
+        int Get(Kind kind) const;
+        void Reset();
+        bool HasHitAtLeast(float ratio) const;
+        bool HasHitAtMost(float ratio) const;
+
+        std::map<Kind, int> counts;
+        // The HP ratios of enemies as they were hit.
+        std::vector<float> hit_enemy_hp_ratio;
+    };
+
+    Record skills, abilities;
+};
+
+}

@@ -1,0 +1,98 @@
+#include "game/battle/pawn/SearchCollider.h"
+
+#include "game/battle/rules/BattleUtility.h"
+#include "game/platform/GameDefine.h"
+#include "game/world/IKLookAtComponent.h"
+#include "game/world/LookAtTarget.h"
+#include "game/world/PawnObject.h"
+
+namespace solvane {
+
+void SearchCollider::OnCreate() {
+    default_search_Angle = search_angle;
+    SetSearchDistance(search_deistance);
+}
+
+void SearchCollider::SetSearchDistance(float in_distance) {
+    search_deistance = in_distance;
+    if (sphere_collider) sphere_collider->radius = in_distance;
+}
+
+void SearchCollider::SetColliderEnable(bool in_enable) {
+    if (sphere_collider) sphere_collider->SetEnabled(in_enable);
+}
+
+bool SearchCollider::IsAngle(const Transform& target_trans) const {
+    const glm::vec3 way = target_trans.Position() - transform().Position();
+    return Battle::BattleUtility::Angle(transform().Forward(), way) <= search_angle;
+}
+
+bool SearchCollider::IsDistance(const Transform& target_trans) const {
+    return glm::distance(target_trans.Position(), transform().Position()) <= search_deistance;
+}
+
+// Who is near
+
+void SearchCollider::OnTriggerEnter(Collider& other) {
+    if (search_tag.empty()) return;
+    if (ik_look_at_active && ik_look_at && other.object().tag == GameDefine::FIELD_OBJECT_TAG) {
+        if (auto target = other.object().GetInChildren<LookAtTarget>()) {
+            LookAt(&target->object());
+            ik_look_at_target_collider = &other;
+        }
+    } else if (other.object().tag == search_tag) {
+        const auto pawn = other.object().Get<PawnObject>();
+        if (pawn && std::ranges::find(trigger_object_list, pawn) == trigger_object_list.end())
+            trigger_object_list.push_back(pawn);
+    }
+}
+
+void SearchCollider::OnTriggerLeave(Collider& other) {
+    if (search_tag.empty()) return;
+    if (ik_look_at && ik_look_at_target_collider == &other)
+        LookAt(nullptr);
+    else if (const auto pawn = other.object().Get<PawnObject>())
+        std::erase(trigger_object_list, pawn);
+}
+
+void SearchCollider::SetIkLookAtActive(bool in_active) {
+    ik_look_at_active = in_active;
+    if (!in_active) LookAt(nullptr);
+}
+
+void SearchCollider::LookAt(Ref<SceneObject> target) {
+    ik_look_at_target_collider = nullptr;
+    if (ik_look_at) ik_look_at->target = std::move(target);
+}
+
+// Who is in sight
+
+void SearchCollider::PlayableUpdate(float) {
+    if (trigger_object_list.empty()) return;
+    std::erase_if(trigger_object_list, [](auto& pawn) { return !pawn; });
+    Ref<PawnObject> best;
+    float bestDistance = search_deistance * search_deistance;
+    for (const Ref<PawnObject>& pawn : trigger_object_list) {
+        if (ObjectController* controller = pawn->GetController(); controller && !controller->SearchEnable())
+            continue;
+        const glm::vec3 way = pawn->transform().Position() - transform().Position();
+        const float distance = glm::dot(way, way);
+        const bool isNearer = best ? distance < bestDistance : distance <= bestDistance;
+        if (!isNearer || !IsAngle(pawn->transform()) || !IsInSight(*pawn)) continue;
+        best = pawn;
+        bestDistance = distance;
+    }
+    discover_action(best);
+}
+
+bool SearchCollider::IsInSight(const PawnObject& pawn) const {
+    static const uint32_t hits = Layers::Mask({GameDefine::ENEMY_HIT_LAYER, GameDefine::PLAYER_HIT_LAYER});
+    glm::vec3 way = pawn.transform().Position() - transform().Position();
+    way.y = 0;
+    if (glm::length(way) < 1e-5f) return false;
+    const auto seen = Physics::RayCast(transform().Position(), glm::normalize(way),
+                                       {.length = search_deistance, .layers = ~hits});
+    return seen && seen->collider && &seen->collider->object() == &pawn.object();
+}
+
+}

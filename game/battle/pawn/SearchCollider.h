@@ -1,0 +1,58 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/physics/Physics.h"
+
+namespace solvane {
+
+class IKLookAtComponent;
+class PawnObject;
+
+// Looks for opponents: whoever is near, in front of the character and in clear sight.
+class SearchCollider final : public Behaviour {
+public:
+    float search_angle = 60;
+    float search_deistance = 5;
+    // Set by the template.
+    Ref<SphereCollider> sphere_collider;
+    // Gets the nearest in every frame with somebody near, none when nobody is in sight.
+    Callback<Ref<PawnObject>> discover_action;
+
+    // Without a tag it looks for nobody.
+    void SetSearchTag(std::string in_search_tag) { search_tag = std::move(in_search_tag); }
+    void SetLayer(const std::string& in_layer_name) { object().layer = Layers::Number(in_layer_name); }
+    void SetSearchAngle(float in_search_angle) { search_angle = in_search_angle; }
+    void ResetSearchAngle() { search_angle = default_search_Angle; }
+    void SetSearchDistance(float in_distance);
+    void SetColliderEnable(bool in_enable);
+    float GetSearchAngle() const { return search_angle; }
+    float GetDefaultSearchhAngle() const { return default_search_Angle; }
+    float GetSearchDeistance() const { return search_deistance; }
+    bool IsAngle(const Transform& target_trans) const;
+    bool IsDistance(const Transform& target_trans) const;
+
+    // Lets the character look at what is interesting in the field.
+    void SetIKLookAt(Ref<IKLookAtComponent> in_ik_look_at) { ik_look_at = std::move(in_ik_look_at); }
+    void SetIkLookAtActive(bool in_active);
+
+    void PlayableUpdate(float in_delta_time);
+
+protected:
+    void OnCreate() override;
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerLeave(Collider& other) override;
+
+private:
+    bool IsInSight(const PawnObject& pawn) const;
+    void LookAt(Ref<SceneObject> target);
+
+    std::string search_tag;
+    float default_search_Angle = 60;
+    // In the order in which they came near.
+    std::vector<Ref<PawnObject>> trigger_object_list;
+    Ref<IKLookAtComponent> ik_look_at;
+    bool ik_look_at_active = false;
+    Ref<Collider> ik_look_at_target_collider;
+};
+
+}

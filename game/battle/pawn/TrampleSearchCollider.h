@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/battle/pawn/AttackCollider.h"
+
+namespace solvane {
+
+// Tells whether an opponent lies in reach, to be trampled on.
+class TrampleSearchCollider final : public Object {
+public:
+    // Gets what it found, every few frames.
+    Callback<bool> search_hit_action;
+
+    // Looks in front of the character, in the shape of the attack's volume.
+    void SetRay(SceneObject& in_trans, const std::string& in_layer,
+                const AttackCollider::ColliderData& in_collider_data);
+    void PlayableUpdate(float in_delta_time);
+    // Looks now.
+    bool Check();
+
+private:
+    std::vector<Ref<Collider>> Cast() const;
+
+    static constexpr int check_frame = 3;
+
+    int current_frame = 0;
+    Ref<SceneObject> trans;
+    uint32_t layer = 0;
+    AttackCollider::ColliderData shape;
+};
+
+}

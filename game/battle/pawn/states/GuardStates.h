@@ -1,0 +1,65 @@
+#pragma once
+
+#include "game/battle/pawn/BattlePawnActionState.h"
+
+namespace solvane {
+
+// Holds the guard for as long as the button is held and its gauge lasts.
+class PawnGuardActionState final : public BattlePawnActionState {
+public:
+    bool GuardEvent(int event) override;
+
+protected:
+    void Enter() override;
+    void Update() override;
+    void Exit() override;
+
+private:
+    void Turn();
+    // Towards whoever strikes the guard, unless the player turns it himself.
+    void AssistRotation(glm::quat in_rotation);
+    void SetStatus();
+
+    float current_assist_rotaion_time = 0;
+    float low_angle = 0;
+    // What was asked for last.
+    ActionStateEventId is_next_state = ActionStateEventId::None;
+};
+
+// The guard is broken and the character staggers.
+class PawnGuardBreakActionState final : public BattlePawnActionState {
+protected:
+    void Enter() override;
+    void Update() override;
+    void Exit() override;
+
+private:
+    float up_time = 0;
+    float knock_back_move_time = 0;
+    glm::vec3 knock_back_velocity = {0, 0, 0};
+};
+
+// A quick step aside.
+class PawnAvoidActionState final : public BattlePawnActionState {
+protected:
+    void Enter() override;
+    void Update() override;
+    void Exit() override;
+};
+
+// Frees himself from a grab, and both slide apart.
+class PawnThrowTechActionState final : public BattlePawnActionState {
+protected:
+    void Enter() override;
+    void Update() override;
+    void Exit() override;
+
+private:
+    float throw_tech_anim_time = 0;
+    float knock_back_move_time = 0;
+    glm::vec3 knock_back_velocity = {0, 0, 0};
+    glm::vec3 attacker_knock_back_velocity = {0, 0, 0};
+    Ref<PawnObject> attacker;
+};
+
+}

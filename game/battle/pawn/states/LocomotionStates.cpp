@@ -1,0 +1,74 @@
+#include "game/battle/pawn/states/LocomotionStates.h"
+
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
+
+namespace solvane {
+
+using Key = PawnActionStateMachine::AnimParameterKeyName;
+
+// Speeds at which a character moves at all, and at which it runs.
+static constexpr float moving = 0.1f, running = 0.5f;
+
+void PawnIdleActionState::Enter() {
+    Bind();
+    context().AddPosition({0, 0, 0});
+    speed = machine().GetAnimParameterFloat(Key::Idle) > moving ? 0.3f : 0;
+    if (battle_controller) battle_controller->SetDown(false);
+    machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Idle, speed);
+}
+
+void PawnIdleActionState::Update() {
+    if (!battle_controller) return;
+    if (const BattleParameter* parameter = battle_controller->GetBattleParameter()) {
+        // It may have died of an effect, or while it could not be told to fall.
+        if (parameter->IsDead()) return battle_controller->SendDeadStartState();
+        if (parameter->IsSwoon()) return SendEvent(ActionStateEventId::Swoon);
+    }
+    if (glm::length(battle_controller->GetVelocity()) > moving) return SendEvent(ActionStateEventId::Walk);
+    speed = std::max(0.0f, speed - machine().delta_time());
+    machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Idle, speed);
+}
+
+void PawnMoveActionState::Enter() { Bind(); }
+
+void PawnMoveActionState::Update() {
+    if (!battle_controller) return;
+    const BattleParameter* parameter = battle_controller->GetBattleParameter();
+    if (parameter && parameter->IsDead()) return battle_controller->SendDeadStartState();
+    context().move_speed_buff = machine().move_speed_buff;
+    const glm::vec3 velocity = battle_controller->GetVelocity();
+    const float speed = glm::length(velocity);
+    if (const auto next = Next(speed); next != ActionStateEventId::None) return SendEvent(next);
+    context().AddPosition(velocity);
+    context().RotateToVelocityDirection(velocity);
+    machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Walk, speed);
+}
+
+void PawnMoveActionState::Exit() { context().move_speed_buff = 1; }
+
+ActionStateEventId PawnWalkActionState::Next(float speed) const {
+    if (speed < moving) return ActionStateEventId::Idle;
+    return speed > running ? ActionStateEventId::Run : ActionStateEventId::None;
+}
+
+ActionStateEventId PawnRunActionState::Next(float speed) const {
+    if (speed < moving) return ActionStateEventId::Idle;
+    return speed < running ? ActionStateEventId::Walk : ActionStateEventId::None;
+}
+
+void PawnMapChangeActionState::Update() {
+    constexpr float near = 0.5f;
+    auto& machine = static_cast<PawnActionStateMachine&>(stateMachine());
+    const glm::vec3 way = machine.map_change_move_goal - context().transform().Position();
+    if (glm::length(way) <= near) {
+        machine.SendEvent(int(ActionStateEventId::Idle));
+        return;
+    }
+    const glm::vec3 velocity = glm::normalize(way);
+    context().AddPosition(velocity);
+    context().RotateToVelocityDirection(velocity);
+    machine.SetAnimParameterFloat(Key::Run, 1);
+}
+
+}

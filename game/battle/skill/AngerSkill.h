@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/battle/skill/ActiveSkill.h"
+
+namespace solvane::skill {
+
+// An enemy's rage, which lasts on when the skill has ended, with an aura and its end.
+class AngerSkill final : public ActiveSkill {
+public:
+    std::optional<AttachmentEffectParameter> anger_loop_effect_parameter, anger_ed_effect_parameter;
+    Ref<SceneObject> anger_loop_effec_obj, anger_ed_effec_obj;
+    // -1 for none.
+    int anger_lim_light_id = -1;
+
+    void SetAngerTime(float in_min_time, float in_max_time) {
+        min_anger_time = in_min_time;
+        max_anger_time = in_max_time;
+    }
+    float GetAngerTime() const { return Random::Range(min_anger_time, max_anger_time); }
+
+protected:
+    void OnDestroyed() override {
+        for (auto& effect : {anger_loop_effec_obj, anger_ed_effec_obj})
+            if (effect) SceneObject::Remove(effect.Get());
+        ActiveSkill::OnDestroyed();
+    }
+
+private:
+    float min_anger_time = 0;
+    float max_anger_time = 0;
+};
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/animation/Clip.h"
+#include "game/battle/pawn/AttackColliderParameter.h"
+
+namespace solvane {
+
+class PawnObject;
+
+namespace skill {
+
+// How somebody who is held can free himself: for so long, and what both then do.
+struct ThrowTech {
+    float time = 0;
+    float knock_back_time = 0;
+    float knock_back_speed = 0;
+    // Of the damage animations.
+    int id = 0;
+    std::string effect_asset_key;
+    glm::vec3 position = {0, 0, 0};
+    glm::quat rotation = {1, 0, 0, 0};
+    ClipRef damage_anim_st, damage_anim_ed;
+    Callback<> attacker_action;
+    // When the time has run out.
+    Callback<> defender_action;
+    float throw_tech_anim_time = 0;
+    Ref<PawnObject> attacker;
+};
+
+// How a character takes a hit.
+struct DamageActionData {
+    ClipRef damage_anim_st, damage_anim_lp, damage_anim_ed, down_anim_lp, down_anim_ed;
+    std::deque<float> damage_time;
+    float start_anim_time = 0;
+    // Where it is pushed, and how it turns; it stays as it is when this says nothing.
+    glm::vec3 move = {0, 0, 0};
+    glm::quat rotation = {0, 0, 0, 0};
+    AttackColliderParameter::Category reaction{};
+    AttackColliderParameter attack_parameter;
+    std::shared_ptr<const ThrowTech> throw_tech_setting;
+    // -1 for none.
+    int damage_face_id = -1;
+    // Which the clips came from.
+    int damage_anim_group_id = 0;
+};
+
+struct GuardBreakData {
+    float guard_break_knockback_power = 0;
+    int camera_shake_setting_id = 0;
+    int hit_se_id = 0;
+    glm::quat rotation = {0, 0, 0, 0};
+    int damage_facial_id = -1;
+};
+
+}
+}

@@ -1,0 +1,139 @@
+#include "game/battle/skill/PassiveSkill.h"
+
+#include "game/battle/control/BattleController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/skill/SkillUtility.h"
+
+namespace solvane::skill {
+
+void PassiveSkill::Init(PawnObject& in_owner, std::vector<GameAbilityParmeter> in_skill_parameter_list) {
+    skill_parameter_list = std::move(in_skill_parameter_list);
+    SetOwner(in_owner, skill_parameter_list.empty() ? 0 : skill_parameter_list.front().skill_id);
+    RefreshBaseStatusEffectDic();
+    add_owner_dead_status_effect = true;
+}
+
+void PassiveSkill::RefreshBaseStatusEffectDic() {
+    base_status_effect_dic.clear();
+    for (const GameAbilityParmeter& ability : skill_parameter_list)
+        for (auto row : ability.skill_effect_master_data)
+            if (auto effect =
+                    SkillUtility::CreateStatusEffect(&controller(), row, ability.level, StatusEffect::Ability))
+                base_status_effect_dic.push_back(std::move(effect));
+}
+
+void PassiveSkill::OnDestroyed() {
+    for (const Effect& effect : removal_status_effect_list)
+        effect->remove_flag = true;
+}
+
+// The cycle
+
+void PassiveSkill::Check() {
+    add_status_effect_list.clear();
+    for (const Effect& effect : base_status_effect_dic)
+        if (IsConditionMet(*effect) && HasTarget(*effect)) add_status_effect_list.push_back(effect);
+}
+
+bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
+    using enum SkillEffectCondition;
+    const auto condition = SkillEffectCondition(effect.master_data->condition);
+    const int value = effect.master_data->condition_value;
+    const float ratio = float(value) / StatusEffect::PERCENTAGE;
+    const Ref<BattleComponent>& component = owner_state_machine->battle_compoment;
+    switch (condition) {
+    // Others tell of these.
+    case AllyEnemyDead:
+    case AllyAdvantageAttack: return false;
+    case OwnerHPThresholdOrLess: return component->GetBattleParameter()->GetHpRatio() <= ratio;
+    case OwnerHPThresholdOrMore: return component->GetBattleParameter()->GetHpRatio() >= ratio;
+    case AttackHitEnemyHPThresholdOrMore: return controller().IsHitEnemyHPRatioOrMore(ratio);
+    case AttackHitEnemyHPThresholdOrLess: return controller().IsHitEnemyHPRatioOrLess(ratio);
+    case BattleEnemyThresholdOrMore:
+    case BattleEnemyThresholdOrLess:
+        effect.check_object_group =
+            Battle::BattleUtility::GetEnemyObjectGroupType(owner_state_machine->owner_object_group);
+        return SkillUtility::IsGroupSkillEffectCondition(condition, component, effect.check_object_group, value);
+    case AllyHPThresholdOrLess:
+    case AllyStyleType:
+    case AllyNotStyleType:
+        effect.check_object_group = owner_state_machine->owner_object_group;
+        return SkillUtility::IsGroupSkillEffectCondition(condition, component, owner_state_machine->ally_group_list,
+                                                         value);
+    default:
+        return (is_battle || effect.master_data->occurType != int(SkillEffectOccurType::Battle)) &&
+               controller().GetOccurConditionDataForAbility(condition) >= 1;
+    }
+}
+
+// Whether there is anybody whom it could reach. Some targets come only with notices and with death.
+bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
+    constexpr float half = 0.5f;
+    const auto anyAlly = [this](auto holds) {
+        return std::ranges::any_of(owner_state_machine->ally_group_list, [&](const Ref<BattleController>& ally) {
+            const BattleParameter* parameter = ally ? ally->GetBattleParameter() : nullptr;
+            return parameter && holds(parameter->GetHpRatio());
+        });
+    };
+    switch (SkillTarget(effect.master_data->target)) {
+    case SkillTarget::Owner:
+    case SkillTarget::AllyGroup:
+    case SkillTarget::AllBoss: return true;
+    case SkillTarget::AllyHPHalfUnder: return anyAlly([](float ratio) { return ratio <= half; });
+    case SkillTarget::AllyHPHalfUp: return anyAlly([](float ratio) { return ratio >= half; });
+    default: return false;
+    }
+}
+
+void PassiveSkill::Assignment() {
+    if (add_status_effect_list.empty()) return;
+    const auto& hits = owner_state_machine->current_skill ? owner_state_machine->current_skill->hitbattle_controller_list
+                                                          : std::vector<Ref<BattleController>>();
+    Remember(Give(std::exchange(add_status_effect_list, {}), hits.empty() ? nullptr : hits.back()));
+}
+
+std::vector<PassiveSkill::Effect> PassiveSkill::Give(const std::vector<Effect>& effects,
+                                                     const Ref<BattleController>& target) {
+    std::vector<Effect> given;
+    for (const Effect& effect : effects) {
+        Effect copy = SkillUtility::CreateStatusEffect(*effect);
+        if (!copy->skill_guid.empty()) copy->skill_guid += unique_id;
+        given.push_back(std::move(copy));
+    }
+    return SkillUtility::AddStatusEffect(&controller(), given, target, -1);
+}
+
+void PassiveSkill::Remember(const std::vector<Effect>& given) {
+    std::ranges::copy_if(given, std::back_inserter(removal_status_effect_list), [](const Effect& effect) {
+        const auto type = SkillEffectOccurType(effect->master_data->occurType);
+        return type == SkillEffectOccurType::Matching || type == SkillEffectOccurType::Occurring;
+    });
+}
+
+// Notices
+
+void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
+                                              SkillEffectCondition in_condition) {
+    std::vector<Effect> effects;
+    std::ranges::copy_if(base_status_effect_dic, std::back_inserter(effects), [in_condition](const Effect& effect) {
+        return effect->master_data->condition == int(in_condition);
+    });
+    if (!effects.empty()) Remember(Give(effects, in_notice_controller));
+}
+
+void PassiveSkill::OwnerDead() {
+    for (const Effect& effect : std::exchange(removal_status_effect_list, {}))
+        effect->remove_flag = true;
+    if (!std::exchange(add_owner_dead_status_effect, false)) return;
+    std::vector<Effect> effects;
+    std::ranges::copy_if(base_status_effect_dic, std::back_inserter(effects), [](const Effect& effect) {
+        return effect->master_data->timing == int(SkillEffectTiming::OwnerDead);
+    });
+    if (!effects.empty()) Give(effects, nullptr);
+}
+
+}

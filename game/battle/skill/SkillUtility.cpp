@@ -1,0 +1,365 @@
+#include "game/battle/skill/SkillUtility.h"
+
+#include "game/battle/control/BattleController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/ActingStatusEffects.h"
+#include "game/battle/pawn/BattleActionData.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/ReferenceStatusType.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/SkillRows.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SystemUtility.h"
+
+namespace solvane::skill {
+
+using SkillUtility::Effect;
+using SkillUtility::Effects;
+using SkillUtility::Group;
+
+// Making them
+
+// None when no master table has what it refers to.
+static std::optional<float> ReferredValue(const BattleParameter* giver, int reference) {
+    auto row = MasterDataAccessor::instance()->GetReferenceEffectMaster(reference);
+    if (!row) return {};
+    return giver ? giver->GetStatusBuffContainValue(ReferenceStatusType(row->referenceStatus)) : 0;
+}
+
+Effect SkillUtility::CreateStatusEffect(const BattleController* in_owner, const EffectRow& in_master,
+                                        int in_skill_level, StatusEffect::BaseType in_skill_type) {
+    return CreateStatusEffect(in_owner ? in_owner->GetBattleParameter() : nullptr, in_master, in_skill_level,
+                              in_skill_type, in_owner ? in_owner->GetBattleActionData()->Injured_Damage_Interval : 1);
+}
+
+Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, const EffectRow& in_master,
+                                        int in_skill_level, StatusEffect::BaseType in_skill_type,
+                                        float in_injured_interval) {
+    using enum StatusEffectType;
+    switch (StatusEffectType(in_master->statusEffectId)) {
+    case SkillCoolTimeGain:
+    case SkillCoolTimeFall: return std::make_shared<SkillCoolTimeStatusEffect>(in_master, in_skill_level);
+    case HPHealAttackRatio:
+        return std::make_shared<HPHeelStatusEffect>(in_master, in_skill_level, in_owner ? in_owner->GetAtk() : 0);
+    case SpecialSkillGaugeUp:
+        return std::make_shared<SpecialSkillGaugeUpStatusEffect>(in_master, in_skill_level);
+    case Injured:
+        return std::make_shared<InjuredStatusEffect>(in_master, in_skill_level,
+                                                     in_owner ? int(in_owner->GetAttackBuffContainValue()) : 0,
+                                                     in_injured_interval, in_skill_type);
+    case ReferenceGain:
+    case ReferenceFall: {
+        const auto value = ReferredValue(in_owner, in_master->effectValue);
+        return value ? std::make_shared<ReferenceStatusEffect>(in_master, in_skill_level, *value) : nullptr;
+    }
+    case TargetMaxHpHeal: return std::make_shared<TargetMaxHpHealStatusEffect>(in_master, in_skill_level);
+    default: return std::make_shared<StatusEffect>(in_master, in_skill_level, in_skill_type);
+    }
+}
+
+Effect SkillUtility::CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>& in_master, int in_skill_level) {
+    if (!in_master) return nullptr;
+    const int value = SystemUtility::CalcRatio(in_skill_level, GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL,
+                                               in_master->minValue, in_master->maxValue);
+    auto kind = MasterDataAccessor::instance()->GetStatusEffectMaster(in_master->effectType);
+    const bool isFixed = kind && kind->fixed_effect != 0;
+    return std::make_shared<StatusEffect>(
+        StatusEffect::Values{.type = StatusEffectType(in_master->effectType),
+                             .param = isFixed ? float(value) : float(value) / StatusEffect::PERCENTAGE,
+                             .fixed_effect = isFixed,
+                             .id = in_master->extraAbilityId,
+                             .cancelable = true});
+}
+
+Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contoroller, int in_id, int in_level,
+                                        StatusEffect::BaseType in_base_type) {
+    auto master = MasterDataAccessor::instance();
+    if (in_base_type == StatusEffect::Equipment)
+        return CreateStatusEffect(master->GetExtraAbilityMaster(in_id), in_level);
+    if (in_base_type > StatusEffect::Equipment) return nullptr;
+    auto row = in_base_type == StatusEffect::Ability ? master->GetAbilityEffectGroupMasterFromId(in_id)
+                                                     : master->GetSkillEffectMasterDatFromId(in_id);
+    return row ? CreateStatusEffect(&in_battle_contoroller, row, in_level, in_base_type) : nullptr;
+}
+
+Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
+                                        StatusEffect::Values in_values, int in_reference_value,
+                                        int in_effect_value) {
+    using enum StatusEffectType;
+    // These count in whole percents.
+    const float percents = float(in_effect_value) / 100;
+    in_values.param = float(in_effect_value) / StatusEffect::PERCENTAGE;
+    in_values.effect_value = in_reference_value;
+    Effect effect;
+    switch (in_values.type) {
+    case SkillCoolTimeGain:
+    case SkillCoolTimeFall: effect = std::make_shared<SkillCoolTimeStatusEffect>(in_values); break;
+    case HPHealAttackRatio:
+        in_values.param = percents;
+        effect = std::make_shared<HPHeelStatusEffect>(in_values, in_owner ? in_owner->GetAtk() : 0);
+        break;
+    case SpecialSkillGaugeUp: effect = std::make_shared<SpecialSkillGaugeUpStatusEffect>(in_values); break;
+    case ReferenceGain:
+    case ReferenceFall: {
+        const auto value = ReferredValue(in_owner, in_reference_value);
+        if (!value) return nullptr;
+        in_values.param = percents;
+        effect = std::make_shared<ReferenceStatusEffect>(in_values, *value);
+        break;
+    }
+    case TargetMaxHpHeal:
+        in_values.param = percents;
+        effect = std::make_shared<TargetMaxHpHealStatusEffect>(in_values);
+        break;
+    default: effect = std::make_shared<StatusEffect>(in_values);
+    }
+    effect->skill_guid = std::move(in_guid);
+    return effect;
+}
+
+Effect SkillUtility::CreateStatusEffect(const StatusEffect& in_status_effect) { return in_status_effect.Copy(); }
+
+Effect SkillUtility::CreateCanRevivalStatusEffect() {
+    return std::make_shared<StatusEffect>(StatusEffect::Values{.type = StatusEffectType::CanRevival,
+                                                               .param = 1,
+                                                               .fixed_effect = true,
+                                                               .level = 1,
+                                                               .occur_type = SkillEffectOccurType::Matching,
+                                                               .timing = SkillEffectTiming::None});
+}
+
+template <class Row>
+static Effects MakeChainEffects(const BattleController* giver, const MasterRows<Row>& rows, const std::string& guid,
+                                StatusEffect::BaseType base_type) {
+    Effects effects;
+    for (auto row : rows) {
+        const int seconds = row->occurTime / 10;
+        Effect effect = SkillUtility::CreateStatusEffect(
+            giver ? giver->GetBattleParameter() : nullptr,
+            fmt::format("{}_{}_{}", guid, row->statusEffectId,
+                        base_type == StatusEffect::ChainBuff ? "ChainBuff" : "ChainBoost"),
+            {.type = StatusEffectType(row->statusEffectId),
+             .time_limit = row->occurTime > 0,
+             .time = seconds,
+             .level = 1,
+             .occur_type = SkillEffectOccurType::Battle,
+             .base_type = base_type},
+            row->referenceValue, row->effectValue);
+        if (!effect) continue;
+        SkillEffectMasterDataBase shown = *effect->master_data;
+        shown.directType = row->directType;
+        effect->master_data = SkillUtility::EffectRow(shown);
+        effects.push_back(std::move(effect));
+    }
+    return effects;
+}
+
+Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
+                                             const MasterRows<ChainBuffMasterData>& in_master_list,
+                                             const std::string& in_guid, StatusEffect::BaseType in_base_type) {
+    return MakeChainEffects(in_owner, in_master_list, in_guid, in_base_type);
+}
+
+Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
+                                             const MasterRows<ChainBoostBuffMasterData>& in_master_list,
+                                             const std::string& in_guid, StatusEffect::BaseType in_base_type) {
+    return MakeChainEffects(in_owner, in_master_list, in_guid, in_base_type);
+}
+
+// Giving them
+
+static bool IsFallen(const Ref<BattleController>& fighter) {
+    const BattleParameter* parameter = fighter ? fighter->GetBattleParameter() : nullptr;
+    return !parameter || parameter->IsDead();
+}
+
+// Whom an effect reaches.
+static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<BattleController>& owner,
+                       const Ref<BattleController>& single) {
+    constexpr float half = 0.5f;
+    const auto listOf = [](ObjectGroup side) { return BattleManager::instance()->GetGroupControllerList(side); };
+    const auto alliesWhose = [&](auto holds) {
+        Group allies = listOf(group);
+        std::erase_if(allies, [&](const auto& ally) {
+            return !ally || !ally->GetBattleParameter() || !holds(*ally->GetBattleParameter());
+        });
+        return allies;
+    };
+    switch (SkillTarget(effect.master_data->target)) {
+    case SkillTarget::Enemy: return {single};
+    case SkillTarget::Owner: return {owner};
+    case SkillTarget::AllyGroup: return listOf(group);
+    case SkillTarget::AllyHPLowest: {
+        const Group living = alliesWhose([](const BattleParameter& ally) { return !ally.IsDead(); });
+        auto lowest = std::ranges::min_element(
+            living, {}, [](const auto& ally) { return ally->GetBattleParameter()->current_hp(); });
+        return lowest != living.end() ? Group{*lowest} : Group();
+    }
+    case SkillTarget::AllyHPHalfUnder:
+        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatio() <= half; });
+    case SkillTarget::AllyHPHalfUp:
+        return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatio() >= half; });
+    case SkillTarget::AllyEnemyDead:
+        return owner && owner->GetOccurConditionData(SkillEffectCondition::OwnerEnemyDead) >= 1 ? listOf(group)
+                                                                                                : Group();
+    case SkillTarget::AllEnemy: return listOf(Battle::BattleUtility::GetEnemyObjectGroupType(group));
+    case SkillTarget::AllBoss: {
+        Group bosses;
+        for (const Ref<PawnObject>& boss : Battle::BattleUtility::GetBossEnemyPawn(false))
+            bosses.push_back(boss->GetController<BattleController>());
+        return bosses;
+    }
+    default: return {};
+    }
+}
+
+// What it shows there, unless its row says so.
+static int DirectTypeOf(const StatusEffect& effect, int hidden_occur_type) {
+    if (effect.master_data->directType >= 1) return effect.master_data->directType;
+    if (effect.master_data->occurType == hidden_occur_type) return StatusEffect::DirectType::None;
+    return effect.direct_type | StatusEffect::DirectType::Icon;
+}
+
+static bool GiveTo(const Ref<BattleController>& fighter, const StatusEffect& effect, int hidden_occur_type,
+                   Effects& added) {
+    using Result = StatusEffectAddLimit::AddCheckResult;
+    BattleParameter* parameter = fighter ? fighter->GetBattleParameter() : nullptr;
+    if (!parameter) return false;
+    const Result result =
+        effect.skill_guid.empty() ? Result::TimeReset : parameter->status_effect_add_limit().AddCheck(effect);
+    if (result == Result::Not) return false;
+    Effect copy = effect.Copy();
+    copy->SetDirectType(DirectTypeOf(effect, hidden_occur_type));
+    if (!fighter->AddStatusEffect(float(effect.master_data->probability), copy, true)) return false;
+    if (result == Result::Add) added.push_back(std::move(copy));
+    return true;
+}
+
+Effects SkillUtility::AddStatusEffect(ObjectGroup in_owner_group, const Ref<BattleController>& in_owner,
+                                      const Effects& in_add_status_effect_list,
+                                      const Ref<BattleController>& in_single_enemy_target,
+                                      int in_not_visible_occur_type) {
+    using EnemyType = EnemyController::EnemyType;
+    Effects added;
+    float healed = 0;
+    auto enemy = dynamic_cast<const EnemyController*>(in_owner.get());
+    for (const Effect& effect : in_add_status_effect_list) {
+        if (in_owner) effect->SetDirectionCheckType(in_owner_group, enemy ? enemy->GetEnemyType() : EnemyType::Normal);
+        const bool isHeal = IsStatusEffectHeal(effect->status_effect_type);
+        const auto target = SkillTarget(effect->master_data->target);
+        const bool countsForHate = target == SkillTarget::Owner || target == SkillTarget::AllyGroup;
+        for (const auto& fighter : TargetsOf(*effect, in_owner_group, in_owner, in_single_enemy_target)) {
+            if (!GiveTo(fighter, *effect, in_not_visible_occur_type, added) || !isHeal) continue;
+            if (countsForHate) healed += effect->param;
+            if (in_owner && fighter != in_owner) in_owner->SetOccurConditionData(SkillEffectCondition::AllyHPHeel, 1);
+        }
+    }
+    if (in_owner && healed > 0) in_owner->SendHateActionFormHeal(int(healed));
+    return added;
+}
+
+Effects SkillUtility::AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in_add_status_effect_list,
+                                      const Ref<BattleController>& in_single_enemy_target,
+                                      int in_not_visible_occur_type) {
+    return AddStatusEffect(Battle::BattleUtility::GetObjectGroupType(in_owner->object().tag), in_owner,
+                           in_add_status_effect_list, in_single_enemy_target, in_not_visible_occur_type);
+}
+
+void SkillUtility::AddStatusEffect(ObjectGroup in_owner_group,
+                                   const MasterRows<TeamAttackSkillEffectGroupMasterData>& in_master_data_list) {
+    const BattleParameter* nobody = nullptr;
+    Effects effects;
+    for (auto row : in_master_data_list)
+        if (Effect effect = CreateStatusEffect(nobody, row, 1, StatusEffect::None)) effects.push_back(effect);
+    AddStatusEffect(in_owner_group, nullptr, effects, nullptr, -1);
+}
+
+void SkillUtility::AddFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list) {
+    const Group party = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player);
+    for (const FieldBuffItem& item : in_field_buff_item_list) {
+        auto row = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.item_id);
+        if (!row) continue;
+        const FieldBuffItemStatusEffect effect({.type = StatusEffectType(row->effectType1),
+                                                .param = float(row->effectValue1),
+                                                .fixed_effect = true,
+                                                .id = row->itemId});
+        for (const auto& member : party)
+            if (member) member->AddStatusEffect(100, effect.Copy(), true);
+    }
+}
+
+bool SkillUtility::IsStatusEffectHeal(StatusEffectType in_status_effect_type) {
+    return in_status_effect_type == StatusEffectType::HPHealAttackRatio ||
+           in_status_effect_type == StatusEffectType::TargetMaxHpHeal;
+}
+
+bool SkillUtility::IsBuffType(StatusEffectType in_status_effect_type) {
+    auto kind = MasterDataAccessor::instance()->GetStatusEffectMaster(int(in_status_effect_type));
+    return kind && kind->effect_flag == 1;
+}
+
+bool SkillUtility::CheckPlayBuffVoice(StatusEffectType in_status_effect) { return IsBuffType(in_status_effect); }
+
+// Conditions
+
+static int StyleTypeOf(const BattleParameter& parameter) {
+    return parameter.style_master_data ? parameter.style_master_data->style_type : 0;
+}
+
+// Of those who have one.
+static std::vector<std::shared_ptr<BattleParameter>> ParametersOf(const Group& group,
+                                                                  const Ref<BattleComponent>& but = nullptr) {
+    std::vector<std::shared_ptr<BattleParameter>> parameters;
+    for (const auto& controller : group) {
+        const Ref<BattleComponent> fighter = controller ? controller->battle_component : nullptr;
+        if (fighter && fighter != but && fighter->GetBattleParameter())
+            parameters.push_back(fighter->GetBattleParameter());
+    }
+    return parameters;
+}
+
+bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_condition,
+                                               const Ref<BattleComponent>& in_owner, const Group& in_group,
+                                               int in_condition_value) {
+    // The only bound that counts in millionths.
+    constexpr float whole = 1000000;
+    const auto others = ParametersOf(in_group, in_owner);
+    const auto living = [&] {
+        return std::ranges::count_if(ParametersOf(in_group), [](const auto& one) { return !one->IsDead(); });
+    };
+    const auto hasOwnersStyle = [&](const auto& one) {
+        return StyleTypeOf(*one) == StyleTypeOf(*in_owner->GetBattleParameter());
+    };
+    switch (in_check_condition) {
+    case SkillEffectCondition::BattleEnemyThresholdOrMore:
+        return living() >= in_condition_value;
+    case SkillEffectCondition::BattleEnemyThresholdOrLess:
+        return living() <= in_condition_value;
+    case SkillEffectCondition::AllyHPThresholdOrLess:
+        return std::ranges::any_of(
+            others, [&](const auto& one) { return one->GetHpRatio() <= float(in_condition_value) / whole; });
+    case SkillEffectCondition::AllyStyleType:
+        return std::ranges::any_of(others, hasOwnersStyle);
+    case SkillEffectCondition::AllyNotStyleType:
+        return !in_group.empty() && std::ranges::none_of(others, hasOwnersStyle);
+    default:
+        return false;
+    }
+}
+
+bool SkillUtility::IsGroupSkillEffectCondition(SkillEffectCondition in_check_condition,
+                                               const Ref<BattleComponent>& in_owner,
+                                               ObjectGroup in_object_group, int in_condition_value) {
+    auto battle = BattleManager::instance();
+    return IsGroupSkillEffectCondition(in_check_condition, in_owner,
+                                       battle ? battle->GetGroupControllerList(in_object_group) : Group(),
+                                       in_condition_value);
+}
+
+}

@@ -1,0 +1,23 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace solvane {
+
+// What a number over somebody's head tells of.
+enum class DamageNumberType {
+    None,
+    Enemy,
+    Advantage,
+    DisAdvantage,
+    Critical,
+    EnemyCritical,
+    HPHeel,
+    Injured,
+    GuardBreak,
+    EnemyGuardBreak
+};
+ENUM_NAMES(DamageNumberType, None, Enemy, Advantage, DisAdvantage, Critical, EnemyCritical, HPHeel, Injured,
+           GuardBreak, EnemyGuardBreak)
+
+}

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/ui/Graphic.h"
+
+namespace solvane {
+
+// Shows what works on a character, one icon for each kind, in pages that take turns.
+class StatusEffectIconList final : public Behaviour {
+public:
+    // Set by the template.
+    std::vector<Ref<Image>> icon_slot_list;
+
+    void Initialized(float in_switch_time) { list_switch_time = in_switch_time; }
+    // Those that share an icon are counted.
+    void AddIcon(const std::string& in_icon_key);
+    void RemoveIcon(const std::string& in_icon_key);
+    void ResetIconList();
+    void PlayableUpdate(float in_delta_time);
+
+private:
+    struct Held {
+        std::string address_name;
+        AssetHandle<Picture> sprite_handle;
+        int count = 0;
+    };
+    std::vector<Held>::iterator Find(const std::string& icon_key);
+    void ShowPage();
+
+    std::vector<Held> icon_list;
+    float list_switch_time = 0, now_time = 0;
+    size_t page = 0;
+};
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/data/GameAbilityParmeter.h"
+#include "game/data/GameEquipParameter.h"
+#include "game/net/api/PlayerRecords.h"
+
+namespace solvane {
+
+// A list that the copies of a record share: a change to one shows in all.
+template <class T> using SharedList = std::shared_ptr<std::vector<T>>;
+
+// What a player brings into a fight: a style with all that belongs to it. Each copy has equipment of its own.
+struct GameStyleParameter {
+    int style_id = 0;
+    int style_level = 0;
+    int exp = 0;
+    int character_id = 0;
+    int character_level = 0;
+    int another_character_id = 0;
+    uint8_t awakening = 0;
+    std::vector<GameEquipParameter> equipments;
+    SharedList<GameSkillParameter> skills = std::make_shared<std::vector<GameSkillParameter>>();
+    SharedList<GameAbilityParmeter> ability_skills = std::make_shared<std::vector<GameAbilityParmeter>>();
+    SharedList<ClientAPI::UserInfo::CostumeData> costume_datas =
+        std::make_shared<std::vector<ClientAPI::UserInfo::CostumeData>>();
+
+    void ClearAllSkill() {
+        skills->clear();
+        ability_skills->clear();
+    }
+};
+
+}

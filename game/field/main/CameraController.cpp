@@ -1,0 +1,54 @@
+#include "game/field/main/CameraController.h"
+
+#include "engine/core/Time.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/world/PawnObject.h"
+
+namespace solvane {
+
+static float YawOf(glm::vec3 direction) { return std::atan2(direction.x, direction.z); }
+
+void CameraController::SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation) {
+    target_object = std::move(in_target);
+    look_at_offset = in_look_at_offset;
+    if (in_reset_rotation && target_object) yaw = YawOf(target_object->transform.Forward());
+}
+
+void CameraController::StartLockOn(PawnObject& in_pawn) { lock_on_target = &in_pawn; }
+
+void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_setting) {
+    if (current_camera_shake_cool_time > 0) return;
+    shake = in_setting;
+    noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id);
+    shake_time = 0;
+    current_camera_shake_cool_time = in_setting.cool_time;
+}
+
+// Fades out after it was held.
+glm::vec3 CameraController::Shake(float seconds) {
+    shake_time += seconds;
+    const float fading = shake_time - shake.sustain_time;
+    if (!noise || fading >= shake.decay) return {0, 0, 0};
+    const float strength = float(shake.amplitude_gain) * (fading > 0 ? 1 - fading / shake.decay : 1);
+    glm::vec3 moved = {0, 0, 0};
+    for (const CameraNoise::Wave& wave : noise->position) {
+        const float angle = shake_time * wave.frequency * float(shake.frequency_gain) * 2 * glm::pi<float>();
+        moved += glm::vec3(std::sin(angle), std::sin(angle * 1.3f + 1), std::sin(angle * 0.7f + 2)) * wave.amplitude;
+    }
+    return moved * shake.velocity * strength;
+}
+
+void CameraController::OnLateFrame() {
+    const float seconds = Time::Delta();
+    current_camera_shake_cool_time -= seconds;
+    if (!target_object || !main_camera) return;
+    const glm::vec3 point = target_object->transform.Position() + look_at_offset;
+    if (lock_on_target) yaw = YawOf(lock_on_target->transform().Position() - point);
+    const glm::vec3 direction = {std::sin(yaw), 0, std::cos(yaw)};
+    Transform& camera = main_camera->transform();
+    camera.SetPosition(point - direction * distance + glm::vec3(0, height, 0) + Shake(seconds));
+    camera.LookAt(point);
+}
+
+}

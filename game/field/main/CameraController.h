@@ -1,0 +1,42 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "game/battle/pawn/BattleCameraSettings.h"
+
+namespace solvane {
+
+class PawnObject;
+
+// Follows the player's character, and keeps whom he has locked on in sight.
+class CameraController final : public Behaviour {
+public:
+    // Set by the scene.
+    Ref<Camera> main_camera;
+    // From the character to the camera, in the direction in which the camera looks.
+    float distance = 4, height = 1.2f;
+
+    // Follows a point beside this object; `reset_rotation` puts the camera behind it.
+    void SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation);
+    bool IsLookOn() const { return bool(lock_on_target); }
+    void StartLockOn(PawnObject& in_pawn);
+    void EndLockOn() { lock_on_target = nullptr; }
+    // Not before the last one is some time ago.
+    void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
+
+protected:
+    void OnLateFrame() override;
+
+private:
+    glm::vec3 Shake(float seconds);
+
+    Ref<SceneObject> target_object;
+    Ref<PawnObject> lock_on_target;
+    glm::vec3 look_at_offset = {0, 0, 0};
+    // In radians around the height.
+    float yaw = 0;
+    BattleCameraShakeSettingData shake;
+    std::shared_ptr<const CameraNoise> noise;
+    float shake_time = 0, current_camera_shake_cool_time = 0;
+};
+
+}

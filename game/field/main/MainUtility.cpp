@@ -1,0 +1,12 @@
+#include "game/field/main/MainUtility.h"
+
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane {
+
+bool MainUtility::IsMulti() {
+    const auto& game = GameDataAccessor::instance()->game;
+    return game->multiplay || game->multiplay2;
+}
+
+}

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace solvane::MainUtility {
+
+// Fighting beside other players, in either way that there is.
+bool IsMulti();
+
+}

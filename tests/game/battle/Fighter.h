@@ -1,0 +1,53 @@
+#pragma once
+
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/ActingStatusEffects.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/ReferenceStatusType.h"
+#include "tests/support/GameState.h"
+#include "tests/support/MasterRows.h"
+
+// Does nothing by itself, and writes down what it is told.
+struct Listener final : solvane::BattleController {
+    std::vector<std::string> told;
+    bool is_battle = false;
+
+    void Initialize() override {}
+    bool IsBattle() const override { return is_battle; }
+    void SkillCoolTimeGain(float value) override { told.push_back(fmt::format("longer {}", value)); }
+    void SkillCoolTimeFall(float value) override { told.push_back(fmt::format("shorter {}", value)); }
+    void AddStatusEffect(solvane::StatusEffectType type, int value, int direct_type) override {
+        told.push_back(fmt::format("shows {} {} {}", int(type), value, direct_type));
+    }
+    void DeleteStatusEffect(solvane::StatusEffectType type, int value, bool icon) override {
+        told.push_back(fmt::format("hides {} {} {}", int(type), value, icon));
+    }
+    void SendStatusEffect(const solvane::StatusEffect& effect) override {
+        told.push_back("sends " + effect.skill_guid);
+    }
+    void SendDeleteStatusEffect(const std::string& guid, int base_type) override {
+        told.push_back(fmt::format("sends the end of {} {}", guid, base_type));
+    }
+};
+
+// Somebody with a battle state, and without a body.
+struct Fighter {
+    explicit Fighter(const solvane::BattleStatus& status)
+        : Fighter(std::make_shared<solvane::BattleParameter>(status)) {}
+    explicit Fighter(std::shared_ptr<solvane::BattleParameter> its) : parameter(*its) {
+        component.SetBattleParameter(*controller, std::move(its));
+    }
+
+    std::shared_ptr<solvane::StatusEffect> Give(std::shared_ptr<solvane::StatusEffect> effect) {
+        return component.AddStatusEffect(100, effect) ? effect : nullptr;
+    }
+    std::shared_ptr<solvane::StatusEffect> Give(const solvane::StatusEffect::Values& values) {
+        return Give(std::make_shared<solvane::StatusEffect>(values));
+    }
+
+    engine::Own<Listener> controller = engine::Make<Listener>();
+    solvane::BattleComponent& component =
+        engine::Scene::FindOpen("State")->Add("Fighter").Add<solvane::BattleComponent>();
+    solvane::BattleParameter& parameter;
+};
