@@ -69,6 +69,8 @@ public:
 
     // What it shows
 
+    // All of it at once.
+    void SetCanvasEnabled(bool in_enabled);
     void SetPlayerMaxHp(int in_max_hp);
     void SetPlayerAutoRecoveryHp(int in_hp) { auto_recovery_hp = in_hp; }
     void SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp);
