@@ -10,6 +10,7 @@
 #include "game/battle/ui/CutInUI.h"
 #include "game/battle/ui/SkillCutIn.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/SkillRows.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
@@ -25,10 +26,6 @@ Ref<CameraController> PlayerCamera() {
 
 // First the character's picture, then a camera of the skill's own. The battle's time stands still meanwhile.
 class CutinStart final : public SkillLayer::State {
-public:
-    explicit CutinStart(const SkillScriptParam&) {}
-
-private:
     void Enter() override {
         id = skill().GetCutInID();
         if (skill().skip_not_play_cut) {
@@ -115,40 +112,37 @@ private:
     // What the player's camera saw before.
     std::optional<uint32_t> main_camera_layers;
 };
-const StepKind cutIn(SkillStateType::CutinStartState, {.build = [](SkillLayer& layer, auto& param) {
-                         layer.skill->skill_cutIn_id_list.push_back(param.skill_cut_in_id);
-                         layer.AddState<CutinStart>(param);
-                     }});
+SKILL_SETUP(CutinStartState) {
+    layer.skill->skill_cutIn_id_list.push_back(param.skill_cut_in_id);
+    layer.AddState<CutinStart>();
+}
 
 // A step that waits for the cut-in goes on.
-const StepKind cutInEnd(SkillStateType::CutoutEndState, {.run = [](SkillLayer& layer, auto&) {
-                            if (const auto shown = std::exchange(layer.skill->skill_camera, nullptr))
-                                shown->CutInEnd();
-                        }});
+SKILL_STEP(CutoutEndState) {
+    if (const auto shown = std::exchange(layer.skill->skill_camera, nullptr)) shown->CutInEnd();
+}
 
 // The player's camera
 
 // At the next hit.
-const StepKind shake(SkillStateType::CameraShakeSettingState, {.run = [](SkillLayer& layer, auto& param) {
-                         if (layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraShake))
-                             layer.skill->current_camera_shake_setting =
-                                 BattleData().GetBattleCameraShakeSettingData(param.camera_shake_setting_id);
-                     }});
+SKILL_STEP(CameraShakeSettingState) {
+    if (layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraShake))
+        layer.skill->current_camera_shake_setting =
+            BattleData().GetBattleCameraShakeSettingData(param.camera_shake_setting_id);
+}
 
-const StepKind damping(SkillStateType::SettingCameraDampingState, {.run = [](SkillLayer&, auto& param) {
-                           if (auto camera = PlayerCamera())
-                               camera->StartDamping(param.horizontal_damping, param.vertical_damping,
-                                                    param.time);
-                       }});
+SKILL_STEP(SettingCameraDampingState) {
+    if (auto camera = PlayerCamera())
+        camera->StartDamping(param.horizontal_damping, param.vertical_damping, param.time);
+}
 
 // For the battle's last hit.
-const StepKind
-    finishCamera(SkillStateType::SetFinishCameraIdState, {.run = [](SkillLayer& layer, auto& param) {
-                     BattleController& controller = layer.owner_battle_contrller();
-                     controller.SetFinishCameraId(param.finish_camera_id);
-                     layer.Changed(SkillStateType::SetFinishCameraIdState,
-                                   {&controller, [&controller] { controller.SetFinishCameraId(0); }});
-                 }});
+SKILL_STEP(SetFinishCameraIdState) {
+    BattleController& controller = layer.owner_battle_contrller();
+    controller.SetFinishCameraId(param.finish_camera_id);
+    layer.Changed(SkillStateType::SetFinishCameraIdState,
+                  {&controller, [&controller] { controller.SetFinishCameraId(0); }});
+}
 
 }
 }

@@ -4,6 +4,7 @@
 #include "game/battle/skill/AngerSkill.h"
 #include "game/battle/skill/SkillStep.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/SkillRows.h"
 
 // Effects, trails and rim lights.
 namespace solvane::skill {
@@ -87,75 +88,55 @@ private:
     const SkillScriptParam& param;
     const glm::quat rotation;
 };
-const StepKind playEffect(
-    SkillStateType::PlayEffectState, {.build = [](SkillLayer& layer, auto& param) {
-        if (param.addressable_name.empty())
-            return log::Warning("PlayEffectのaddressable_nameの指定がないのでエフェクトは表示されません");
-        LoadEffect(layer, param.addressable_name);
-        layer.AddState<PlayEffect>(param);
-    }});
-
-void LoadEffectOf(SkillLayer& layer, const SkillScriptParam& param) {
+SKILL_SETUP(PlayEffectState) {
+    if (param.addressable_name.empty())
+        return log::Warning("PlayEffectのaddressable_nameの指定がないのでエフェクトは表示されません");
     LoadEffect(layer, param.addressable_name);
+    layer.AddState<PlayEffect>(param);
 }
 
-const StepKind attachEffect(SkillStateType::AttachmentEffectState,
-                            {.build = &LoadEffectOf, .run = [](SkillLayer& layer, auto& param) {
-                                 PlayEffectOnBone(layer, EffectOf(param));
-                             }});
+SKILL_SETUP(AttachmentEffectState) { LoadEffect(layer, param.addressable_name); }
+SKILL_STEP(AttachmentEffectState) { PlayEffectOnBone(layer, EffectOf(param)); }
 
 // Rides on its bone too, but keeps to the world's directions and looks where the skill goes.
-const StepKind followEffect(SkillStateType::AttachmentEffectFollowState,
-                            {.build = &LoadEffectOf, .run = [](SkillLayer& layer, auto& param) {
-                                 SceneObject* effect =
-                                     PlayParticle(layer, BoneKey(param.bone, param.addressable_name),
-                                                  param.addressable_name, 0);
-                                 if (!effect) return;
-                                 SceneObject& bone = BoneOf(layer, param.bone);
-                                 effect->SetParent(&bone);
-                                 effect->transform.SetPosition(bone.transform.Position() + param.position);
-                                 effect->transform.SetRotation(LookRotation(layer.skill->vector));
-                                 effect->transform.SetLocalScale(param.size);
-                             }});
+SKILL_SETUP(AttachmentEffectFollowState) { LoadEffect(layer, param.addressable_name); }
+SKILL_STEP(AttachmentEffectFollowState) {
+    SceneObject* effect =
+        PlayParticle(layer, BoneKey(param.bone, param.addressable_name), param.addressable_name, 0);
+    if (!effect) return;
+    SceneObject& bone = BoneOf(layer, param.bone);
+    effect->SetParent(&bone);
+    effect->transform.SetPosition(bone.transform.Position() + param.position);
+    effect->transform.SetRotation(LookRotation(layer.skill->vector));
+    effect->transform.SetLocalScale(param.size);
+}
 
-const StepKind hideEffect(SkillStateType::AttachmentEffectHiden, {.run = [](SkillLayer& layer, auto& param) {
-                              layer.skill->HideParticle(BoneKey(param.bone, param.addressable_name));
-                          }});
+SKILL_STEP(AttachmentEffectHiden) { layer.skill->HideParticle(BoneKey(param.bone, param.addressable_name)); }
 
 // Begins where the owner is.
-const StepKind trail(SkillStateType::PlayTlailEffectState,
-                     {.build =
-                          [](SkillLayer& layer, auto& param) {
-                              if (param.addressable_name.empty()) throw Error("トレイルの指定が空です");
-                              LoadEffect(layer, param.addressable_name);
-                          },
-                      .run =
-                          [](SkillLayer& layer, auto& param) {
-                              SceneObject* effect =
-                                  PlayParticle(layer, param.addressable_name, param.addressable_name, -1);
-                              if (!effect) return;
-                              effect->transform.SetPosition(layer.owner().transform().Position());
-                              effect->transform.SetRotation(layer.owner().transform().Rotation());
-                          }});
+SKILL_SETUP(PlayTlailEffectState) {
+    if (param.addressable_name.empty()) throw Error("トレイルの指定が空です");
+    LoadEffect(layer, param.addressable_name);
+}
+SKILL_STEP(PlayTlailEffectState) {
+    SceneObject* effect = PlayParticle(layer, param.addressable_name, param.addressable_name, -1);
+    if (!effect) return;
+    effect->transform.SetPosition(layer.owner().transform().Position());
+    effect->transform.SetRotation(layer.owner().transform().Rotation());
+}
 
 // On hits.
-const StepKind onomatopoeia(SkillStateType::OnomatopeSettingState,
-                            {.run = [](SkillLayer& layer, auto& param) {
-                                layer.skill->onomatope_id = param.onomatope_group_id;
-                            }});
+SKILL_STEP(OnomatopeSettingState) { layer.skill->onomatope_id = param.onomatope_group_id; }
 
 // The light along the owner's outline
 
-const StepKind rimLight(SkillStateType::ChangeLimLightState, {.run = [](SkillLayer& layer, auto& param) {
-                            PawnObject& owner = layer.owner();
-                            if (!owner.ChangeLimLight(param.id, StyleTypeOf(layer))) return;
-                            layer.Changed(
-                                SkillStateType::ChangeLimLightState,
-                                {&owner, [&owner, id = param.id] { owner.RemoveLimLightData(id); }});
-                        }});
-const StepKind rimLightEnd(SkillStateType::ResetLimLightState, {.run = [](SkillLayer& layer, auto&) {
-                               layer.TakeBack(SkillStateType::ChangeLimLightState);
-                           }});
+SKILL_STEP(ChangeLimLightState) {
+    PawnObject& owner = layer.owner();
+    if (!owner.ChangeLimLight(param.id, StyleTypeOf(layer))) return;
+    layer.Changed(SkillStateType::ChangeLimLightState,
+                  {&owner, [&owner, id = param.id] { owner.RemoveLimLightData(id); }});
+}
+SKILL_STEP(ResetLimLightState) { layer.TakeBack(SkillStateType::ChangeLimLightState); }
 
 // Rage, which outlasts its skill
 
@@ -164,14 +145,13 @@ AngerSkill& AngerOf(const SkillLayer& layer) {
     throw Error("怒りスキル以外にステートが設定されています。scriptId:{}", layer.skill->master().scriptId);
 }
 
-const StepKind angerTime(SkillStateType::AngerTimeSetting, {.build = [](SkillLayer& layer, auto& param) {
-                             AngerOf(layer).SetAngerTime(param.min_time, param.max_time);
-                         }});
+SKILL_SETUP(AngerTimeSetting) { AngerOf(layer).SetAngerTime(param.min_time, param.max_time); }
 
-const StepKind angerLight(SkillStateType::AngerLimLightState, {.run = [](SkillLayer& layer, auto& param) {
-                              AngerOf(layer).anger_lim_light_id = param.id;
-                              layer.owner().ChangeLimLight(param.id, StyleTypeOf(layer));
-                          }});
+SKILL_SETUP(AngerLimLightState) { AngerOf(layer); }
+SKILL_STEP(AngerLimLightState) {
+    AngerOf(layer).anger_lim_light_id = param.id;
+    layer.owner().ChangeLimLight(param.id, StyleTypeOf(layer));
+}
 
 // The skill keeps it, and shows it again at the next rage.
 void MakeAura(SkillLayer& layer, const std::optional<AttachmentEffectParameter>& parameter,
@@ -185,28 +165,23 @@ void MakeAura(SkillLayer& layer, const std::optional<AttachmentEffectParameter>&
     aura->SetActive(false);
 }
 
-const StepKind angerAura(SkillStateType::PlayAngerLoopEffectState,
-                         {.build =
-                              [](SkillLayer& layer, auto& param) {
-                                  AngerOf(layer).anger_loop_effect_parameter = EffectOf(param);
-                                  LoadEffect(layer, param.addressable_name);
-                              },
-                          .run =
-                              [](SkillLayer& layer, auto&) {
-                                  AngerSkill& anger = AngerOf(layer);
-                                  MakeAura(layer, anger.anger_ed_effect_parameter, anger.anger_ed_effec_obj);
-                                  MakeAura(layer, anger.anger_loop_effect_parameter,
-                                           anger.anger_loop_effec_obj);
-                                  if (!anger.anger_loop_effec_obj) return;
-                                  anger.anger_loop_effec_obj->SetActive(false);
-                                  anger.anger_loop_effec_obj->SetActive(true);
-                              }});
+SKILL_SETUP(PlayAngerLoopEffectState) {
+    AngerOf(layer).anger_loop_effect_parameter = EffectOf(param);
+    LoadEffect(layer, param.addressable_name);
+}
+SKILL_STEP(PlayAngerLoopEffectState) {
+    AngerSkill& anger = AngerOf(layer);
+    MakeAura(layer, anger.anger_ed_effect_parameter, anger.anger_ed_effec_obj);
+    MakeAura(layer, anger.anger_loop_effect_parameter, anger.anger_loop_effec_obj);
+    if (!anger.anger_loop_effec_obj) return;
+    anger.anger_loop_effec_obj->SetActive(false);
+    anger.anger_loop_effec_obj->SetActive(true);
+}
 // Shown when the rage has ended.
-const StepKind angerAuraEnd(SkillStateType::AngerEffectEdSetting,
-                            {.build = [](SkillLayer& layer, auto& param) {
-                                AngerOf(layer).anger_ed_effect_parameter = EffectOf(param);
-                                LoadEffect(layer, param.addressable_name);
-                            }});
+SKILL_SETUP(AngerEffectEdSetting) {
+    AngerOf(layer).anger_ed_effect_parameter = EffectOf(param);
+    LoadEffect(layer, param.addressable_name);
+}
 
 }
 }

@@ -1,6 +1,4 @@
 #include "engine/core/Random.h"
-#include "game/battle/flow/BattleDataAssessor.h"
-#include "game/battle/pawn/BattlePawnActionStateMachine.h"
 #include "game/battle/skill/SkillStep.h"
 
 // Goads. A script has several, of which one is drawn: a clip, with the voice and the effect of the same place
@@ -8,44 +6,32 @@
 namespace solvane::skill {
 namespace {
 
-const StepKind goadAnim(SkillStateType::GordMotionSetting, {.build = [](SkillLayer& layer, auto& param) {
-                            layer.gord_anim_data_list.push_back(AnimOf(param));
-                        }});
-const StepKind goadVoice(SkillStateType::GordVoiceSetting, {.build = [](SkillLayer& layer, auto& param) {
-                             layer.gord_voice_data_list.push_back(SoundOf(param, true));
-                         }});
-const StepKind goadEffect(SkillStateType::GordEffectSetting, {.build = [](SkillLayer& layer, auto& param) {
-                              layer.gord_effect_data_list.push_back(EffectOf(param));
-                              LoadEffect(layer, param.addressable_name);
-                          }});
+SKILL_SETUP(GordMotionSetting) { layer.gord_anim_data_list.push_back(AnimOf(param)); }
+SKILL_SETUP(GordVoiceSetting) { layer.gord_voice_data_list.push_back(SoundOf(param, true)); }
+SKILL_SETUP(GordEffectSetting) {
+    layer.gord_effect_data_list.push_back(EffectOf(param));
+    LoadEffect(layer, param.addressable_name);
+}
 
 class PlayGord final : public SkillLayer::State {
-public:
-    explicit PlayGord(const SkillScriptParam&) {}
-
-private:
     void Enter() override {
         const auto& anims = layer().gord_anim_data_list;
         if (anims.empty()) return NextState();
         const size_t drawn = size_t(Random::Below(int(anims.size())));
         layer().PlayAnim(anims[drawn]);
         const auto& voices = layer().gord_voice_data_list;
-        if (drawn < voices.size()) PlayVoice(voices[drawn]);
+        if (drawn < voices.size()) layer().PlayVoice(voices[drawn]);
         const auto& effects = layer().gord_effect_data_list;
         if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
         PlayEffectOnBone(layer(), effects[drawn]);
     }
     // An effect has a frame of its own.
     void Update() override { NextState(); }
-    void PlayVoice(const SkillSEData& voice) {
-        layer().owner_state_machine().PlayVoice(BattleData().GetAcbFile(voice.acb_addressable_name),
-                                                voice.cue_name, voice.pitch, voice.volume);
-    }
 };
-const StepKind playGoad(SkillStateType::PlayGordState, {.build = [](SkillLayer& layer, auto& param) {
-                            ++layer.anim_count;
-                            layer.AddState<PlayGord>(param);
-                        }});
+SKILL_SETUP(PlayGordState) {
+    ++layer.anim_count;
+    layer.AddState<PlayGord>();
+}
 
 }
 }

@@ -18,10 +18,6 @@ namespace {
 
 // Ends in the second frame after it began.
 class Idle final : public SkillLayer::State {
-public:
-    explicit Idle(const SkillScriptParam&) {}
-
-private:
     void Enter() override { time = 0; }
     void Update() override {
         if (time > 0) return NextState();
@@ -29,7 +25,7 @@ private:
     }
     float time = 0;
 };
-const StepKind idle(SkillStateType::IdleState, {.build = &AddState<Idle>});
+SKILL_SETUP(IdleState) { layer.AddState<Idle>(); }
 
 // Until the skill's clock has gone on by so much.
 class Delay final : public SkillLayer::State {
@@ -48,51 +44,44 @@ private:
     const SkillScriptParam& param;
     float DelayTime = 0;
 };
-const StepKind delay(SkillStateType::DelayState, {.build = &AddState<Delay>});
+SKILL_SETUP(DelayState) { layer.AddState<Delay>(param); }
 
 // Players may act again at once.
-const StepKind enemyDelay(SkillStateType::PlayerCharaDisableDelayState,
-                          {.build = [](SkillLayer& layer, auto& param) {
-                              const PawnObject& owner = layer.owner();
-                              using Battle::BattleUtility::GetObjectGroupType;
-                              if (GetObjectGroupType(owner.object().tag) != ObjectGroup::Player &&
-                                  owner.GetController<EnemyController>())
-                                  layer.AddState<Delay>(param);
-                          }});
+SKILL_SETUP(PlayerCharaDisableDelayState) {
+    const PawnObject& owner = layer.owner();
+    using Battle::BattleUtility::GetObjectGroupType;
+    if (GetObjectGroupType(owner.object().tag) != ObjectGroup::Player &&
+        owner.GetController<EnemyController>())
+        layer.AddState<Delay>(param);
+}
 
 // From when to when the next command is heard, in parts of the clip.
-const StepKind inputBegin(SkillStateType::InputReception, {.build = [](SkillLayer& layer, auto& param) {
-                              layer.skill->input_possible_normalized_time = param.time;
-                          }});
-const StepKind inputEnd(SkillStateType::MaxInputReception, {.build = [](SkillLayer& layer, auto& param) {
-                            layer.skill->input_max_possible_normalized_time = param.time;
-                        }});
+SKILL_SETUP(InputReception) { layer.skill->input_possible_normalized_time = param.time; }
+SKILL_SETUP(MaxInputReception) { layer.skill->input_max_possible_normalized_time = param.time; }
 
 // Freezes the world around the owner. Other players' worlds go on.
-const StepKind pause(SkillStateType::PauseState, {.run = [](SkillLayer& layer, auto&) {
-                         if (MainUtility::IsMulti()) return;
-                         auto objects = ObjectManager::instance();
-                         std::vector<Ref<FieldObject>> frozen;
-                         for (auto side : {ObjectGroup::Player, ObjectGroup::Enemy})
-                             for (const auto& object : objects->GetObjectGroup(side))
-                                 if (object && object != &layer.owner()) frozen.push_back(object);
-                         for (const auto& object : frozen)
-                             objects->AddUpdateLimitLit(object);
-                         layer.Changed(SkillStateType::PauseState,
-                                       {objects.Get(), [objects, frozen] {
-                                            for (const auto& object : frozen)
-                                                objects->RemoveUpdateLimitList(object);
-                                        }});
-                     }});
-const StepKind unpause(SkillStateType::UnPauseState,
-                       {.run = [](SkillLayer& layer, auto&) { layer.TakeBack(SkillStateType::PauseState); }});
+SKILL_STEP(PauseState) {
+    if (MainUtility::IsMulti()) return;
+    auto objects = ObjectManager::instance();
+    std::vector<Ref<FieldObject>> frozen;
+    for (auto side : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (const auto& object : objects->GetObjectGroup(side))
+            if (object && object != &layer.owner()) frozen.push_back(object);
+    for (const auto& object : frozen)
+        objects->AddUpdateLimitLit(object);
+    layer.Changed(SkillStateType::PauseState, {objects.Get(), [objects, frozen] {
+                                                   for (const auto& object : frozen)
+                                                       objects->RemoveUpdateLimitList(object);
+                                               }});
+}
+SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }
 
 // Clips
 
 // Lasts one frame. Who holds a direction turns to it, a little at first and fully when the clip has begun.
 class PlayAnim final : public SkillLayer::State {
 public:
-    PlayAnim(PlayAnimParameter parameter) : parameter(std::move(parameter)) {}
+    explicit PlayAnim(PlayAnimParameter parameter) : parameter(std::move(parameter)) {}
 
 private:
     void Enter() override {
@@ -122,50 +111,40 @@ void AddAnim(SkillLayer& layer, PlayAnimParameter parameter) {
     layer.battle_anim_data_list.push_back(parameter);
     layer.AddState<PlayAnim>(std::move(parameter));
 }
-const StepKind playAnim(SkillStateType::PlayAttackAnimState,
-                        {.build = [](SkillLayer& layer, auto& param) { AddAnim(layer, AnimOf(param)); }});
-const StepKind playLastAnim(SkillStateType::NoBlendOutPlayAnim, {.build = [](SkillLayer& layer, auto& param) {
-                                PlayAnimParameter parameter = AnimOf(param);
-                                parameter.no_blend_out = true;
-                                AddAnim(layer, parameter);
-                            }});
+SKILL_SETUP(PlayAttackAnimState) { AddAnim(layer, AnimOf(param)); }
+SKILL_SETUP(NoBlendOutPlayAnim) {
+    PlayAnimParameter parameter = AnimOf(param);
+    parameter.no_blend_out = true;
+    AddAnim(layer, parameter);
+}
 
-const StepKind face(SkillStateType::FaceEmotionState, {.run = [](SkillLayer& layer, auto& param) {
-                        BattlePawnActionStateMachine& machine = layer.owner_state_machine();
-                        const auto facial = machine.GetFacialDataList(param.face_emotion_id);
-                        if (!facial) return;
-                        PawnObject& owner = layer.owner();
-                        owner.SetFaceEmotionData(facial.get(), false, true, 0.1f);
-                        layer.Changed(SkillStateType::FaceEmotionState,
-                                      {&owner, [&owner, &machine, facial] {
-                                           if (owner.IsBlendData(facial.get()))
-                                               owner.SetFaceEmotionData(machine.current_idle_facial.get(),
-                                                                        true, true, 0.1f);
-                                       }});
-                    }});
+SKILL_STEP(FaceEmotionState) {
+    BattlePawnActionStateMachine& machine = layer.owner_state_machine();
+    const auto facial = machine.GetFacialDataList(param.face_emotion_id);
+    if (!facial) return;
+    PawnObject& owner = layer.owner();
+    owner.SetFaceEmotionData(facial.get(), false, true, 0.1f);
+    layer.Changed(SkillStateType::FaceEmotionState,
+                  {&owner, [&owner, &machine, facial] {
+                       if (owner.IsBlendData(facial.get()))
+                           owner.SetFaceEmotionData(machine.current_idle_facial.get(), true, true, 0.1f);
+                   }});
+}
 
 // The next action shows or hides it as its own data say.
-const StepKind showWeapon(SkillStateType::WeaponVisibleState, {.run = [](SkillLayer& layer, auto&) {
-                              layer.owner_battle_contrller().SetWeaponVisibility(true);
-                          }});
-const StepKind hideWeapon(SkillStateType::WeaponHidenState, {.run = [](SkillLayer& layer, auto&) {
-                              layer.owner_battle_contrller().SetWeaponVisibility(false);
-                          }});
+SKILL_STEP(WeaponVisibleState) { layer.owner_battle_contrller().SetWeaponVisibility(true); }
+SKILL_STEP(WeaponHidenState) { layer.owner_battle_contrller().SetWeaponVisibility(false); }
 
 // Places
 
-const StepKind move(SkillStateType::MoveState, {.run = [](SkillLayer& layer, auto& param) {
-                        const bool isEven = param.animation_curve.keys.empty();
-                        layer.StartMove(param.move_param,
-                                        isEven ? Curve::Linear(1, 1) : param.animation_curve);
-                    }});
-const StepKind stopMove(SkillStateType::StopMoveState,
-                        {.run = [](SkillLayer& layer, auto&) { layer.StopMove(); }});
+SKILL_STEP(MoveState) {
+    const bool isEven = param.animation_curve.keys.empty();
+    layer.StartMove(param.move_param, isEven ? Curve::Linear(1, 1) : param.animation_curve);
+}
+SKILL_STEP(StopMoveState) { layer.StopMove(); }
 
 // Of a dodge.
-const StepKind avoidSpeed(SkillStateType::AvoidSpeedState, {.run = [](SkillLayer& layer, auto& param) {
-                              layer.skill->avoid_speed_curve = param.animation_curve;
-                          }});
+SKILL_STEP(AvoidSpeedState) { layer.skill->avoid_speed_curve = param.animation_curve; }
 
 Ref<PawnObject> FindTarget(const SkillLayer& layer) {
     const BattleActionData& data = *layer.owner_state_machine().battle_action_data;
@@ -179,33 +158,25 @@ void TurnTo(PawnObject& owner, const Transform& target) {
     owner.RotateToVelocityDirection(target.Position() - owner.transform().Position());
 }
 
-const StepKind lookAt(SkillStateType::TargetLookAtState, {.run = [](SkillLayer& layer, auto&) {
-                          if (!layer.owner_battle_contrller().IsAuthorityFlag(
-                                  BattleController::SkillTargetLookAt))
-                              return;
-                          if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
-                      }});
+SKILL_STEP(TargetLookAtState) {
+    if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::SkillTargetLookAt)) return;
+    if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
+}
 
 // The player's camera turns too, and stays with whoever was found.
-const StepKind lockOn(SkillStateType::TargetLookAtAlsoCameraState, {.run = [](SkillLayer& layer, auto&) {
-                          if (!layer.owner_battle_contrller().IsAuthorityFlag(
-                                  BattleController::CameraLookatChange))
-                              return;
-                          auto hud = PlayerUI::instance();
-                          const auto camera = hud ? hud->camera_controller : nullptr;
-                          const bool isLocked = camera && camera->IsLookOn();
-                          const auto target = isLocked ? camera->GetLookOnTargeParent() : FindTarget(layer);
-                          if (!target) return;
-                          TurnTo(layer.owner(), target->transform());
-                          if (!camera || isLocked) return;
-                          camera->StartLockOn(*target);
-                          layer.Changed(SkillStateType::TargetLookAtAlsoCameraState,
-                                        {camera.Get(), &CameraController::EndLockOn});
-                      }});
-const StepKind lockOnEnd(SkillStateType::ResetTargetLookAtAlsoCameraState,
-                         {.run = [](SkillLayer& layer, auto&) {
-                             layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState);
-                         }});
+SKILL_STEP(TargetLookAtAlsoCameraState) {
+    if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
+    auto hud = PlayerUI::instance();
+    const auto camera = hud ? hud->camera_controller : nullptr;
+    const bool isLocked = camera && camera->IsLookOn();
+    const auto target = isLocked ? camera->GetLookOnTargeParent() : FindTarget(layer);
+    if (!target) return;
+    TurnTo(layer.owner(), target->transform());
+    if (!camera || isLocked) return;
+    camera->StartLockOn(*target);
+    layer.Changed(SkillStateType::TargetLookAtAlsoCameraState, {camera.Get(), &CameraController::EndLockOn});
+}
+SKILL_STEP(ResetTargetLookAtAlsoCameraState) { layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState); }
 
 // What hits do to the owner
 
@@ -216,23 +187,19 @@ void SetInvincible(SkillLayer& layer, bool is_invincible) {
     machine.MeshAlphaChange(false);
     layer.skill->invincible_active = is_invincible;
 }
-const StepKind invincible(SkillStateType::InvincibleActiveState,
-                          {.run = [](SkillLayer& layer, auto&) { SetInvincible(layer, true); }});
-const StepKind invincibleEnd(SkillStateType::InvincibleDisableState,
-                             {.run = [](SkillLayer& layer, auto&) { SetInvincible(layer, false); }});
+SKILL_STEP(InvincibleActiveState) { SetInvincible(layer, true); }
+SKILL_STEP(InvincibleDisableState) { SetInvincible(layer, false); }
 
 // Harder to push. The first of a script counts.
-const StepKind resistKnockBack(SkillStateType::AddResistKnockBackParamter,
-                               {.run = [](SkillLayer& layer, auto& param) {
-                                   if (layer.HasChanged(SkillStateType::AddResistKnockBackParamter)) return;
-                                   const std::shared_ptr<BattleParameter> parameter =
-                                       layer.owner_state_machine().battle_compoment->GetBattleParameter();
-                                   parameter->status.resist_knockback += param.resist_knockBack_param;
-                                   layer.Changed(SkillStateType::AddResistKnockBackParamter,
-                                                 [parameter, value = param.resist_knockBack_param] {
-                                                     parameter->status.resist_knockback -= value;
-                                                 });
-                               }});
+SKILL_STEP(AddResistKnockBackParamter) {
+    if (layer.HasChanged(SkillStateType::AddResistKnockBackParamter)) return;
+    const std::shared_ptr<BattleParameter> parameter =
+        layer.owner_state_machine().battle_compoment->GetBattleParameter();
+    parameter->status.resist_knockback += param.resist_knockBack_param;
+    layer.Changed(
+        SkillStateType::AddResistKnockBackParamter,
+        [parameter, value = param.resist_knockBack_param] { parameter->status.resist_knockback -= value; });
+}
 
 }
 }

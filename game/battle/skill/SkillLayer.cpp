@@ -17,14 +17,14 @@ namespace {
 // For steps that are over at once.
 class Instant final : public SkillLayer::State {
 public:
-    Instant(StepCalls::Call run, const SkillScriptParam& param) : run(run), param(param) {}
+    Instant(StepKind::Call run, const SkillScriptParam& param) : run(run), param(param) {}
 
 private:
     void Enter() override {
         run(layer(), param);
         NextState();
     }
-    const StepCalls::Call run;
+    const StepKind::Call run;
     const SkillScriptParam& param;
 };
 
@@ -47,12 +47,12 @@ SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript>
 SkillLayer::~SkillLayer() = default;
 
 void SkillLayer::AddStep(SkillStateType type, const SkillScriptParam& param) {
-    const StepCalls calls = StepKind::Find(type);
-    if (!calls.build && !calls.run)
+    const StepKind& kind = StepKind::Find(type);
+    if (!kind.setup && !kind.run)
         throw Error("switch文に用意していないスキルステートを追加しようとしています -> state_type{}",
                     EnumName(type));
-    if (calls.build) calls.build(*this, param);
-    if (calls.run) AddState<Instant>(calls.run, param);
+    if (kind.setup) kind.setup(*this, param);
+    if (kind.run) AddState<Instant>(kind.run, param);
 }
 
 void SkillLayer::AddState(Own<State> state) {
@@ -230,6 +230,11 @@ void SkillLayer::PlaySE(const SkillSEData& in_sound) {
     if (in_sound.is_loop)
         Changed(SkillStateType::SettingLoopSkillSE,
                 {&machine, [&machine, sheet, cue = in_sound.cue_name] { machine.StopSE(sheet, cue); }});
+}
+
+void SkillLayer::PlayVoice(const SkillSEData& in_sound) {
+    owner_state_machine().PlayVoice(BattleData().GetAcbFile(in_sound.acb_addressable_name), in_sound.cue_name,
+                                    in_sound.pitch, in_sound.volume);
 }
 
 // What has to be loaded

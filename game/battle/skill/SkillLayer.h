@@ -75,6 +75,7 @@ public:
     // The owner's action hears of the end of the script's last clip.
     void PlayAnim(const PlayAnimParameter& in_parameter);
     void PlaySE(const SkillSEData& in_sound);
+    void PlayVoice(const SkillSEData& in_sound);
 
     // What the script holds, in its order.
     std::vector<AttackCollider::ColliderData> collider_list;

@@ -5,16 +5,9 @@
 
 namespace solvane::skill {
 
-static std::map<SkillStateType, StepCalls>& StepKinds() {
-    static std::map<SkillStateType, StepCalls> kinds;
-    return kinds;
-}
-
-StepKind::StepKind(SkillStateType type, StepCalls calls) { StepKinds()[type] = calls; }
-
-StepCalls StepKind::Find(SkillStateType type) {
-    const auto found = StepKinds().find(type);
-    return found != StepKinds().end() ? found->second : StepCalls();
+StepKind& StepKind::Find(SkillStateType type) {
+    static std::map<SkillStateType, StepKind> kinds;
+    return kinds[type];
 }
 
 PlayAnimParameter AnimOf(const SkillScriptParam& param) {

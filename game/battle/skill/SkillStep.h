@@ -10,26 +10,30 @@ class BattleDataAssessor;
 
 namespace skill {
 
-// A kind of step: what it does when a layer is built from its script, and what it does when the layer comes
-// to it. It stands in the file of its family, under the name that scripts give it:
+// A kind of step stands in the file of its family, under the name that scripts give it. It says what happens
+// when a layer comes to the step, what happens once, when a layer is built from its script, or both:
 //
-//     const StepKind clearHits(SkillStateType::ClearHitListState,
-//                              {.run = [](SkillLayer& layer, auto& param) { … }});
+//     SKILL_SETUP(AttackMissAnimSetting) { layer.skill->attack_miss_anim_name = param.addressable_name; }
+//     SKILL_STEP(ClearHitListState) { layer.skill->hitbattle_controller_list.clear(); }
 //
-// A step that takes time is a State which `build` adds; see Delay in MotionSteps.cpp.
-struct StepCalls {
-    using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
-    // Also what a script sets once for the whole skill.
-    Call build = nullptr;
-    // The layer goes on at once.
-    Call run = nullptr;
-};
+// A step that takes time is a State which its setup adds; see DelayState in MotionSteps.cpp.
+#define SKILL_SETUP(Type) SKILL_CALL(Type, setup)
+#define SKILL_STEP(Type) SKILL_CALL(Type, run)
 
 struct StepKind {
-    StepKind(SkillStateType type, StepCalls calls);
-    // Empty when there is no such kind.
-    static StepCalls Find(SkillStateType type);
+    using Call = void (*)(SkillLayer& layer, const SkillScriptParam& param);
+    Call setup = nullptr;
+    // The layer goes on at once.
+    Call run = nullptr;
+
+    // Without any calls when there is no such kind.
+    static StepKind& Find(SkillStateType type);
 };
+
+#define SKILL_CALL(Type, call)                                                                               \
+    static void Type##_##call(SkillLayer& layer, const SkillScriptParam& param);                             \
+    static const bool Type##_has_##call = (StepKind::Find(SkillStateType::Type).call = &Type##_##call);      \
+    static void Type##_##call(SkillLayer& layer, const SkillScriptParam& param)
 
 // One step while it runs: from `Enter` until it calls `NextState`, or until the skill is left.
 class SkillLayer::State : public Object {
@@ -54,11 +58,6 @@ private:
     Ref<SkillLayer> owner_layer;
     std::string name;
 };
-
-// As `build`: adds a State that is told what the script says.
-template <class T> void AddState(SkillLayer& layer, const SkillScriptParam& param) {
-    layer.AddState<T>(param);
-}
 
 // What the script says, as others take it.
 PlayAnimParameter AnimOf(const SkillScriptParam& param);
