@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Random.h"
 #include "game/battle/skill/ActiveSkill.h"
 
 namespace solvane::skill {
