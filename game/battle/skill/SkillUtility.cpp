@@ -175,11 +175,6 @@ Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
 
 // Giving them
 
-static bool IsFallen(const Ref<BattleController>& fighter) {
-    const BattleParameter* parameter = fighter ? fighter->GetBattleParameter() : nullptr;
-    return !parameter || parameter->IsDead();
-}
-
 // Whom an effect reaches.
 static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<BattleController>& owner,
                        const Ref<BattleController>& single) {

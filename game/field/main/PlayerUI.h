@@ -69,6 +69,11 @@ public:
 
     // What it shows
 
+    // The skill buttons, for what this character can do.
+    void ResetSkillIcon(const BattleController& in_controller);
+    void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
+                                          DamageNumberType in_number, int in_value);
+
     void SetPlayerMaxHp(int in_max_hp);
     void SetPlayerAutoRecoveryHp(int in_hp) { auto_recovery_hp = in_hp; }
     void SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp);

@@ -5,6 +5,7 @@
 #include "game/platform/BattlePower.h"
 #include "game/platform/SystemUtility.h"
 #include "game/world/ObjectManager.h"
+#include "game/world/PawnObject.h"
 
 namespace solvane {
 
