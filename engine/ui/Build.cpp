@@ -178,9 +178,19 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
         text->wrap = false;
         text->overflow = Overflow::Cut;
     }
+    // What is selected or composed, and the caret, both along the text.
+    auto along = [&](const char* part, Color color) {
+        auto& image = Picture(label, part, {3, theme.body * 1.4f});
+        image.color = color;
+        image.radius = 0;
+        image.hittable = false;
+        return &Rect::Of(image.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+    };
     auto& input = rect.object().Add<TextInput>();
-    input.label = &label;
+    input.mark = along("Mark", {theme.accent.r, theme.accent.g, theme.accent.b, 0.5f});
+    input.caret = along("Caret", theme.text);
     input.placeholder = &hint;
+    input.label = &label;
     return input;
 }
 
