@@ -171,26 +171,24 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
     edge.radius = theme.radius;
     edge.border = 2;
     edge.hittable = false;
-    auto& label = Text(rect, "Text", "");
-    auto& hint = Text(rect, "Placeholder", std::move(placeholder), {.color = theme.faint});
-    for (Label* text : {&label, &hint}) {
-        Rect::Of(text->object())->Fill(24, 0, 24, 0);
-        text->wrap = false;
-        text->overflow = Overflow::Cut;
-    }
-    // What is selected or composed, and the caret, both along the text.
+    Rect& line = Area(rect, "Line").Fill(24, 0, 24, 0);
+    // What stands out in the text lies below it, and the caret above.
     auto along = [&](const char* part, Color color) {
-        auto& image = Picture(label, part, {3, theme.body * 1.4f});
+        auto& image = Picture(line, part, {3, theme.body * 1.4f});
         image.color = color;
         image.radius = 0;
         image.hittable = false;
         return &Rect::Of(image.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
     };
     auto& input = rect.object().Add<TextInput>();
-    input.mark = along("Mark", {theme.accent.r, theme.accent.g, theme.accent.b, 0.5f});
+    input.mark = along("Mark", theme.accent);
+    input.label = &Text(line, "Text", "");
+    input.placeholder = &Text(line, "Placeholder", std::move(placeholder), {.color = theme.faint});
     input.caret = along("Caret", theme.text);
-    input.placeholder = &hint;
-    input.label = &label;
+    for (auto& text : {input.label, input.placeholder}) {
+        text->wrap = false;
+        text->overflow = Overflow::Cut;
+    }
     return input;
 }
 

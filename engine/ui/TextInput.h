@@ -11,7 +11,7 @@ class TextInput final : public Control, public PointerClickHandler, public Submi
 public:
     Ref<Label> label;
     Ref<Label> placeholder;
-    // Below the label: what stands out in the text, and the place where the next character goes.
+    // Beside the label: what stands out in its text, and where the next character goes.
     Ref<Rect> mark, caret;
     // In UTF-16 units; 0 for any length.
     int characterLimit = 0;
