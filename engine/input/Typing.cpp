@@ -4,6 +4,7 @@
 #include "engine/core/Phases.h"
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
+#include "engine/input/Input.h"
 #include "engine/render/Device.h"
 #include "engine/ui/TextInput.h"
 
@@ -44,6 +45,16 @@ void ShowComposed(const char* text, int start, int length) {
     if (TextInput* field = TextInput::Focused()) field->Compose(text, start + length);
 }
 
+// Input methods show their suggestions beside it.
+SDL_Rect InWindow(const Rect& rect) {
+    glm::ivec2 window;
+    SDL_GetWindowSize(Device::Window(), &window.x, &window.y);
+    glm::vec2 scale = glm::vec2(window) / glm::vec2(Device::Size());
+    glm::ivec2 from(rect.ToScreen() * glm::vec3(0, 0, 1) * scale);
+    glm::ivec2 to(rect.ToScreen() * glm::vec3(rect.Area(), 1) * scale);
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
 const PhaseStep allowComposing(Phase::Start, [] {
     SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
     SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
@@ -62,7 +73,7 @@ bool ReadTyping(const SDL_Event& event) {
         if (field && !typing->keyFromBefore) PressKey(*field, event.key.keysym);
         return field;
     case SDL_TEXTINPUT:
-        if (field) field->Type(event.text.text);
+        Input::TypeText(event.text.text);
         return true;
     case SDL_TEXTEDITING:
         ShowComposed(event.edit.text, event.edit.start, event.edit.length);
@@ -83,14 +94,7 @@ void AskForText() {
     SDL_StopTextInput();
     typing->field = field;
     if (!field) return;
-    // Input methods show their suggestions beside it.
-    glm::ivec2 window;
-    SDL_GetWindowSize(Device::Window(), &window.x, &window.y);
-    Rect& rect = field->object().Need<Rect>();
-    glm::vec2 scale = glm::vec2(window) / glm::vec2(Device::Size());
-    glm::vec2 from = rect.ToScreen() * glm::vec3(0, 0, 1), to = rect.ToScreen() * glm::vec3(rect.Area(), 1);
-    glm::ivec2 at(from * scale), size((to - from) * scale);
-    SDL_Rect place = {at.x, at.y, size.x, size.y};
+    SDL_Rect place = InWindow(field->object().Need<Rect>());
     SDL_SetTextInputRect(&place);
     SDL_StartTextInput();
 }
