@@ -1,7 +1,9 @@
 #pragma once
 
+#include <bitset>
+
 #include "game/battle/control/PartyController.h"
-#include "game/battle/pawn/BattleCameraData.h"
+#include "game/battle/pawn/BattleCameraSettings.h"
 #include "game/battle/pawn/GoadCollider.h"
 
 namespace solvane {
@@ -86,7 +88,7 @@ private:
     void IntervalLockOnCamera();
 
     void TakeLead(bool is_handed_over);
-    void SetTarget(const Ref<PawnObject>& in_target);
+    void SetTarget(Ref<PawnObject> in_target);
     void TellTarget();
     void CreateGoadCollider();
     void DeadCallback();
@@ -97,7 +99,7 @@ private:
 
     Buttons button_action_mapping;
     Own<GoadCollider> goad_Collider;
-    std::shared_ptr<const IntervalLockOnCameraParameter> interval_lock_on_camera_parameter;
+    std::optional<IntervalLockOnCameraParameter> interval_lock_on_camera_parameter;
     float current_lock_on_camera_time = 0;
 };
 

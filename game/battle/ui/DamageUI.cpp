@@ -13,7 +13,7 @@ Task<> DamageUI::Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_pos
 void DamageUI::Enable(Data in_data, Callback<> in_end) {
     if (auto look = looks.find(in_data.type); look != looks.end()) {
         custom_text->color = look->second.color;
-        custom_text->size = look->second.size;
+        custom_text->fontSize = look->second.size;
     }
     custom_text->text = std::to_string(in_data.damage);
     ui_anim_player->Play("In", std::move(in_end));

@@ -2,9 +2,11 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/SkillRows.h"
 
 namespace solvane {
 
@@ -42,6 +44,21 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 }
 
 void PlayerUI::SetFlickCheck(bool in_check, bool is_always) { is_flick_check = in_check || is_always; }
+
+void PlayerUI::ResetSkillIcon(const BattleController& in_controller) {
+    buttons.skill_icons.clear();
+    for (const GameSkillParameter& skill : *in_controller.GetBattleParameter()->skills)
+        if (skill.skill_master_data)
+            buttons.skill_icons[SkillType(skill.skill_master_data->skill_type)] = skill.skill_master_data->skillIcon;
+}
+
+void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
+                                                DamageNumberType in_number, int in_value) {
+    HudButtons::PartyButton& button = buttons.party[&in_member];
+    button.effect = in_effect;
+    button.number = in_number;
+    button.value = in_value;
+}
 
 void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
     if (player_hp_bar) player_hp_bar->SetMaxValue(float(in_max_hp));

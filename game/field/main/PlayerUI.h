@@ -58,7 +58,7 @@ public:
     void PushActionButton(ButtonActionMapping in_button_action_id);
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
-    void PushMenuButton(MenuButtonID in_id) { menu_asked(in_id); }
+    void PushMenuButton(MenuButtonID in_id) { menu_asked.Raise(in_id); }
     // With the cursor the player reaches the display's buttons with the gamepad.
     bool GetCursolFlag() const;
     void SetControllerFieldUI() { is_cursor_mode = true; }
@@ -71,6 +71,11 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    // The skill buttons, for what this character can do.
+    void ResetSkillIcon(const BattleController& in_controller);
+    void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
+                                          DamageNumberType in_number, int in_value);
+
     void SetPlayerMaxHp(int in_max_hp);
     void SetPlayerAutoRecoveryHp(int in_hp) { auto_recovery_hp = in_hp; }
     void SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp);
