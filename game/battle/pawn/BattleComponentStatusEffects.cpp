@@ -4,7 +4,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/data/master/SkillRows.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
 

@@ -8,8 +8,9 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/ReferenceStatusType.h"
 #include "game/multiplayer/core/NetworkUtility.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 

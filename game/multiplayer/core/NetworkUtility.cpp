@@ -2,7 +2,7 @@
 
 #include "game/data/BattleStatus.h"
 #include "game/data/SystemParameters.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
 
