@@ -80,22 +80,25 @@ void BattleParameter::UpdateStatus(const BattleStatus& in_default_status) {
     AddExtraAbilities();
 }
 
+static std::shared_ptr<StatusEffect> EffectOf(const GameExtraAbilityParameter& ability) {
+    const float unit = ability.fixed_effect ? 1 : StatusEffect::PERCENTAGE;
+    return std::make_shared<StatusEffect>(StatusEffect::Values{.type = ability.effect_type(),
+                                                               .param = float(ability.param) / unit,
+                                                               .fixed_effect = ability.fixed_effect,
+                                                               .id = ability.id(),
+                                                               .instance_id = ability.ins_id});
+}
+
 void BattleParameter::AddExtraAbilities() {
     extra_ability_status_effects.clear();
     for (const GameEquipParameter& piece : equipments) {
         if (!piece.IsExtraAbilityConStyle(style_master_data->style_type)) continue;
         for (const GameExtraAbilityParameter& ability : piece.extra_ability_parameters) {
-            const float value = float(ability.param);
-            auto effect = std::make_shared<StatusEffect>(
-                StatusEffect::Values{.type = ability.effect_type(),
-                                     .param = ability.fixed_effect ? value : value / StatusEffect::PERCENTAGE,
-                                     .fixed_effect = ability.fixed_effect,
-                                     .id = ability.id(),
-                                     .instance_id = ability.ins_id});
-            const bool isHeld = std::ranges::any_of(status_effects, [&](const auto& held) {
-                return held->IsSkillGuidIdentical(effect->skill_guid);
-            });
-            if (!isHeld) extra_ability_status_effects.push_back(std::move(effect));
+            auto effect = EffectOf(ability);
+            if (std::ranges::none_of(status_effects, [&](const auto& held) {
+                    return held->IsSkillGuidIdentical(effect->skill_guid);
+                }))
+                extra_ability_status_effects.push_back(std::move(effect));
         }
     }
     status_effects.insert(status_effects.end(), extra_ability_status_effects.begin(),
