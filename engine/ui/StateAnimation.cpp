@@ -68,6 +68,13 @@ void StateAnimation::StopAll() {
         state.playing = false;
 }
 
+float StateAnimation::Seconds() const {
+    float seconds = 0;
+    for (const State& state : states_)
+        seconds += state.clip->seconds;
+    return seconds;
+}
+
 bool StateAnimation::IsPlaying(std::string_view name) {
     State* state = Find(name);
     return state && state->playing;

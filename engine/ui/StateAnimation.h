@@ -58,6 +58,8 @@ public:
     void Stop(std::string_view name);
     void StopAll();
     bool IsPlaying(std::string_view name);
+    // Of all its animations together.
+    float Seconds() const;
     // Shows the playing states' present pose at once.
     void Sample();
 

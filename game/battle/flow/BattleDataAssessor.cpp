@@ -105,6 +105,7 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(battle_face_emotion_data, battle_face_emotion_data_obj),
         LoadBattleCameraShakeSetting(),
         Load(cut_in_canvas_obj, cut_in_canvas),
+        Load(cut_in_obj, cut_in),
         LoadBattleStringTable(),
         Load(battle_camera_distance_setting, battle_camera_distance_setting_obj),
         Load(anger_check_data, anger_check_data_obj),

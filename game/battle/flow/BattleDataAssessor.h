@@ -74,7 +74,7 @@ public:
     AssetRef<CameraParameterData> camera_parameter_data;
     AssetRef<BattleFacialBlendData> battle_facial_blend;
     AssetRef<Battle::AngerCheckData> anger_check_data;
-    AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj;
+    AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj;
     std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect"};
     // Which camera battles ask for, and the one that they get when there is none of that number.
     int battle_camera_parameter_index = 1;
@@ -92,6 +92,8 @@ public:
     std::shared_ptr<const TeamAttackSkillData> team_attack_skill_data_obj;
     std::shared_ptr<const NumberData> number_data_obj;
     ClipRef chara_change_anim_in, chara_change_anim_out;
+    // A character's picture, to be put on the canvas of cut-ins.
+    std::shared_ptr<const Template> cut_in;
 
     BattleDataAssessor();
     ~BattleDataAssessor() override;

@@ -70,6 +70,8 @@ void ActiveSkill::Enter() {
     hitbattle_controller_list.clear();
     for (auto& layer : layers_)
         layer->Enter();
+    // Without scripts there is no clip to wait for.
+    if (layers_.empty()) owner_state_machine->battle_anim_end();
     if (GetFirstColliderData())
         owner_state_machine->attack_collider->SetHitCallback({this, &ActiveSkill::Attack});
     max_cool_time = currnet_cool_time = skill_parameter_.GetCoolTime();
@@ -188,13 +190,20 @@ void ActiveSkill::StopEffect() {
         particle.SetActive(false);
 }
 
-SkillParticleData* ActiveSkill::GetParticle(const std::string& in_addressable_name) {
-    if (auto known = particle_list.find(in_addressable_name); known != particle_list.end() && known->second.obj)
-        return &known->second;
-    auto loaded = particle_handle_list.find(in_addressable_name);
-    if (loaded == particle_handle_list.end() || !loaded->second.IsDone()) return nullptr;
-    SceneObject& made = loaded->second.Result()->Instantiate(*owner->object().scene());
-    return &(particle_list[in_addressable_name] = SkillParticleData(made));
+SkillParticleData* ActiveSkill::GetParticle(const std::string& in_key,
+                                            const std::string& in_addressable_name) {
+    SkillParticleData& particle = particle_list[in_key];
+    if (particle.obj) return &particle;
+    const auto loaded = particle_handle_list.find(in_addressable_name);
+    if (loaded == particle_handle_list.end() || loaded->second.Status() != LoadStatus::Succeeded)
+        return nullptr;
+    particle = SkillParticleData(loaded->second.Result()->Instantiate(*owner->object().scene()));
+    return &particle;
+}
+
+void ActiveSkill::HideParticle(const std::string& in_key) {
+    if (auto particle = particle_list.find(in_key); particle != particle_list.end())
+        particle->second.SetActive(false);
 }
 
 // Status effects

@@ -44,6 +44,8 @@ public:
     bool IsSkillEnd() const { return is_skill_end; }
     // Since `Enter`. A hit stop holds it too.
     float current_time() const { return current_time_; }
+    // Lets the scripts go on as if so much time had gone by.
+    void SkipTime(float in_seconds) { current_time_ += in_seconds; }
 
     // Waits
 
@@ -74,8 +76,9 @@ public:
     // The next of this run; 0 after the last.
     int GetCutInID();
     void StopEffect();
-    // Made when it is first needed; none when it could not be loaded.
-    SkillParticleData* GetParticle(const std::string& in_addressable_name);
+    // An effect under a key, made when it is first needed; none when it could not be loaded.
+    SkillParticleData* GetParticle(const std::string& in_key, const std::string& in_addressable_name);
+    void HideParticle(const std::string& in_key);
     void AddExitClearStatusEffectList(const std::vector<std::shared_ptr<StatusEffect>>& in_effects);
 
     // Hits

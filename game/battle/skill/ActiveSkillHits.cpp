@@ -272,11 +272,12 @@ void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColli
 // Holding somebody
 
 void ActiveSkill::AttackeCancel(const Ref<BattleController>& in_hit_controller) {
-    const Callback<ClipRef> cancel = owner_state_machine->attack_cancel_action;
-    cancel(Data()->GetAnimClip(attack_miss_anim_name));
     if (in_hit_controller && in_hit_controller == held) in_hit_controller->Damage = nullptr;
     held = nullptr;
     Finish();
+    // The action may go on for as long as this clip lasts.
+    const Callback<ClipRef> cancel = owner_state_machine->attack_cancel_action;
+    cancel(Data()->GetAnimClip(attack_miss_anim_name));
 }
 
 void ActiveSkill::GrappleDamageCancel() {
@@ -377,7 +378,7 @@ void ActiveSkill::EscapeThrow(const Ref<BattleController>& target) {
         owner_state_machine->PlaySE(sound->attach_bone, sound->offset,
                                     Data()->GetAcbFile(sound->acb_addressable_name), sound->cue_name, sound->pitch,
                                     sound->volume, sound->is_loop);
-    if (const SkillParticleData* effect = GetParticle(throw_tech_setting->effect_asset_key)) {
+    if (const SkillParticleData* effect = GetParticle("ThrowTech", throw_tech_setting->effect_asset_key)) {
         effect->Restart();
         const glm::vec3 middle =
             (owner->transform().Position() + target->GetOwner()->transform().Position()) / 2.0f;

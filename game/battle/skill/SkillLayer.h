@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/assets/Assets.h"
 #include "game/battle/pawn/AttackCollider.h"
 #include "game/battle/skill/SkillRecords.h"
 
@@ -67,8 +66,8 @@ public:
     // Something that a step did to the world, and how to take it back when the skill is left. A later step of
     // any of the skill's layers may do so earlier.
     void Changed(SkillStateType in_by, Callback<> in_take_back);
-    // False when there was no such change.
-    bool TakeBack(SkillStateType in_by);
+    bool HasChanged(SkillStateType in_by) const;
+    void TakeBack(SkillStateType in_by);
 
     // Forward, right and up, at a speed over time, until it is stopped.
     void StartMove(glm::vec3 in_param, Curve in_speed);
@@ -76,13 +75,14 @@ public:
     // The owner's action hears of the end of the script's last clip.
     void PlayAnim(const PlayAnimParameter& in_parameter);
     void PlaySE(const SkillSEData& in_sound);
+    void PlayVoice(const SkillSEData& in_sound);
 
     // What the script holds, in its order.
     std::vector<AttackCollider::ColliderData> collider_list;
     std::vector<PlayAnimParameter> battle_anim_data_list;
-    std::vector<int> override_damage_animgroup_id_list;
-    // How many steps play a clip.
+    // Of the steps that play a clip.
     size_t anim_count = 0;
+    std::vector<int> override_damage_animgroup_id_list;
     std::vector<SkillSEData> state_se_data_list, state_voice_data_list;
     // Each sounds when the skill's clock reaches its time.
     std::vector<SkillSEData> se_data_list;
@@ -90,15 +90,9 @@ public:
     std::vector<PlayAnimParameter> gord_anim_data_list;
     std::vector<SkillSEData> gord_voice_data_list;
     std::vector<AttachmentEffectParameter> gord_effect_data_list;
-    struct Trail {
-        AssetHandle<Template> handle;
-        Ref<SceneObject> object;
-    };
-    // By their keys.
-    std::map<std::string, Trail> tlail_list;
 
 protected:
-    void OnDestroyed() override;
+    void OnDestroyed() override { Exit(); }
 
 private:
     struct Change {
@@ -135,7 +129,7 @@ private:
     bool is_finish_ = true;
     std::vector<Change> changes;
     std::optional<Move> move;
-    // Clips that no step has played yet in this run.
+    // Of those that have not come yet in this run.
     size_t anims_left = 0;
     bool is_anim_playing = false;
     // Sounds up to this time have been heard.

@@ -39,6 +39,24 @@ glm::vec3 CameraController::Shake(float seconds) {
     return moved * shake.velocity * strength;
 }
 
+void CameraController::StartDamping(Curve in_horizontal, Curve in_vertical, float in_time) {
+    horizontal_damping = std::move(in_horizontal);
+    vertical_damping = std::move(in_vertical);
+    damping_time = in_time;
+    current_damping_time = 0;
+}
+
+glm::vec3 CameraController::Damp(glm::vec3 from, glm::vec3 to, float seconds) {
+    if (current_damping_time >= damping_time) return to;
+    current_damping_time += seconds;
+    const auto part = [&](const Curve& damping) {
+        const float behind = damping.At(current_damping_time);
+        return behind > 0 ? 1 - std::exp(-seconds / behind) : 1;
+    };
+    const float level = part(horizontal_damping);
+    return glm::mix(from, to, glm::vec3(level, part(vertical_damping), level));
+}
+
 void CameraController::OnLateFrame() {
     const float seconds = Time::Delta();
     current_camera_shake_cool_time -= seconds;
@@ -47,7 +65,8 @@ void CameraController::OnLateFrame() {
     if (lock_on_target) yaw = YawOf(lock_on_target->transform().Position() - point);
     const glm::vec3 direction = {std::sin(yaw), 0, std::cos(yaw)};
     Transform& camera = main_camera->transform();
-    camera.SetPosition(point - direction * distance + glm::vec3(0, height, 0) + Shake(seconds));
+    const glm::vec3 place = point - direction * distance + glm::vec3(0, height, 0);
+    camera.SetPosition(Damp(camera.Position(), place, seconds) + Shake(seconds));
     camera.LookAt(point);
 }
 

@@ -20,6 +20,9 @@ public:
     bool IsLookOn() const { return bool(lock_on_target); }
     void StartLockOn(PawnObject& in_pawn);
     void EndLockOn() { lock_on_target = nullptr; }
+    const Ref<PawnObject>& GetLookOnTargeParent() const { return lock_on_target; }
+    // Lets the camera fall behind for a while, by seconds that change over that time.
+    void StartDamping(Curve in_horizontal, Curve in_vertical, float in_time);
     // Not before the last one is some time ago.
     void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
 
@@ -28,6 +31,7 @@ protected:
 
 private:
     glm::vec3 Shake(float seconds);
+    glm::vec3 Damp(glm::vec3 from, glm::vec3 to, float seconds);
 
     Ref<SceneObject> target_object;
     Ref<PawnObject> lock_on_target;
@@ -37,6 +41,8 @@ private:
     BattleCameraShakeSettingData shake;
     std::shared_ptr<const CameraNoise> noise;
     float shake_time = 0, current_camera_shake_cool_time = 0;
+    Curve horizontal_damping, vertical_damping;
+    float damping_time = 0, current_damping_time = 0;
 };
 
 }

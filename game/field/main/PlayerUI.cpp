@@ -1,5 +1,6 @@
 #include "game/field/main/PlayerUI.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/HPBar.h"
@@ -13,6 +14,10 @@ void PlayerUI::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (auto ui = UIManager::instance())
         ui->player_held.Add(this, [this](bool held) { IsPlayerMove = !held; });
+}
+
+void PlayerUI::SetCanvasEnabled(bool in_enabled) {
+    if (auto canvas = object().Get<Canvas>()) canvas->SetEnabled(in_enabled);
 }
 
 SceneObject* PlayerUI::GetPlayerTransform() const {

@@ -69,6 +69,8 @@ public:
 
     // What it shows
 
+    // All of it at once.
+    void SetCanvasEnabled(bool in_enabled);
     // The skill buttons, for what this character can do.
     void ResetSkillIcon(const BattleController& in_controller);
     void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,

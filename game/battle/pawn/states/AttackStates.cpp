@@ -166,6 +166,7 @@ void PawnGrappleSkillActionState::Enter() {
 // The grab caught nobody, or was escaped.
 void PawnGrappleSkillActionState::Miss(ClipRef in_clip) {
     machine().attack_cancel_action = nullptr;
+    anim_end = false;
     machine().insert_anim().AnimPlay({.clip = std::move(in_clip),
                                       .blend_out_normalized_time = 0.1f,
                                       .end = {this, [this] { anim_end = true; }}});

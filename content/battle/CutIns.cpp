@@ -1,0 +1,50 @@
+#include "content/ui/Widgets.h"
+#include "engine/render/Camera.h"
+#include "game/battle/ui/CutInCanvasComponent.h"
+#include "game/battle/ui/CutInUI.h"
+#include "game/battle/ui/SkillCutIn.h"
+
+using namespace solvane;
+
+// Over the display, and under all windows.
+static const AuthoredTemplate canvas("battle/CutInCanvas", [](SceneObject& root) {
+    ui::Screen(root, 5);
+    root.Add<CutInCanvasComponent>().canvas_trans = &ui::Area(root, "CutIns").object();
+});
+
+// A band across the screen, through which the picture drifts.
+static const AuthoredTemplate picture("battle/CutIn", [](SceneObject& root) {
+    root.Add<Rect>().Fill(0, 0, 0, 0);
+    root.Add<CanvasGroup>().blocksPointers = false;
+    auto& band = ui::Fill(root, "Band", theme.dim);
+    Rect::Of(band.object())->Fill(0, 300, 0, 300);
+    band.object().Add<Mask>();
+    auto& cutIn = root.Add<CutInUI>();
+    cutIn.image = &ui::Picture(band, "Picture", {1000, 1000});
+    cutIn.image->keepAspect = true;
+    cutIn.ui_simple_anim_player = &parts::AnimationPlayer(
+        root, "In",
+        std::make_shared<AnimationSheet>(AnimationSheet{
+            .seconds = 1.5f,
+            .tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {1.35f, 1}, {1.5f, 0}}},
+                       {"Band/Picture", Animated::MoveX, {{0, 700}, {0.25f, 60}, {1.3f, -60}, {1.5f, -700}}}}}));
+});
+
+// Goes half around the character, and nearer.
+static const AuthoredTemplate camera("battle/SkillCamera", [](SceneObject& root) {
+    SceneObject& pivot = root.AddChild("Pivot");
+    SceneObject& eye = pivot.AddChild("Eye");
+    eye.transform.SetLocalPosition({0, 1.4f, 3.2f});
+    eye.transform.SetLocalRotation(LookRotation({0, -0.1f, -1}));
+    auto& cutIn = root.Add<SkillCutInTimeLine>();
+    cutIn.cinema_camera = &eye.Add<Camera>();
+    cutIn.cinema_camera->depth = 1;
+    cutIn.cinema_camera->fieldOfView = 35;
+    cutIn.cinema_camera->SetEnabled(false);
+    constexpr float seconds = 1.2f;
+    cutIn.sequence = std::make_shared<AnimationClip>(
+        AnimationClip{.name = "SkillCamera",
+                      .length = seconds,
+                      .tracks = {{"Pivot", "ry", Curve::EaseInOut(-70, 40, seconds)},
+                                 {"Eye", "z", Curve::EaseInOut(0, -0.8f, seconds)}}});
+});

@@ -1,0 +1,37 @@
+#include "engine/core/Random.h"
+#include "game/battle/skill/SkillStep.h"
+
+// Goads. A script has several, of which one is drawn: a clip, with the voice and the effect of the same place
+// in their lists.
+namespace solvane::skill {
+namespace {
+
+SKILL_SETUP(GordMotionSetting) { layer.gord_anim_data_list.push_back(AnimOf(param)); }
+SKILL_SETUP(GordVoiceSetting) { layer.gord_voice_data_list.push_back(SoundOf(param, true)); }
+SKILL_SETUP(GordEffectSetting) {
+    layer.gord_effect_data_list.push_back(EffectOf(param));
+    LoadEffect(layer, param.addressable_name);
+}
+
+class PlayGord final : public SkillLayer::State {
+    void Enter() override {
+        const auto& anims = layer().gord_anim_data_list;
+        if (anims.empty()) return NextState();
+        const size_t drawn = size_t(Random::Below(int(anims.size())));
+        layer().PlayAnim(anims[drawn]);
+        const auto& voices = layer().gord_voice_data_list;
+        if (drawn < voices.size()) layer().PlayVoice(voices[drawn]);
+        const auto& effects = layer().gord_effect_data_list;
+        if (drawn >= effects.size() || effects[drawn].addressable_name.empty()) return NextState();
+        PlayEffectOnBone(layer(), effects[drawn]);
+    }
+    // An effect has a frame of its own.
+    void Update() override { NextState(); }
+};
+SKILL_SETUP(PlayGordState) {
+    ++layer.anim_count;
+    layer.AddState<PlayGord>();
+}
+
+}
+}

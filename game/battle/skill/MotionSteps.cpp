@@ -1,0 +1,205 @@
+#include "game/battle/control/BattleController.h"
+#include "game/battle/control/EnemyController.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/skill/SkillStep.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
+
+// Steps that give a skill its time, and move the owner.
+namespace solvane::skill {
+namespace {
+
+// Time
+
+// Ends in the second frame after it began.
+class Idle final : public SkillLayer::State {
+    void Enter() override { time = 0; }
+    void Update() override {
+        if (time > 0) return NextState();
+        time += Time::Delta();
+    }
+    float time = 0;
+};
+SKILL_SETUP(IdleState) { layer.AddState<Idle>(); }
+
+// Until the skill's clock has gone on by so much.
+class Delay final : public SkillLayer::State {
+public:
+    explicit Delay(const SkillScriptParam& param) : param(param) {}
+
+private:
+    void Enter() override {
+        DelayTime = skill().current_time() + param.delay_param;
+        if (param.skip_not_play_cutin && skill().skip_not_play_cut) NextState();
+    }
+    void Update() override {
+        if (skill().current_time() >= DelayTime) NextState();
+    }
+
+    const SkillScriptParam& param;
+    float DelayTime = 0;
+};
+SKILL_SETUP(DelayState) { layer.AddState<Delay>(param); }
+
+// Players may act again at once.
+SKILL_SETUP(PlayerCharaDisableDelayState) {
+    const PawnObject& owner = layer.owner();
+    using Battle::BattleUtility::GetObjectGroupType;
+    if (GetObjectGroupType(owner.object().tag) != ObjectGroup::Player &&
+        owner.GetController<EnemyController>())
+        layer.AddState<Delay>(param);
+}
+
+// From when to when the next command is heard, in parts of the clip.
+SKILL_SETUP(InputReception) { layer.skill->input_possible_normalized_time = param.time; }
+SKILL_SETUP(MaxInputReception) { layer.skill->input_max_possible_normalized_time = param.time; }
+
+// Freezes the world around the owner. Other players' worlds go on.
+SKILL_STEP(PauseState) {
+    if (MainUtility::IsMulti()) return;
+    auto objects = ObjectManager::instance();
+    std::vector<Ref<FieldObject>> frozen;
+    for (auto side : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (const auto& object : objects->GetObjectGroup(side))
+            if (object && object != &layer.owner()) frozen.push_back(object);
+    for (const auto& object : frozen)
+        objects->AddUpdateLimitLit(object);
+    layer.Changed(SkillStateType::PauseState, {objects.Get(), [objects, frozen] {
+                                                   for (const auto& object : frozen)
+                                                       objects->RemoveUpdateLimitList(object);
+                                               }});
+}
+SKILL_STEP(UnPauseState) { layer.TakeBack(SkillStateType::PauseState); }
+
+// Clips
+
+// Lasts one frame. Who holds a direction turns to it, a little at first and fully when the clip has begun.
+class PlayAnim final : public SkillLayer::State {
+public:
+    explicit PlayAnim(PlayAnimParameter parameter) : parameter(std::move(parameter)) {}
+
+private:
+    void Enter() override {
+        BattlePawnActionStateMachine& machine = layer().owner_state_machine();
+        input_Velocity = layer().owner_battle_contrller().GetInputVelocity();
+        Turn(machine.battle_action_data->attack_input_rotation_speed);
+        skill().damage_anim_data_list = BattleData().GetDamageAnimList(parameter.damage_anim_group_id);
+        layer().PlayAnim(parameter);
+    }
+    void Update() override { NextState(); }
+    void Exit() override { Turn(1); }
+
+    void Turn(float part) {
+        if (glm::dot(input_Velocity, input_Velocity) < 1e-10f) return;
+        PawnObject& owner = layer().owner();
+        owner.override_rotation_speed = part;
+        owner.RotateToVelocityDirection(input_Velocity);
+        owner.override_rotation_speed = 0;
+    }
+
+    const PlayAnimParameter parameter;
+    glm::vec3 input_Velocity = {0, 0, 0};
+};
+
+void AddAnim(SkillLayer& layer, PlayAnimParameter parameter) {
+    ++layer.anim_count;
+    layer.battle_anim_data_list.push_back(parameter);
+    layer.AddState<PlayAnim>(std::move(parameter));
+}
+SKILL_SETUP(PlayAttackAnimState) { AddAnim(layer, AnimOf(param)); }
+SKILL_SETUP(NoBlendOutPlayAnim) {
+    PlayAnimParameter parameter = AnimOf(param);
+    parameter.no_blend_out = true;
+    AddAnim(layer, parameter);
+}
+
+SKILL_STEP(FaceEmotionState) {
+    BattlePawnActionStateMachine& machine = layer.owner_state_machine();
+    const auto facial = machine.GetFacialDataList(param.face_emotion_id);
+    if (!facial) return;
+    PawnObject& owner = layer.owner();
+    owner.SetFaceEmotionData(facial.get(), false, true, 0.1f);
+    layer.Changed(SkillStateType::FaceEmotionState,
+                  {&owner, [&owner, &machine, facial] {
+                       if (owner.IsBlendData(facial.get()))
+                           owner.SetFaceEmotionData(machine.current_idle_facial.get(), true, true, 0.1f);
+                   }});
+}
+
+// The next action shows or hides it as its own data say.
+SKILL_STEP(WeaponVisibleState) { layer.owner_battle_contrller().SetWeaponVisibility(true); }
+SKILL_STEP(WeaponHidenState) { layer.owner_battle_contrller().SetWeaponVisibility(false); }
+
+// Places
+
+SKILL_STEP(MoveState) {
+    const bool isEven = param.animation_curve.keys.empty();
+    layer.StartMove(param.move_param, isEven ? Curve::Linear(1, 1) : param.animation_curve);
+}
+SKILL_STEP(StopMoveState) { layer.StopMove(); }
+
+// Of a dodge.
+SKILL_STEP(AvoidSpeedState) { layer.skill->avoid_speed_curve = param.animation_curve; }
+
+Ref<PawnObject> FindTarget(const SkillLayer& layer) {
+    const BattleActionData& data = *layer.owner_state_machine().battle_action_data;
+    const float distance = data.attack_lookat_search_distance;
+    return Battle::BattleUtility::GetLookAtEnemyPawn(layer.owner_state_machine().owner_object_group,
+                                                     layer.owner(), distance,
+                                                     distance * data.attack_detection_range, false);
+}
+
+void TurnTo(PawnObject& owner, const Transform& target) {
+    owner.RotateToVelocityDirection(target.Position() - owner.transform().Position());
+}
+
+SKILL_STEP(TargetLookAtState) {
+    if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::SkillTargetLookAt)) return;
+    if (auto target = FindTarget(layer)) TurnTo(layer.owner(), target->transform());
+}
+
+// The player's camera turns too, and stays with whoever was found.
+SKILL_STEP(TargetLookAtAlsoCameraState) {
+    if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
+    auto hud = PlayerUI::instance();
+    const auto camera = hud ? hud->camera_controller : nullptr;
+    const bool isLocked = camera && camera->IsLookOn();
+    const auto target = isLocked ? camera->GetLookOnTargeParent() : FindTarget(layer);
+    if (!target) return;
+    TurnTo(layer.owner(), target->transform());
+    if (!camera || isLocked) return;
+    camera->StartLockOn(*target);
+    layer.Changed(SkillStateType::TargetLookAtAlsoCameraState, {camera.Get(), &CameraController::EndLockOn});
+}
+SKILL_STEP(ResetTargetLookAtAlsoCameraState) { layer.TakeBack(SkillStateType::TargetLookAtAlsoCameraState); }
+
+// What hits do to the owner
+
+// The skill takes it back when it is left.
+void SetInvincible(SkillLayer& layer, bool is_invincible) {
+    BattlePawnActionStateMachine& machine = layer.owner_state_machine();
+    machine.battle_compoment->damege_flag = !is_invincible;
+    machine.MeshAlphaChange(false);
+    layer.skill->invincible_active = is_invincible;
+}
+SKILL_STEP(InvincibleActiveState) { SetInvincible(layer, true); }
+SKILL_STEP(InvincibleDisableState) { SetInvincible(layer, false); }
+
+// Harder to push. The first of a script counts.
+SKILL_STEP(AddResistKnockBackParamter) {
+    if (layer.HasChanged(SkillStateType::AddResistKnockBackParamter)) return;
+    const std::shared_ptr<BattleParameter> parameter =
+        layer.owner_state_machine().battle_compoment->GetBattleParameter();
+    parameter->status.resist_knockback += param.resist_knockBack_param;
+    layer.Changed(
+        SkillStateType::AddResistKnockBackParamter,
+        [parameter, value = param.resist_knockBack_param] { parameter->status.resist_knockback -= value; });
+}
+
+}
+}

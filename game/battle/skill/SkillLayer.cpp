@@ -1,0 +1,280 @@
+#include "game/battle/skill/SkillLayer.h"
+
+#include "engine/core/Guarded.h"
+#include "game/battle/control/BattleController.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/skill/ActiveSkill.h"
+#include "game/battle/skill/SkillStep.h"
+
+#include <ranges>
+
+namespace solvane::skill {
+
+namespace {
+
+// For steps that are over at once.
+class Instant final : public SkillLayer::State {
+public:
+    Instant(StepKind::Call run, const SkillScriptParam& param) : run(run), param(param) {}
+
+private:
+    void Enter() override {
+        run(layer(), param);
+        NextState();
+    }
+    const StepKind::Call run;
+    const SkillScriptParam& param;
+};
+
+}
+
+// Building
+
+SkillLayer::SkillLayer(ActiveSkill& in_skill, std::shared_ptr<const SkillScript> in_script)
+    : skill(&in_skill), script(std::move(in_script)) {
+    for (size_t i = 0; i < script->skill_state_list.size(); ++i) {
+        const SkillScriptState& step = script->skill_state_list[i];
+        step_name = fmt::format("{}, step {} ({})", script->name, i + 1, EnumName(step.state_type));
+        Guarded(step_name, [&] { AddStep(step.state_type, step.param); });
+    }
+    // The layer outlasts its last step by two frames.
+    static const SkillScriptParam nothing;
+    AddStep(SkillStateType::IdleState, nothing);
+}
+
+SkillLayer::~SkillLayer() = default;
+
+void SkillLayer::AddStep(SkillStateType type, const SkillScriptParam& param) {
+    const StepKind& kind = StepKind::Find(type);
+    if (!kind.setup && !kind.run)
+        throw Error("switch文に用意していないスキルステートを追加しようとしています -> state_type{}",
+                    EnumName(type));
+    if (kind.setup) kind.setup(*this, param);
+    if (kind.run) AddState<Instant>(kind.run, param);
+}
+
+void SkillLayer::AddState(Own<State> state) {
+    state->owner_layer = this;
+    state->name = step_name;
+    states.push_back(std::move(state));
+}
+
+// A run
+
+void SkillLayer::Enter() {
+    // Unless the last run was left.
+    Exit();
+    skill->onomatope_id = {};
+    anims_left = anim_count;
+    se_time = -std::numeric_limits<float>::infinity();
+    state_count = 0;
+    is_finish_ = false;
+}
+
+void SkillLayer::Update(float) {
+    RunStates();
+    MoveUpdate();
+    SEAction();
+}
+
+void SkillLayer::RunStates() {
+    if (current_state == state_count && !is_finish_) Call(&State::Update);
+    // Steps that end at once follow each other in the same frame.
+    while (current_state != state_count && !is_finish_) {
+        LeaveState();
+        current_state = state_count;
+        Call(&State::Enter);
+    }
+}
+
+void SkillLayer::Call(void (State::*part)()) {
+    State& state = *states[*current_state];
+    try {
+        (state.*part)();
+    } catch (...) {
+        // What fails in a step ends that step only.
+        LogThrown(state.name);
+        NextState(state);
+    }
+}
+
+void SkillLayer::NextState(const State& ended) {
+    const bool isCurrent = current_state == state_count && states[state_count].Get() == &ended;
+    if (is_finish_ || !isCurrent) return;
+    if (++state_count == states.size()) Finish();
+}
+
+void SkillLayer::LeaveState() {
+    if (!current_state) return;
+    State& left = *states[*std::exchange(current_state, {})];
+    Guarded(left.name, [&] { left.Exit(); });
+}
+
+void SkillLayer::Finish() {
+    if (std::exchange(is_finish_, true)) return;
+    anims_left = 0;
+    EndAnim();
+}
+
+void SkillLayer::Exit() {
+    is_finish_ = true;
+    is_anim_playing = false;
+    LeaveState();
+    StopMove();
+    TakeBack(std::exchange(changes, {}));
+}
+
+// For the steps
+
+PawnObject& SkillLayer::owner() const { return *skill->owner; }
+BattlePawnActionStateMachine& SkillLayer::owner_state_machine() const { return *skill->owner_state_machine; }
+BattleController& SkillLayer::owner_battle_contrller() const {
+    return *skill->owner_state_machine->battle_controller;
+}
+
+void SkillLayer::Changed(SkillStateType in_by, Callback<> in_take_back) {
+    changes.push_back({in_by, std::move(in_take_back)});
+}
+
+bool SkillLayer::HasChanged(SkillStateType in_by) const {
+    return std::ranges::find(changes, in_by, &Change::by) != changes.end();
+}
+
+void SkillLayer::TakeBack(SkillStateType in_by) {
+    for (const Own<SkillLayer>& layer : skill->skill_layer_list()) {
+        std::vector<Change>& all = layer->changes;
+        const auto mine =
+            std::ranges::stable_partition(all, [&](auto& change) { return change.by != in_by; });
+        std::vector<Change> taken(mine.begin(), mine.end());
+        all.erase(mine.begin(), mine.end());
+        TakeBack(taken);
+    }
+}
+
+void SkillLayer::TakeBack(const std::vector<Change>& changes) {
+    for (const Change& change : changes | std::views::reverse)
+        Guarded(EnumName(change.by), [&] { change.take_back(); });
+}
+
+// Clips
+
+void SkillLayer::PlayAnim(const PlayAnimParameter& in_parameter) {
+    if (anims_left > 0) --anims_left;
+    is_anim_playing = true;
+    PlayClip(in_parameter.attack_st, in_parameter, {this, [this, in_parameter] {
+                                                        if (in_parameter.attack_ed.empty()) return ClipEnd();
+                                                        PlayClip(in_parameter.attack_ed, in_parameter,
+                                                                 {this, &SkillLayer::ClipEnd});
+                                                    }});
+}
+
+// One that is missing ends at once.
+void SkillLayer::PlayClip(const std::string& name, const PlayAnimParameter& how, Callback<> end) {
+    owner_state_machine().insert_anim().AnimPlay(how.blend_in_normalized_time, how.blend_out_normalized_time,
+                                                 BattleData().GetAnimClip(name), end, how.anim_curve, 0,
+                                                 false, how.no_blend_out, how.blend_out_time);
+}
+
+void SkillLayer::ClipEnd() {
+    // Its skill may have been left meanwhile.
+    if (std::exchange(is_anim_playing, false)) EndAnim();
+}
+
+// The owner's action waits for the end of the skill's last clip, also when there was none.
+void SkillLayer::EndAnim() {
+    const auto plays = [](const Own<SkillLayer>& layer) {
+        return layer->is_anim_playing || layer->anims_left > 0;
+    };
+    if (std::ranges::any_of(skill->skill_layer_list(), plays)) return;
+    const Callback<> end = owner_state_machine().battle_anim_end;
+    end();
+}
+
+// A movement
+
+void SkillLayer::StartMove(glm::vec3 in_param, Curve in_speed) { move = {in_param, std::move(in_speed)}; }
+
+void SkillLayer::StopMove() {
+    if (std::exchange(move, {}) && skill->owner) skill->owner->AddPosition({0, 0, 0});
+}
+
+void SkillLayer::MoveUpdate() {
+    if (!move) return;
+    const float hitStop = owner().GetHitStopVelue();
+    move->current_move_time += hitStop * Time::Delta();
+    owner().AddPosition(InAxesOf(owner(), move->param) * move->speed.At(move->current_move_time) * hitStop);
+}
+
+// Sounds
+
+void SkillLayer::SEAction() {
+    const float from = std::exchange(se_time, skill->current_time());
+    for (const SkillSEData& sound : se_data_list) {
+        const bool isDue = sound.play_time > from && sound.play_time <= se_time;
+        if (!isDue || (sound.is_cut_in_skip && skill->skip_not_play_cut)) continue;
+        if (sound.is_voice)
+            owner_state_machine().PlayVoice(sound.acb_addressable_name, sound.cue_name, sound.pitch,
+                                            sound.volume);
+        else
+            PlaySE(sound);
+    }
+}
+
+void SkillLayer::PlaySE(const SkillSEData& in_sound) {
+    const auto sheet = BattleData().GetAcbFile(in_sound.acb_addressable_name);
+    BattlePawnActionStateMachine& machine = owner_state_machine();
+    machine.PlaySE(in_sound.attach_bone, in_sound.offset, sheet, in_sound.cue_name, in_sound.pitch,
+                   in_sound.volume, in_sound.is_loop);
+    if (in_sound.is_loop)
+        Changed(SkillStateType::SettingLoopSkillSE,
+                {&machine, [&machine, sheet, cue = in_sound.cue_name] { machine.StopSE(sheet, cue); }});
+}
+
+void SkillLayer::PlayVoice(const SkillSEData& in_sound) {
+    owner_state_machine().PlayVoice(BattleData().GetAcbFile(in_sound.acb_addressable_name), in_sound.cue_name,
+                                    in_sound.pitch, in_sound.volume);
+}
+
+// What has to be loaded
+
+std::vector<PlayAnimParameter> SkillLayer::GetBattleAnimDataList() const {
+    std::vector<PlayAnimParameter> all = battle_anim_data_list;
+    for (int group : override_damage_animgroup_id_list)
+        all.push_back({.damage_anim_group_id = group});
+    std::ranges::copy(gord_anim_data_list, std::back_inserter(all));
+    return all;
+}
+
+std::vector<SkillSEData> SkillLayer::Sounds() const {
+    std::vector<SkillSEData> all;
+    for (const auto* list : {&se_data_list, &state_se_data_list, &state_voice_data_list})
+        std::ranges::copy(*list, std::back_inserter(all));
+    for (const auto& sound : {skill->grapple_success_voice_data, skill->throw_tech_se})
+        if (sound) all.push_back(*sound);
+    std::ranges::copy(gord_voice_data_list, std::back_inserter(all));
+    return all;
+}
+
+std::vector<std::string> SkillLayer::GetLoaSoundNameList() const {
+    std::vector<std::string> names;
+    for (const SkillSEData& sound : Sounds()) {
+        const std::string& name = sound.acb_addressable_name;
+        if (!name.empty() && std::ranges::find(names, name) == names.end()) names.push_back(name);
+    }
+    return names;
+}
+
+std::string SkillLayer::GetVoiceAddressableName() const {
+    for (const SkillSEData& sound : Sounds())
+        if (sound.is_voice && !sound.acb_addressable_name.empty()) return sound.acb_addressable_name;
+    return "";
+}
+
+std::optional<AttackCollider::ColliderData> SkillLayer::GetFirstColliderData() const {
+    if (collider_list.empty()) return {};
+    return collider_list.front();
+}
+
+}

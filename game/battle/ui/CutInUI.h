@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace engine {
+class Image;
+class Picture;
+}
+
+namespace solvane {
+
+// The picture of a character who is about to use a great skill. It comes in over the screen and is gone.
+class CutInUI : public Behaviour {
+public:
+    // Set by the template.
+    Ref<UISimpleAnimationPlayer> ui_simple_anim_player;
+    Ref<Image> image;
+
+    void PlayCutInAnim(std::shared_ptr<const Picture> in_picture, Callback<> in_end);
+    float GetCutinEndTime() const;
+
+private:
+    void CutInEnd();
+    Callback<> call_back;
+};
+
+}
