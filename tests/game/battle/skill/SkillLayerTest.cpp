@@ -1,5 +1,6 @@
 #include "game/battle/skill/SkillLayer.h"
 #include "engine/files/Json.h"
+#include "engine/ui/Canvas.h"
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
@@ -10,8 +11,10 @@
 #include "game/battle/skill/AngerSkill.h"
 #include "game/battle/skill/GuardSkill.h"
 #include "game/battle/skill/SkillStep.h"
+#include "game/battle/ui/SkillCutIn.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/TempParameters.h"
+#include "game/field/main/CameraController.h"
 #include "tests/support/LoggedErrors.h"
 #include "tests/support/Playground.h"
 
@@ -237,4 +240,100 @@ TEST_CASE("the owner's action hears of the end of the last clip only") {
         CHECK(float(frames) / 60 == doctest::Approx(one.seconds).epsilon(0.1));
         duel.skill->Exit();
     }
+}
+
+TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and when commands are heard") {
+    Duel duel;
+    const ActiveSkill& skill = duel.Begin({R"(
+        {"state_type": "GrappleDamageAction", "param": {"grapple_damage_time_list": "0.5,0,1.0,,2",
+            "grapple_damage_hit_se_id_list": "10,20", "grapple_damage_hit_particle_id_list": "7"}},
+        {"state_type": "GrappleDamageSetting", "param": {"grapple_damage_time": 0.8, "grapple_damage_hit_se_id": 30, "bone": "Head"}},
+        {"state_type": "ThrowTechSetting", "param": {"time": 0.1}},
+        {"state_type": "ThrowTechSetting", "param": {"time": 0.2, "speed": 4}},
+        {"state_type": "InputReception", "param": {"time": 0.3}},
+        {"state_type": "MaxInputReception", "param": {"time": 0.7}},
+        {"state_type": "AttackColliderCreateStateSphereState", "param": {"radius": 2, "bone": "Head"}},
+        {"state_type": "AttackColliderCreateStateBoxState", "param": {"bone": "Head", "is_attach": true}},
+        {"state_type": "GordMotionSetting", "param": {"addressable_name": "c"}},
+        {"state_type": "OverrideDamageAnimGroupIdState", "param": {"damage_anim_group_id": 2}},
+        {"state_type": "PlayAttackAnimState", "param": {"addressable_name": "a", "anim_ed": "b", "blend_out_time": -1}})"});
+    std::string hits;
+    for (const GrappleDamageData& hit : skill.grapple_damage_action_list)
+        hits += fmt::format("{} {} {} {}; ", hit.time, hit.se_id, hit.particle_id, EnumName(hit.crate_pos));
+    CHECK(hits == "0.5 10 7 22; 0.8 30 0 Head; 1 20 0 22; 2 0 0 22; ");
+    CHECK(skill.throw_tech_setting->time == 0.2f);
+    CHECK(skill.throw_tech_setting->knock_back_speed == 4);
+    CHECK(skill.input_possible_normalized_time == 0.3f);
+    CHECK(skill.input_max_possible_normalized_time == 0.7f);
+    const auto volume = skill.GetFirstColliderData();
+    REQUIRE(volume);
+    CHECK(volume->collider_type == AttackCollider::ColliderData::AttackColliderType::SPHERE);
+    CHECK(volume->bones == HumanBone::Spine);
+    std::string anims;
+    for (const PlayAnimParameter& anim : skill.skill_layer_list().front()->GetBattleAnimDataList())
+        anims += fmt::format("{} {} {} {}; ", anim.attack_st, anim.attack_ed, anim.damage_anim_group_id,
+                             anim.blend_out_time);
+    CHECK(anims == "a b 0 0.2;   2 0.2; c  0 0.2; ");
+}
+
+TEST_CASE("a cut-in stops the battle's time and hides the display and the other side, until its end or the "
+          "skill's") {
+    Duel duel;
+    auto battle = BattleManager::instance();
+    auto hud = PlayerUI::instance();
+    hud->camera_controller = &hud->object().Add<CameraController>();
+    hud->camera_controller->main_camera = &duel.camera;
+    duel.owner->AddAuthority(BattleController::CutinCameraController | BattleController::CutinUI);
+    const auto look = [&] {
+        return fmt::format("{}{}{}", battle->IsTimeLimitPaused() ? "paused " : "",
+                           hud->object().Need<Canvas>().Enabled() ? "" : "no display ",
+                           duel.camera.layers & Layers::Mask({"Player"}) ? "" : "nobody else");
+    };
+    const std::string cutIn = R"({"state_type": "CutinStartState", "param": {"skill_cut_in_id": 1}},
+                                 {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}})";
+    for (const bool isLeft : {false, true}) {
+        CAPTURE(isLeft);
+        const ActiveSkill& skill = duel.Begin({cutIn}, SkillType::Special);
+        duel.Frames(30);
+        CHECK(look() == "paused no display nobody else");
+        CHECK(skill.attack_category == AttackColliderParameter::Category::Flinch);
+        if (isLeft)
+            duel.skill->Exit();
+        else
+            duel.Frames(60);
+        CHECK(look() == "");
+        CHECK((skill.attack_category == AttackColliderParameter::Category::Down) == !isLeft);
+        duel.skill->Exit();
+        duel.Play();
+        CHECK(FindAll<SkillCutInTimeLine>(true).empty());
+    }
+}
+
+TEST_CASE("effects ride on their bone, are shown again by the next run, and go with the skill") {
+    Duel duel;
+    duel.Begin(
+        {R"({"state_type": "AttachmentEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}},
+                   {"state_type": "PlayEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "position": {"x": 2}}},
+                   {"state_type": "DelayState", "param": {"delay_param": 0.1}},
+                   {"state_type": "AttachmentEffectHiden", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}})"});
+    const auto shown = [] {
+        std::vector<SceneObject*> effects;
+        for (const auto& particles : FindAll<ParticleComponent>())
+            effects.push_back(&particles->object());
+        return effects;
+    };
+    const size_t before = shown().size();
+    duel.Frames(3);
+    const auto first = shown();
+    REQUIRE(first.size() == before + 2);
+    duel.Frames(8);
+    CHECK(shown().size() == before + 1);
+    duel.skill->Exit();
+    CHECK(shown().size() == before);
+    duel.skill->Enter();
+    duel.Frames(3);
+    CHECK(shown() == first);
+    duel.skill = nullptr;
+    duel.Play();
+    CHECK(FindAll<ParticleComponent>(true).size() == before);
 }
