@@ -37,8 +37,10 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2SessionState, Title2MainState>(Success);
     flow.AddTransition<Title2SessionState, Title2MainState>(Restriction);
     flow.AddTransition<Title2SessionState, Title2AccountState>(Restart);
+    flow.AddTransition<Title2SessionState, Title2MasterState>(Tap);
 
     flow.AddTransition<Title2MainState, Title2MasterState>(Tap);
+    flow.AddTransition<Title2MainState, Title2AccountState>(Restart);
     flow.AddTransition<Title2MainState, Title2AccountReserveState>(Reserve);
     flow.AddTransition<Title2MainState, Title2DmmMenuState>(DmmMenu);
     flow.AddTransition<Title2MainState, Title2ExitGameState>(Back);
@@ -96,6 +98,11 @@ Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel,
     data._selectButtonEvent = [answer](int button) { answer.SetResult(button); };
     UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
     return answer.task();
+}
+
+void TitleState::Restrict() {
+    context().title_context.mode = TitleContext::Mode::Restriction;
+    Send(Title2Scene::Restriction);
 }
 
 Task<> Title2Scene::Begin() {
@@ -160,7 +167,8 @@ void Title2Scene::TapScreen() {
         return;
     }
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
-    state_machine->SendEvent(Tap);
+    title_context.is_entering = title_context.mode == TitleContext::Mode::Restriction;
+    state_machine->SendEvent(title_context.is_entering ? Restart : Tap);
 }
 
 void Title2Scene::PushMenu() {

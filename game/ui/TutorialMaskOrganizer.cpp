@@ -149,7 +149,7 @@ Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
     }
     auto finish = std::make_shared<ClientAPI::TutorialAPI>();
     finish->SetRequestParam({int(id)});
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true, true);
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true);
 }
 
 }
