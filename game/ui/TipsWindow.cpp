@@ -94,7 +94,7 @@ Task<> TipsWindow::Finish() {
         seen->SetRequestParam({_init_data.tips_group_id});
         co_await ClientAPI::ClientAPIManager::instance()->Ask(seen, true);
     }
-    Close();
+    if (!IsDestroyed()) Close();
 }
 
 void TipsWindow::FinishClose() {

@@ -41,7 +41,6 @@ protected:
 
 private:
     friend class ClientAPIManager;
-    enum class StatusCode;
     virtual ApiRequestStructBase& Request() = 0;
     // The whole of it.
     virtual const void* RequestRecord() const = 0;

@@ -20,7 +20,7 @@ namespace {
 // Longer replies are read on a worker, so that no frame waits for them.
 constexpr size_t longReply = 32 << 10;
 // Far above a player's whole state, the longest of all.
-constexpr size_t longestReply = 32 << 20;
+constexpr size_t longestReply = 16 << 20;
 
 std::string HeaderOf(const HttpReply& reply, const std::string& name) {
     auto found = reply.headers.find(name);

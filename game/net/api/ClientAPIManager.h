@@ -33,6 +33,7 @@ public:
     // is, or with `toTitleError` goes to the title.
     Task<Answer> Ask(EndpointRef api, bool toTitleError = false);
 
+    using Received = Callback<const ApiResponseStructBase&>;
     // The same for those who want to be called back.
     template <class Api> void Request(std::shared_ptr<Api> api, Callback<const typename Api::Reply&> success,
                                       Callback<const ErrorResponce&> error = {}, bool toTitleError = true) {
@@ -44,7 +45,6 @@ public:
         Send(std::move(api), std::move(call), std::move(error), toTitleError);
     }
     // The same for those whom the common fields suffice.
-    using Received = Callback<const ApiResponseStructBase&>;
     void Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error = {},
               bool toTitleError = true);
 

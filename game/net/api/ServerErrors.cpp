@@ -97,11 +97,11 @@ std::string StatusText(const std::string& code) {
 
 struct Message {
     CommonWindowInitData window;
-    // The running game can't go on after it.
+    // The running game does not go on after it.
     bool leadsToTitle = false;
 };
 
-Message MessageOf(const ErrorResponce& error) {
+Message MessageOf(const ErrorResponce& error, bool toTitleError) {
     int code = NumberOf(error);
     if (IsMaintenance(code)) return {MaintenanceWindow(error.message), true};
     switch (code) {
@@ -115,7 +115,7 @@ Message MessageOf(const ErrorResponce& error) {
         return {ErrorWindow(StatusText(error.code)), true};
     }
     if (code < 100) return {ErrorWindow(MenuText("ERROR_OCCURRED_DURING_COMMUNICATION", {error.code})), true};
-    return {ErrorWindow(StatusText(error.code))};
+    return {ErrorWindow(StatusText(error.code)), toTitleError};
 }
 
 }
@@ -141,9 +141,8 @@ Task<bool> ClientAPIManager::CommonError(EndpointRef api, ErrorResponce error, b
     if (system.isLink && StatusCode(code) == StatusCode::CertificationError) system.isError = true;
     if (IsLeftToCaller(*api, code)) co_return false;
     if (code < 200) SetMaintenance();
-    Message message = MessageOf(error);
-    bool hasButtonOfItsOwn = bool(message.window._selectButtonEvent);
-    if (!hasButtonOfItsOwn && !IsTitleScene() && (message.leadsToTitle || toTitleError)) {
+    Message message = MessageOf(error, toTitleError);
+    if (message.leadsToTitle && !IsTitleScene()) {
         message.window._button1Parameter._key = "TO_TITLE";
         message.window._selectButtonEvent = [](int) { SystemUtility::ToTitle(); };
     }

@@ -268,8 +268,8 @@ TEST_CASE("a small reply that unpacks to an enormous one is refused") {
         return CallAnswered(game, Asking<CheckAccessServerAPI>(),
                             R"({"code":"0","more":")" + padding + "\"}");
     };
-    CHECK(answers(8 << 20));
-    CHECK_FALSE(answers(64 << 20));
+    CHECK(answers(1 << 20));
+    CHECK_FALSE(answers(17 << 20));
     CHECK(ClientAPIManager::instance()->errorResponce().message.find("unpacks to more than") !=
           std::string::npos);
 }
