@@ -7,7 +7,7 @@
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StatusCode.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 // What the player is told when the game server refuses or can't be reached.
 namespace solvane::ClientAPI {
