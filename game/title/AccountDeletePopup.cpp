@@ -6,7 +6,7 @@
 #include "game/core/UIManager.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/CustomToggle.h"
 
 namespace solvane {

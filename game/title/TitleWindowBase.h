@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/input/ControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/title/MenuCursor.h"
 #include "game/ui/PopupBase.h"
 

@@ -5,7 +5,7 @@
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
 #include "game/menus/options/OptionMenuScene.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
