@@ -136,7 +136,7 @@ void Title2Scene::StepLogos() {
     bool pressed = Input::PointerWentDown();
     for (SplashParameter& logo : splash_parameter) {
         if (!pressed || logo.state != SplashState::Playing) continue;
-        logo.animation_player->Stop(logo.animation_name);
+        logo.animation_player->object().SetActive(false);
         logo.state = SplashState::End;
     }
     auto stateIs = [](SplashState state) { return [state](auto& logo) { return logo.state == state; }; };
