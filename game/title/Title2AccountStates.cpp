@@ -107,7 +107,7 @@ void Title2MainState::SetController() {
 }
 
 void Title2MainState::Exit() {
-    AndroidBackKeyManager::instance()->RemoveLastEvent();
+    AndroidBackKeyManager::instance()->RemoveEvent(this);
     SolvaneActionsAssessor::instance()->RemoveControllerData(FullClassName(*this));
 }
 
@@ -130,9 +130,8 @@ void Title2DmmMenuState::Enter() {
 Task<> Title2DmmMenuState::Open() {
     auto popup = co_await machine().CreatePopup<TitleDmmMenuPopup>("Title/Popup/TitleDmmMenuPopup",
                                                                    WindowInitDataBase());
-    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
-    popup->SetUpButtonEvent({}, {this, [this] { Send(Title2Scene::Back); }});
-    popup->Open();
+    co_await popup->Ask();
+    Send(Title2Scene::Back);
 }
 
 void Title2ExitGameState::Enter() {
@@ -141,7 +140,7 @@ void Title2ExitGameState::Enter() {
 }
 
 Task<> Title2ExitGameState::Ask() {
-    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == 1) Phone::Quit();
+    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == Choice::Ok) Phone::Quit();
     Send(Title2Scene::Back);
 }
 

@@ -56,7 +56,7 @@ Task<> Title2PlatformState::Run() {
     }
     // Declined, the question comes back in the next run.
     if (!status->response()->dataLink && account &&
-        co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == 1)
+        co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == Choice::Ok)
         co_return co_await Link(account->idToken);
     Send(Title2Scene::Success);
 }

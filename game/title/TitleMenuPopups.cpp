@@ -19,25 +19,10 @@ std::string TitleLines(std::initializer_list<const char*> keys) {
 }
 
 void TitleQuestionPopup::OnCreate() {
-    for (auto& [button, choice] : {std::pair(_okButton, Choice::Ok),
-                                   {_canselButton, Choice::Cansel},
-                                   {_backgroundButton, Choice::Cansel},
-                                   {_otherButton, Choice::Other}})
-        if (button)
-            button->AddClickEvent({this, [this, choice] {
-                                       if (!IsOpening() && !IsClosing()) choice_.SetResult(choice);
-                                   }});
-}
-
-Task<TitleQuestionPopup::Choice> TitleQuestionPopup::Ask() {
-    AddFinishCloseEvent([popup = Ref(this)] { SceneObject::Remove(&popup->object()); });
-    Open();
-    return choice_.task();
-}
-
-void TitleQuestionPopup::DisableButtons() {
-    for (auto& button : {_okButton, _canselButton, _backgroundButton, _otherButton})
-        if (button) button->interactable = false;
+    SetAnswer(_okButton, Choice::Ok);
+    SetAnswer(_canselButton, Choice::Cancel);
+    SetAnswer(_backgroundButton, Choice::Cancel);
+    SetAnswer(_otherButton, Choice::Other);
 }
 
 void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std::string warning,
