@@ -25,8 +25,9 @@ void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
                                {_warning1Label, "ACCOUNTDELETE_WARNING_1"},
                                {_warning2Label, "ACCOUNTDELETE_WARNING_2"}})
         label->text = LocalizeManager::instance()->GetLocalizedString("Title", key);
-    InitializeButton(_okButton,
-                     {._tableName = "Title", ._key = "BUTTON_AGREE", ._cueName = "se_sys_menu_choose_01"});
+    InitializeButton(
+        _okButton,
+        {._tableName = "Title", ._key = "BUTTON_ACCOUNTDELETE", ._cueName = "se_sys_menu_choose_01"});
     InitializeButton(_canselButton,
                      {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"});
     _toggle->SetOn(false, false);

@@ -31,6 +31,13 @@ protected:
     KeyGuideType keyGuideType = KeyGuideType::None;
 };
 
+// Asks once more before something that can't be taken back. Two quick taps don't lead there, as the buttons
+// have changed places, nor do two presses of Decide, as the cursor begins on "cancel".
+class LastQuestionPopup : public TitleQuestionPopup {
+protected:
+    void Bind(ControllerData& data) override;
+};
+
 // Before everything is downloaded; shows how much that is.
 class BatchDownloadPopup2 final : public TitleQuestionPopup {
 public:
@@ -48,7 +55,7 @@ public:
 };
 
 // Shows whose data it is.
-class UserDataDeleteFinalConfirmationPopup2 final : public TitleQuestionPopup {
+class UserDataDeleteFinalConfirmationPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
 };
