@@ -8,7 +8,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyLoginAPI.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 
 namespace solvane {
 namespace {

@@ -4,8 +4,9 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SystemParameters.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 

@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/BattlePower.h"
 
 namespace solvane {
 

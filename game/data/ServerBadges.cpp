@@ -9,7 +9,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/ShopAPI.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 #include "game/ui/Badge.h"
 #include "game/ui/InfoCheckWindow.h"
 

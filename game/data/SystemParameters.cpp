@@ -4,7 +4,7 @@
 #include "engine/core/Time.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 

@@ -7,7 +7,8 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 namespace {

@@ -1,3 +1,5 @@
+#include "game/platform/BattlePower.h"
+
 #include "engine/core/Numbers.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/GameEquipParameter.h"
@@ -8,11 +10,10 @@
 #include "game/data/NetworkPlayerObject.h"
 #include "game/net/api/StruggleRecords.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/OwnedThings.h"
 
 #include <cmath>
 
-// How strong characters are: their stats by level, style and equipment, and the one number made of them.
 namespace solvane {
 namespace {
 

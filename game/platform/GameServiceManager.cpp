@@ -7,7 +7,7 @@
 #include "engine/device/Phone.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/ServiceEndPopup.h"
 
 namespace solvane {

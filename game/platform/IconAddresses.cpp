@@ -1,14 +1,13 @@
+#include "game/platform/IconAddresses.h"
+
 #include "engine/assets/Assets.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
-#include "game/data/master/MissionRows.h"
-#include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/StatusEffectData.h"
-#include "game/platform/SystemUtility.h"
 
 namespace solvane {
 
@@ -34,16 +33,6 @@ std::string SystemUtility::GetItemIconAddressName(int itemId, ItemType type) {
     default:
         return fmt::format("Assets/2D/Texture/Icon/Item/Item/ItemIcon_{}.tga", itemId);
     }
-}
-
-std::string SystemUtility::GetFunctionReleaseConditionText(FunctionReleaseType type) {
-    auto condition = MasterDataAccessor::instance()->GetFunctionReleaseConditionMaster(type);
-    return condition ? GetReleaseConditionText(condition->quest_id) : "";
-}
-
-std::string SystemUtility::GetReleaseConditionText(int questId) {
-    auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(questId);
-    return quest ? fmt::format("メイン 第{}章　第{}話\nクリアで解放", quest->mainStoryGroupId, questId) : "";
 }
 
 std::string SystemUtility::GetStyleTypeIconAddressName(StyleType type) {

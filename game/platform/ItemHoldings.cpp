@@ -1,13 +1,14 @@
+#include "game/platform/ItemHoldings.h"
+
 #include "engine/core/Numbers.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/OwnedThings.h"
 #include "game/ui/TipsType.h"
 
-// What the player holds of items, gems, money, pieces and titles.
 namespace solvane {
 namespace {
 

@@ -1,3 +1,5 @@
+#include "game/platform/Names.h"
+
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
@@ -5,9 +7,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/master/StruggleRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
 
-// What things are called: which string table and key belong to each kind of thing.
 namespace solvane {
 namespace {
 

@@ -1,3 +1,5 @@
+#include "game/platform/OwnedThings.h"
+
 #include "game/core/LocalizeManager.h"
 #include "game/data/EquipCellData.h"
 #include "game/data/GameDataAccessor.h"
@@ -7,9 +9,9 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/ServerDays.h"
 
-// The player's characters, styles, costumes, equipment and arena tickets, and their levels.
 namespace solvane {
 namespace {
 
@@ -29,6 +31,8 @@ void SystemUtility::AddCharacter(int character_id) {
 bool SystemUtility::HasStyle(int style_id) {
     return std::ranges::find(Owned().style, style_id, &StyleParameter::style_id) != Owned().style.end();
 }
+
+void SystemUtility::AddStyle(int style_id) { AddStyle(style_id, GetUnixTime()); }
 
 void SystemUtility::AddStyle(int style_id, int64_t acquisition_date) {
     StyleParameter added(style_id, acquisition_date);

@@ -1,3 +1,5 @@
+#include "game/platform/SceneHelpers.h"
+
 #include "engine/assets/Assets.h"
 #include "engine/core/Global.h"
 #include "engine/physics/Physics.h"
@@ -8,9 +10,7 @@
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/platform/SystemUtility.h"
 
-// Small services around scenes, cameras and the back key.
 namespace solvane {
 
 static Global<std::map<std::string, std::vector<Ref<SceneObject>>>> hiddenByTag;

@@ -1,13 +1,13 @@
+#include "game/platform/ServerDays.h"
+
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
 
 #include <ctime>
 
-// Times and what changes with the day.
 namespace solvane {
 
 // Missions change three hours after midnight, UTC.

@@ -1,3 +1,5 @@
+#include "game/platform/SkillTexts.h"
+
 #include "engine/core/Numbers.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/EventSpecialEffectData.h"
@@ -5,13 +7,14 @@
 #include "game/data/master/EventRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
+#include "game/data/master/QuestRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/Names.h"
 #include "game/ui/EventBonusBadge.h"
 
-// Descriptions whose numbers depend on a level.
 namespace solvane {
 namespace {
 
@@ -107,6 +110,16 @@ void SystemUtility::SetupEventBonusBadgesData(
         inEventBonusBadges[i]->SetData(bonus.eventSpecialEffectMasterData->GetValue(inAwaking), inUpText,
                                        bonus.iconPath);
     }
+}
+
+std::string SystemUtility::GetFunctionReleaseConditionText(FunctionReleaseType type) {
+    auto condition = MasterDataAccessor::instance()->GetFunctionReleaseConditionMaster(type);
+    return condition ? GetReleaseConditionText(condition->quest_id) : "";
+}
+
+std::string SystemUtility::GetReleaseConditionText(int questId) {
+    auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(questId);
+    return quest ? fmt::format("メイン 第{}章　第{}話\nクリアで解放", quest->mainStoryGroupId, questId) : "";
 }
 
 }

@@ -6,6 +6,7 @@
 #include "game/core/UIManager.h"
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/title/Title2Scene.h"
 #include "game/ui/CustomToggle.h"
 

@@ -1,12 +1,12 @@
 #include "game/title/DataLink.h"
 
 #include "engine/device/Phone.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StatusCode.h"
-#include "game/platform/SystemUtility.h"
 #include "game/title/Title2PlatformState.h"
 #include "game/ui/WebViewPopup.h"
 
@@ -92,7 +92,10 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveStore() {
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveId() {
     auto popup = co_await Create<DataLinkInputPopup2>();
-    if (co_await popup->Ask() == Choice::Cancel) co_return {&DataLink::DataLinkSelectRecieve};
+    popup->_input1Field->SetText(typedId_);
+    Choice choice = co_await popup->Ask();
+    typedId_ = popup->_input1Field->Text();
+    if (choice == Choice::Cancel) co_return {&DataLink::DataLinkSelectRecieve};
     co_return co_await Find(LinkageType::Password, popup->token(), popup->playerId(),
                             {&DataLink::DataLinkSelectRecieveId});
 }

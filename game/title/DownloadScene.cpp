@@ -6,6 +6,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/platform/SystemUtility.h"
 #include "game/ui/SystemUI.h"
 

@@ -7,7 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/title/AccountDeletePopup.h"
 #include "game/title/AccountDeletion.h"
 #include "game/title/DownloadWindows.h"

@@ -4,7 +4,8 @@
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/Names.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 

@@ -6,7 +6,8 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/Names.h"
+#include "game/platform/SkillTexts.h"
 #include "game/ui/ItemIcon.h"
 #include "game/ui/MemorySoulIcon.h"
 

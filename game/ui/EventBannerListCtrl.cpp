@@ -6,7 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/InfoCheckWindow.h"
 

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/Names.h"
 
 namespace solvane {
 

@@ -4,7 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/Names.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/WebViewPopup.h"
 

@@ -6,7 +6,8 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SystemParameters.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/IconAddresses.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

@@ -6,7 +6,8 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SystemParameters.h"
 #include "game/input/ControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/Names.h"
+#include "game/platform/SkillTexts.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {

@@ -8,7 +8,7 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SkillTexts.h"
 
 namespace solvane {
 

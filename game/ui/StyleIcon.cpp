@@ -5,7 +5,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/SystemParameters.h"
 #include "game/input/SolvaneActionsAssessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/IconAddresses.h"
 
 namespace solvane {
 

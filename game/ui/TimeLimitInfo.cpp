@@ -3,7 +3,7 @@
 #include "engine/core/Time.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ServerDays.h"
 
 namespace solvane {
 

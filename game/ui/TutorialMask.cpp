@@ -1,7 +1,7 @@
 #include "game/ui/TutorialMask.h"
 
 #include "game/input/ControllerData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/IconAddresses.h"
 
 namespace solvane {
 

@@ -9,7 +9,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 namespace {

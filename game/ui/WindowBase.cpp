@@ -1,6 +1,6 @@
 #include "game/ui/WindowBase.h"
 
-#include "engine/ui/Controls.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"

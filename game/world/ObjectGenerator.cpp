@@ -1,23 +1,22 @@
 #include "game/world/ObjectGenerator.h"
 
-#include "game/battle/flow/BattleDataAssessor.h"
-#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/data/BattleStatus.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/CharacterRows.h"
+#include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/NpcRows.h"
-#include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/TempParameters.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/world/FreeBattleSpawns.h"
 #include "game/world/GenerateParameters.h"
-#include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
+#include "game/world/WaveSpawns.h"
 
 namespace solvane {
 
@@ -35,11 +34,9 @@ static std::vector<int> EnemyIds(int generate_id) {
     return record ? record->enemyIds : std::vector<int>();
 }
 
-static auto MakeParameter(FieldObjectType type, std::string key, int id) {
-    return std::make_shared<const FieldObjectParameter>(FieldObjectParameter{type, std::move(key), id});
-}
-
-ObjectGenerator::ObjectGenerator() = default;
+ObjectGenerator::ObjectGenerator()
+    : factory(Make<EnemyFactory>(*this)), waves(Make<WaveSpawns>(*this, *factory)),
+      free_battles(Make<FreeBattleSpawns>(*this)) {}
 ObjectGenerator::~ObjectGenerator() = default;
 
 // Slots and places
@@ -62,34 +59,36 @@ ObjectGenerator::Positions ObjectGenerator::SetCreatedPositionList(int in_create
         MasterDataAccessor::instance()->GetGenerateDynamicPointMaster(in_create_pos_id));
 }
 
-ObjectGenerator::CreatedPositionData ObjectGenerator::GetCreatedPosition(const Positions& positions,
-                                                                         int in_index) {
-    return size_t(in_index) < positions.size() ? positions[size_t(in_index)] : CreatedPositionData();
+ObjectGenerator::CreatedPositionData
+ObjectGenerator::GetCreatedPosition(const Positions& positions, int in_index, glm::vec3 owner_position) {
+    auto place = size_t(in_index) < positions.size() ? positions[size_t(in_index)] : CreatedPositionData();
+    place.pos += owner_position;
+    return place;
 }
 
-void ObjectGenerator::HandOver(const Slot& slot) const {
-    Temp().before_battle_owner = slot.owner;
-    Temp().before_battle_generate_id = slot.generate_id;
-    Temp().before_battle_pos_id = slot.create_pos_id;
+void ObjectGenerator::Slot::HandOver() const {
+    Temp().before_battle_owner = owner;
+    Temp().before_battle_generate_id = generate_id;
+    Temp().before_battle_pos_id = create_pos_id;
 }
 
 void ObjectGenerator::Remember(int generate_id, const Ref<SceneObject>& owner) {
     generate_ids_transforms.try_emplace(generate_id, Owner{owner, owner->transform.Position()});
 }
 
-Task<Ref<FieldObject>>
-ObjectGenerator::_CreateFieldObject(std::string in_addressable_name,
-                                    std::shared_ptr<const FieldObjectParameter> in_parameter,
-                                    glm::vec3 owner_position, CreatedPositionData place) {
+Task<Ref<FieldObject>> ObjectGenerator::_CreateFieldObject(std::string in_addressable_name,
+                                                           FieldObjectParameter in_parameter,
+                                                           CreatedPositionData place) {
+    const auto parameter = std::make_shared<const FieldObjectParameter>(std::move(in_parameter));
     auto objects = ObjectManager::instance();
     const bool hasTemplate = !in_addressable_name.empty();
     Ref<FieldObject> made =
         hasTemplate ? co_await objects->CreateObject<FieldObject>(in_addressable_name, ObjectGroup::Enemy)
-                    : co_await objects->CreateObject<FieldObject>(in_parameter, ObjectGroup::Enemy);
-    made->transform().SetPosition(owner_position + place.pos);
+                    : co_await objects->CreateObject<FieldObject>(parameter, ObjectGroup::Enemy);
+    made->transform().SetPosition(place.pos);
     made->transform().SetRotation(place.rot);
     if (hasTemplate)
-        co_await made->InitializeObject(in_parameter);
+        co_await made->InitializeObject(parameter);
     else
         made->transform().SetPosition(made->AdjustFloor(made->transform().Position(), 5, 2));
     if (!made) throw Cancelled();
@@ -152,16 +151,15 @@ void ObjectGenerator::DestroyObject() {
 
 // Used-up slots
 
-Task<> ObjectGenerator::PlaceCoolDown(int generate_id, glm::vec3 position, CreatedPositionData place) {
+Task<> ObjectGenerator::PlaceCoolDown(int generate_id, CreatedPositionData place) {
     created_cooldown_generate_ids.insert(generate_id);
-    co_await _CreateFieldObject("", MakeParameter(FieldObjectType::CoolDown, "", generate_id), position,
-                                place);
+    co_await _CreateFieldObject("", {FieldObjectType::CoolDown, "", generate_id}, place);
 }
 
 Task<> ObjectGenerator::CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner) {
     if (created_cooldown_generate_ids.contains(in_generate_id)) co_return;
-    co_await PlaceCoolDown(in_generate_id, in_owner->transform.Position(),
-                           GetCreatedPosition(created_position_list, 0));
+    co_await PlaceCoolDown(in_generate_id,
+                           GetCreatedPosition(created_position_list, 0, in_owner->transform.Position()));
 }
 
 Task<> ObjectGenerator::CreateCoolDownObjectForAPI() {
@@ -173,125 +171,17 @@ Task<> ObjectGenerator::CreateCoolDownObjectForAPI() {
             continue;
         const Owner owner = generate_ids_transforms.at(id);
         if (owner.object)
-            co_await PlaceCoolDown(id, owner.object->transform.Position(),
-                                   GetCreatedPosition(created_position_list, 0));
+            co_await PlaceCoolDown(
+                id, GetCreatedPosition(created_position_list, 0, owner.object->transform.Position()));
         else
-            co_await PlaceCoolDown(id, owner.position, {});
+            co_await PlaceCoolDown(id, {.pos = owner.position});
         if (owner.object) SceneObject::Remove(owner.object.Get());
         DestroyObject(id);
         generate_ids_transforms.erase(id);
     }
 }
 
-// One enemy
-
-// Calls off the spawn when the enemy has gone, whatever the step made of that.
-static Task<> WhileThere(Ref<PawnObject> enemy, Task<> step) {
-    try {
-        co_await step;
-    } catch (const DeadReference&) {
-        if (enemy) throw;
-    }
-    if (!enemy) throw Cancelled();
-}
-
-Task<Ref<PawnObject>> ObjectGenerator::CreateEnemyModel(Order order,
-                                                        MasterRow<EnemyDataMasterData> in_enemy_data) {
-    const std::string& body = in_enemy_data->bone_addressable_name;
-    const Ref<FieldObject> made =
-        co_await _CreateFieldObject(in_enemy_data->al_addressable_name,
-                                    MakeParameter(FieldObjectType::Pawn, body, in_enemy_data->enemy_id),
-                                    order.owner_position, order.place);
-    const Ref<PawnObject> pawn = made.As<PawnObject>();
-    if (!pawn) throw Error("{} is no character", in_enemy_data->al_addressable_name);
-    if (!body.empty() && body != "none") co_return pawn;
-    // The pawn has it from now on: when it goes, what still loads is dropped.
-    pawn->model_generator = engine::Make<ModelGenerator>(
-        pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn, alpha = order.start_alpha](
-                                                                  ModelGenerator&, SceneObject& model) {
-            pawn->BindModel(model);
-            pawn->SetAlpha(alpha, true);
-        }));
-    pawn->model_generator->CreateModelFromAnotherCharacterId(in_enemy_data->another_character_id(),
-                                                             in_enemy_data->costume_id);
-    co_await Until([pawn] { return !pawn || pawn->GetBaseBone(); });
-    if (!pawn) throw Cancelled();
-    co_return pawn;
-}
-
-Task<ObjectGenerator::Enemy> ObjectGenerator::CreateEnemyPawn(Order order) {
-    auto master = MasterDataAccessor::instance();
-    Enemy enemy = {master->GetEnemyData(order.enemy_id), master->GetEnemyStatusMaster(order.enemy_id)};
-    if (!enemy.data) co_return enemy;
-    enemy.pawn = co_await CreateEnemyModel(order, enemy.data);
-    const ControllerType type =
-        order.controller ? order.controller(*enemy.pawn) : ControllerUtility::GetControllerType(*enemy.pawn);
-    enemy.controller = Ref(&enemy.pawn->SetController(type)).As<EnemyController>();
-    if (!enemy.controller) throw Error("{} has no enemy's controller", enemy.data->al_addressable_name);
-    if (order.dead_action)
-        enemy.controller->dead_action =
-            Callback<>([action = order.dead_action, data = enemy.data, controller = enemy.controller] {
-                action(data, controller);
-            });
-    co_return enemy;
-}
-
-Task<> ObjectGenerator::SetBattleData(Enemy enemy, int generate_id, BattleStatus battle_status) {
-    auto master = MasterDataAccessor::instance();
-    const auto& [data, status, pawn, controller] = enemy;
-    BattleComponent::Character character;
-    character.character = MasterRow(CharacterMasterData());
-    AnotherCharacterMasterData another_character;
-    another_character.size = status->size;
-    character.another_character = MasterRow(another_character);
-    StyleMasterData style;
-    style.name = status->name;
-    style.style_type = status->style_type;
-    character.style = MasterRow(style);
-
-    auto active_skills = master->GetEnemyActiveSkillSetMaster(status->enemy_skill_set_id);
-    if (master->GetSkillMaster(data->goad_skill_id))
-        active_skills.push_back(MasterRow(
-            SkillSetMasterData{status->enemy_skill_set_id, data->goad_skill_id, int(SkillType::Goad), 1, 0}));
-    const auto passive_skills = master->GetEnemyPassiveSkillSetMaster(status->enemy_skill_set_id);
-
-    const Ref<BattleDataAssessor> battle = BattleManager::instance()->battle_data_assessor;
-    pawn->move_speed = float(status->move_agi);
-    controller->walk_speed = float(status->move_agi / 2);
-    controller->SetRoute(battle->GetEnemyRoute(data->route_id));
-    controller->max_hp_gauge = std::max(status->max_hp_gauge, 1);
-    co_await controller->AttachWeapon(data->weapon_addressable_name, data->attach_bone_name);
-    if (!data->battle_voice_acb.empty() && data->battle_voice_acb != "none") {
-        co_await battle->LoadSEACB(data->battle_voice_acb);
-        controller->OverrideBattleVoiceAcb(battle->GetAcbFile(data->battle_voice_acb));
-    }
-    controller->SetEnemyAttackActionData(battle->GetEnemyAttackActionList(generate_id, data->enemy_id),
-                                         battle->GetCheckAttackConditionList());
-    co_await pawn->object().Need<BattleComponent>().CreateBattleParameter(
-        controller, battle_status, data->enemy_id, character, active_skills, passive_skills);
-    co_await controller->CreateHpBar();
-    controller->SetCharacterFacialData(data->facial_data_id);
-}
-
-Task<Ref<EnemyController>> ObjectGenerator::CreateEnemy(Order order) {
-    const Enemy enemy = co_await CreateEnemyPawn(order);
-    const auto& controller = enemy.controller;
-    if (!controller) co_return nullptr;
-    const float factor = 1 + magnification * float(create_count);
-    co_await WhileThere(enemy.pawn, SetBattleData(enemy, order.generate_id,
-                                                  SystemUtility::GetEnemyStatus(*enemy.status, factor)));
-    co_await WhileThere(
-        enemy.pawn, controller->CreateNextEnemyData(
-                        MasterDataAccessor::instance()->GetNextHpGaugeEnemyStatusMasterList(order.enemy_id)));
-    controller->battle_component->anger_check_data =
-        BattleManager::instance()->battle_data_assessor->GetAngerCheckData(enemy.status->anger_check_id);
-    BattleParameter& parameter = *controller->GetBattleParameter();
-    parameter.user_id = fmt::format("enemy_user_{}_{}", order.generate_id, order.counter);
-    controller->SetAbilityUniqueID(parameter.user_id);
-    parameter.hate_factor_value = float(enemy.status->hate);
-    AddObject(order.generate_id, enemy.pawn);
-    co_return controller;
-}
+// Enemies
 
 static void Finish(const std::vector<Ref<EnemyController>>& controllers, bool is_search,
                    const Callback<>& load_end_event) {
@@ -301,16 +191,23 @@ static void Finish(const std::vector<Ref<EnemyController>>& controllers, bool is
     load_end_event();
 }
 
-Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Order order, std::vector<int> enemy_ids,
-                                                                  Positions positions,
-                                                                  Callback<> load_end_event, bool is_search) {
+Task<ObjectGenerator::Controllers> ObjectGenerator::CreateEnemies(Slot slot, EnemyFactory::Order order,
+                                                                  std::vector<int> enemy_ids,
+                                                                  Callback<> load_end_event, bool is_search,
+                                                                  bool keeps_places) {
+    const Positions positions = created_position_list;
+    const glm::vec3 owner_position = slot.owner->transform.Position();
+    order.generate_id = slot.generate_id;
     Controllers controllers;
     for (int enemy_id : enemy_ids) {
+        const auto place = GetCreatedPosition(positions, order.counter, owner_position);
         order.enemy_id = enemy_id;
-        order.place = GetCreatedPosition(positions, order.counter);
-        const Ref<EnemyController> controller = co_await CreateEnemy(order);
+        order.position = place.pos;
+        order.rotation = place.rot;
+        order.strength = waves->Strength();
+        const Ref<EnemyController> controller = co_await factory->CreateEnemy(order);
         if (controller) controllers.push_back(controller);
-        if (controller || order.keeps_places) ++order.counter;
+        if (controller || keeps_places) ++order.counter;
     }
     Finish(controllers, is_search, load_end_event);
     co_return controllers;
@@ -326,15 +223,14 @@ Task<> ObjectGenerator::CreateItem(Slot slot, CreatedPositionData place) {
         effect = season->effect_addressable;
     Remember(slot.generate_id, slot.owner);
     const Ref<FieldObject> item =
-        co_await _CreateFieldObject("", MakeParameter(FieldObjectType::Item, effect, slot.generate_id),
-                                    slot.owner->transform.Position(), place);
+        co_await _CreateFieldObject("", {FieldObjectType::Item, effect, slot.generate_id}, place);
     AddObject(slot.generate_id, item);
     item->object().tag = GameDefine::FIELD_OBJECT_TAG;
 }
 
 Task<> ObjectGenerator::CreateObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                      EnemyDeadAction enemy_dead_action) {
-    HandOver(in_slot);
+    in_slot.HandOver();
     const int id = in_slot.generate_id;
     const auto* enemies = FindSlot(FieldContents().enemyDatas, id);
     const bool isItem = !enemies && FindSlot(FieldContents().fieldObjects, id);
@@ -343,135 +239,59 @@ Task<> ObjectGenerator::CreateObject(Slot in_slot, Callback<> in_load_end_event,
         co_return;
     }
     const Positions positions = SetCreatedPositionList(in_slot.create_pos_id);
-    if (isItem) co_await CreateItem(in_slot, GetCreatedPosition(positions, 0));
+    if (isItem)
+        co_await CreateItem(in_slot, GetCreatedPosition(positions, 0, in_slot.owner->transform.Position()));
     if (!enemies || enemies->enemyIds.empty()) co_return;
     Remember(id, in_slot.owner);
-    co_await CreateEnemies({.generate_id = id,
-                            .owner_position = in_slot.owner->transform.Position(),
-                            .dead_action = enemy_dead_action},
-                           enemies->enemyIds, positions, in_load_end_event, is_search);
+    co_await CreateEnemies(in_slot, {.dead_action = enemy_dead_action}, enemies->enemyIds, in_load_end_event,
+                           is_search);
 }
 
 Task<> ObjectGenerator::CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                                EnemyDeadAction enemy_dead_action) {
-    HandOver(in_slot);
+    in_slot.HandOver();
     std::vector<int> enemy_ids = EnemyIds(in_slot.generate_id);
     enemy_ids.resize(std::min<size_t>(enemy_ids.size(), 1));
-    co_await CreateEnemies({.generate_id = in_slot.generate_id,
-                            .owner_position = in_slot.owner->transform.Position(),
-                            .dead_action = enemy_dead_action},
-                           enemy_ids, SetCreatedPositionList(in_slot.create_pos_id), in_load_end_event,
+    SetCreatedPositionList(in_slot.create_pos_id);
+    co_await CreateEnemies(in_slot, {.dead_action = enemy_dead_action}, enemy_ids, in_load_end_event,
                            is_search);
 }
 
 Task<> ObjectGenerator::CreateAfterSecondObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,
                                                 EnemyDeadAction enemy_dead_action) {
-    HandOver(in_slot);
+    in_slot.HandOver();
     std::vector<int> enemy_ids = EnemyIds(in_slot.generate_id);
     if (!enemy_ids.empty()) enemy_ids.erase(enemy_ids.begin());
-    co_await CreateEnemies({.generate_id = in_slot.generate_id,
-                            .counter = 1,
-                            .keeps_places = true,
-                            .owner_position = in_slot.owner->transform.Position(),
-                            .start_alpha = 0,
-                            .dead_action = enemy_dead_action},
-                           enemy_ids, SetCreatedPositionList(in_slot.create_pos_id), in_load_end_event,
-                           is_search);
+    SetCreatedPositionList(in_slot.create_pos_id);
+    co_await CreateEnemies(in_slot, {.counter = 1, .start_alpha = 0, .dead_action = enemy_dead_action},
+                           enemy_ids, in_load_end_event, is_search, true);
 }
 
-// Waves
+// Waves and free battles
 
 Task<> ObjectGenerator::CreateWaveObject(Slot in_slot, int in_max_wave, float in_magnification,
                                          Callback<> in_load_end_event, bool is_search) {
-    wave_slot = in_slot;
-    max_wave = create_count + in_max_wave;
-    magnification = in_magnification;
-    return CreateWave(in_slot, in_load_end_event, is_search);
+    return waves->Begin(in_slot, in_max_wave, in_magnification, in_load_end_event, is_search);
 }
 
 Task<> ObjectGenerator::RepeatCreateObject(Callback<> in_load_end_event) {
-    const Slot last = {Temp().before_battle_generate_id, Temp().before_battle_pos_id,
-                       Temp().before_battle_owner};
-    // Other slots may have been filled since the wave battle began.
-    const bool isWaveBattle = create_count < max_wave && wave_slot.owner;
-    return CreateWave(isWaveBattle ? wave_slot : last, in_load_end_event, true);
+    return waves->Repeat(in_load_end_event);
 }
-
-Task<> ObjectGenerator::CreateWave(Slot slot, Callback<> load_end_event, bool is_search) {
-    HandOver(slot);
-    const auto* record = FindSlot(FieldContents().enemyDatas, slot.generate_id);
-    if (!record) co_return;
-    const int enemy_id = record->enemyIds.at(0);
-    const Positions positions = SetCreatedPositionList(slot.create_pos_id);
-    const Enemy enemy = co_await CreateEnemyPawn({.generate_id = slot.generate_id,
-                                                  .enemy_id = enemy_id,
-                                                  .place = GetCreatedPosition(positions, 0),
-                                                  .owner_position = slot.owner->transform.Position(),
-                                                  .start_alpha = 0});
-    if (!enemy.controller) {
-        log::Warning("敵のデータが存在しない enemy_id = {}", enemy_id);
-        co_return;
-    }
-    if (create_count == 0) base_status = enemy.status;
-    const float factor = 1 + magnification * float(create_count);
-    co_await WhileThere(enemy.pawn, SetBattleData(enemy, slot.generate_id,
-                                                  SystemUtility::GetEnemyStatus(*base_status, factor)));
-    ++create_count;
-    auto& next = FieldContents().enemyDatas.at(0).enemyIds;
-    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
-    AddObject(slot.generate_id, enemy.pawn);
-    Finish({enemy.controller}, is_search, load_end_event);
-}
-
-// Free battles
 
 void ObjectGenerator::FreeBattleEnemyCreateReserv(FreeBattleEventModel in_free_battle_model) {
-    log::Info("/////フリーバトル敵登録：{}", in_free_battle_model.enemy_ids.at(0));
-    const int id = in_free_battle_model.generate_id;
-    if (FindReservation(id)) return;
-    Remember(id, in_free_battle_model.owner);
-    free_battle_models.push_back(std::move(in_free_battle_model));
-}
-
-const FreeBattleEventModel* ObjectGenerator::FindReservation(int generate_id) {
-    std::erase_if(free_battle_models, [](auto& model) { return !model.owner; });
-    for (const FreeBattleEventModel& model : free_battle_models)
-        if (model.generate_id == generate_id) return &model;
-    return nullptr;
-}
-
-void ObjectGenerator::EndReservation(int generate_id) {
-    std::erase_if(free_battle_models, [&](auto& model) { return model.generate_id == generate_id; });
-}
-
-Task<> ObjectGenerator::CreateReserved(Slot slot, Create create, Created created) {
-    const FreeBattleEventModel* reserved = FindReservation(slot.generate_id);
-    if (!reserved) co_return;
-    const FreeBattleEventModel model = *reserved;
-    slot.owner = model.owner;
-    co_await (this->*create)(slot, model.load_end_event, false, model.enemy_dead_action);
-    if (model.free_battle_event) model.free_battle_event->SetEnemyObject((this->*created)(slot.generate_id));
+    free_battles->Reserve(std::move(in_free_battle_model));
 }
 
 Task<> ObjectGenerator::CreateFreeBattleFirstEnemy(int in_generate_id, int in_position_id) {
-    free_battle_positions[in_generate_id] = in_position_id;
-    return CreateReserved({.generate_id = in_generate_id, .create_pos_id = in_position_id},
-                          &ObjectGenerator::CreateFirstEnemyObject, &ObjectGenerator::GetCreatedFirstObject);
+    return free_battles->CreateFirstEnemy(in_generate_id, in_position_id);
 }
 
 Task<> ObjectGenerator::CreateFreeBattleAfterSecondEnemy(int in_generate_id, int in_position_id) {
-    co_await CreateReserved({.generate_id = in_generate_id, .create_pos_id = in_position_id},
-                            &ObjectGenerator::CreateAfterSecondObject,
-                            &ObjectGenerator::GetCreatedAfterSecondObject);
-    EndReservation(in_generate_id);
+    return free_battles->CreateAfterSecondEnemy(in_generate_id, in_position_id);
 }
 
 Task<> ObjectGenerator::CreateFreeBattle(int in_generate_id) {
-    // They stand where they stood the first time.
-    co_await CreateReserved(
-        {.generate_id = in_generate_id, .create_pos_id = free_battle_positions[in_generate_id]},
-        &ObjectGenerator::CreateObject, &ObjectGenerator::GetCreatedObject);
-    EndReservation(in_generate_id);
+    return free_battles->CreateAll(in_generate_id);
 }
 
 // Opponents
@@ -479,25 +299,27 @@ Task<> ObjectGenerator::CreateFreeBattle(int in_generate_id) {
 Task<> ObjectGenerator::ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids,
                                            Callback<> in_load_end_event, bool is_search,
                                            EnemyDeadAction enemy_dead_action) {
-    HandOver(in_slot);
+    in_slot.HandOver();
     const Positions positions = SetCreatedPositionList(in_slot.create_pos_id);
     const glm::vec3 owner_position = in_slot.owner->transform.Position();
     Controllers controllers;
     for (int enemy_id : in_object_ids) {
         const int counter = int(controllers.size());
-        const Enemy enemy = co_await CreateEnemyPawn({.generate_id = in_slot.generate_id,
-                                                      .enemy_id = enemy_id,
-                                                      .counter = counter,
-                                                      .place = GetCreatedPosition(positions, counter),
-                                                      .owner_position = owner_position,
-                                                      .start_alpha = 0,
-                                                      .dead_action = enemy_dead_action});
+        const auto place = GetCreatedPosition(positions, counter, owner_position);
+        const EnemyFactory::Enemy enemy =
+            co_await factory->CreateEnemyPawn({.generate_id = in_slot.generate_id,
+                                               .enemy_id = enemy_id,
+                                               .counter = counter,
+                                               .position = place.pos,
+                                               .rotation = place.rot,
+                                               .start_alpha = 0,
+                                               .dead_action = enemy_dead_action});
         if (!enemy.controller) continue;
         controllers.push_back(enemy.controller);
         const Ref<BattleComponent> component = enemy.pawn->object().Get<BattleComponent>();
         component->system_invincible_flag = true;
-        co_await WhileThere(enemy.pawn, SetBattleData(enemy, in_slot.generate_id,
-                                                      SystemUtility::GetEnemyStatus(*enemy.status, 1)));
+        co_await factory->SetBattleData(enemy, in_slot.generate_id,
+                                        SystemUtility::GetEnemyStatus(*enemy.status, 1));
         component->GetBattleParameter()->user_id =
             fmt::format("enemy_user_{}{}", in_slot.generate_id, counter);
         component->system_invincible_flag = false;
@@ -524,13 +346,11 @@ Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemy
     EnemyDeadAction enemy_dead_action) {
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
-    const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id,
-                                                     .owner_position = in_owner->transform.Position(),
-                                                     .start_alpha = 0,
-                                                     .dead_action = enemy_dead_action,
-                                                     .controller = &NetworkController},
-                                                    in_object_ids, SetCreatedPositionList(in_create_pos_list),
-                                                    in_load_end_event, is_search);
+    SetCreatedPositionList(in_create_pos_list);
+    const Controllers made = co_await CreateEnemies(
+        {.generate_id = in_generate_id, .owner = in_owner},
+        {.start_alpha = 0, .dead_action = enemy_dead_action, .controller = &NetworkController}, in_object_ids,
+        in_load_end_event, is_search);
     std::vector<Ref<MultiplayEnemyController>> controllers;
     for (auto& controller : made)
         controllers.push_back(controller.As<MultiplayEnemyController>());

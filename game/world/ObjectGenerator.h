@@ -1,14 +1,13 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
-#include "game/battle/control/EnemyController.h"
-#include "game/battle/ui/FreeBattleEvent.h"
-#include "game/data/BattleStatus.h"
-#include "game/data/master/EnemyRows.h"
+#include "game/world/EnemyFactory.h"
 
 namespace solvane {
 
+class FreeBattleSpawns;
 class MultiplayEnemyController;
+class WaveSpawns;
 struct DropParameter;
 struct GenerateParameters;
 struct OccurrencesEnemyPointMasterData;
@@ -28,6 +27,9 @@ public:
         // Of the dynamic spawn points.
         int create_pos_id = 0;
         Ref<SceneObject> owner;
+
+        // Tells the battle which slot was filled last.
+        void HandOver() const;
     };
 
     // Forgets which slots of the last field were used.
@@ -91,88 +93,47 @@ public:
     }
     std::vector<DropParameter> GetDrop(int in_generate_id) const;
 
-private:
-    // From its owner, in the world's directions.
+    // What the classes use that fill the slots in ways of their own.
     struct CreatedPositionData {
         glm::vec3 pos = {0, 0, 0};
         glm::quat rot = {1, 0, 0, 0};
     };
+    // Around a slot's owner, in the world's directions.
     using Positions = std::vector<CreatedPositionData>;
+    Positions SetCreatedPositionList(int in_create_pos_id);
+    // One of them, where it is in the world.
+    static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
+                                                  glm::vec3 owner_position);
+    // Where the slot is, even once its owner has gone.
+    void Remember(int generate_id, const Ref<SceneObject>& owner);
+    // Without a template of its own it gets that of its kind, and stands on the floor.
+    Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
+                                              FieldObjectParameter in_parameter, CreatedPositionData place);
+
+private:
     // The owner's place outlasts the owner.
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;
     };
-    // An enemy that is to be made, or several one after another. The number of its place also names it.
-    struct Order {
-        int generate_id = 0;
-        int enemy_id = 0;
-        int counter = 0;
-        // Whether the place of one that doesn't exist stays empty; else the next takes it.
-        bool keeps_places = false;
-        CreatedPositionData place;
-        glm::vec3 owner_position;
-        float start_alpha = 1;
-        EnemyDeadAction dead_action;
-        // Says which controller the enemy gets; its template's when not set.
-        ControllerType (*controller)(const PawnObject& pawn) = nullptr;
-    };
-    struct Enemy {
-        MasterRow<EnemyDataMasterData> data;
-        MasterRow<EnemyStatusMasterData> status;
-        Ref<PawnObject> pawn;
-        Ref<EnemyController> controller;
-    };
-
     using Controllers = std::vector<Ref<EnemyController>>;
 
-    Positions SetCreatedPositionList(int in_create_pos_id);
     template <class Row> Positions SetCreatedPositionList(const MasterRows<Row>& in_point_data_list);
-    static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index);
-    void HandOver(const Slot& slot) const;
-    void Remember(int generate_id, const Ref<SceneObject>& owner);
-    Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
-                                              std::shared_ptr<const FieldObjectParameter> in_parameter,
-                                              glm::vec3 owner_position, CreatedPositionData place);
     Task<> CreateItem(Slot slot, CreatedPositionData place);
-    Task<> PlaceCoolDown(int generate_id, glm::vec3 position, CreatedPositionData place);
+    Task<> PlaceCoolDown(int generate_id, CreatedPositionData place);
+    // One after another, at the places that were set last. The order's counter is that of the first;
+    // `keeps_places` leaves the place of one that doesn't exist empty, else the next takes it.
+    Task<Controllers> CreateEnemies(Slot slot, EnemyFactory::Order order, std::vector<int> enemy_ids,
+                                    Callback<> load_end_event, bool is_search, bool keeps_places = false);
 
-    // These are called off when the enemy is deleted meanwhile, as it is when the player leaves.
-    // The pawn with its model and a controller; neither when there is no such enemy.
-    Task<Enemy> CreateEnemyPawn(Order order);
-    Task<Ref<PawnObject>> CreateEnemyModel(Order order, MasterRow<EnemyDataMasterData> in_enemy_data);
-    // All that the enemy needs to fight.
-    Task<> SetBattleData(Enemy enemy, int generate_id, BattleStatus battle_status);
-    // The whole enemy; empty when there is none.
-    Task<Ref<EnemyController>> CreateEnemy(Order order);
-    Task<Controllers> CreateEnemies(Order order, std::vector<int> enemy_ids, Positions positions,
-                                    Callback<> load_end_event, bool is_search);
-    Task<> CreateWave(Slot slot, Callback<> load_end_event, bool is_search);
-
-    // None when its place is gone.
-    const FreeBattleEventModel* FindReservation(int generate_id);
-    using Create = Task<> (ObjectGenerator::*)(Slot, Callback<>, bool, EnemyDeadAction);
-    using Created = std::vector<Ref<FieldObject>> (ObjectGenerator::*)(int) const;
-    // Fills the slot if it is reserved, and hands its place what was created.
-    Task<> CreateReserved(Slot slot, Create create, Created created);
-    void EndReservation(int generate_id);
-
+    Own<EnemyFactory> factory;
+    Own<WaveSpawns> waves;
+    Own<FreeBattleSpawns> free_battles;
     // Of the last slot that was filled.
     Positions created_position_list;
     std::vector<std::pair<int, Ref<FieldObject>>> generated_objects;
-    std::vector<FreeBattleEventModel> free_battle_models;
-    // The position groups of free battles, for when they are fought again.
-    std::map<int, int> free_battle_positions;
     std::map<int, Owner> generate_ids_transforms;
     std::set<int> created_cooldown_generate_ids;
-
-    Slot wave_slot;
-    // Of all wave battles so far, and where the last of them ends.
-    int create_count = 0;
-    int max_wave = 0;
-    float magnification = 0;
-    // Of the first wave's enemy.
-    MasterRow<EnemyStatusMasterData> base_status;
 };
 
 }

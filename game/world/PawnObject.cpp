@@ -6,7 +6,7 @@
 #include "game/battle/pawn/CharacterLimLightData.h"
 #include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/data/FieldFloorData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/world/FootComponent.h"
 #include "game/world/IKLookAtComponent.h"
 #include "game/world/ModelGenerator.h"

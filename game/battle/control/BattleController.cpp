@@ -5,7 +5,7 @@
 #include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 

@@ -7,7 +7,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/IconAddresses.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {

@@ -2,7 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 

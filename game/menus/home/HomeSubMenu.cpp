@@ -1,7 +1,7 @@
 #include "game/menus/home/HomeSubMenu.h"
 
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 

@@ -1,6 +1,6 @@
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
 
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 

@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/Toast.h"
 
 namespace solvane {

@@ -9,7 +9,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/APIUtility.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
 

@@ -1,6 +1,7 @@
 #include "game/net/api/CoopAPI.h"
 
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane::ClientAPI {
 

@@ -1,7 +1,7 @@
 #include "game/net/api/DailyQuestAPI.h"
 
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 
 namespace solvane::ClientAPI {
 

@@ -2,7 +2,8 @@
 
 #include "engine/core/Values.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane::ClientAPI {
 

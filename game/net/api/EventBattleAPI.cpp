@@ -4,7 +4,8 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane::ClientAPI {
 

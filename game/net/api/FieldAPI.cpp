@@ -1,7 +1,7 @@
 #include "game/net/api/FieldAPI.h"
 
 #include "game/data/GameDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 
 namespace solvane::ClientAPI {
 

@@ -3,7 +3,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 
 namespace solvane::ClientAPI {
 namespace {

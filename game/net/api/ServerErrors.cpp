@@ -6,7 +6,7 @@
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StatusCode.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/SystemUI.h"
 
 // What the player sees, and the caller hears, when the game server refuses or can't be reached.

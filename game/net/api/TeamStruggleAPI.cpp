@@ -2,7 +2,8 @@
 
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 
 namespace solvane {
 

@@ -2,7 +2,7 @@
 
 #include "game/data/GameDataAccessor.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 
 namespace solvane {
 

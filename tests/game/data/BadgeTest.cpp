@@ -10,7 +10,6 @@
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
 #include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 

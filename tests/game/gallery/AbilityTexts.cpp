@@ -2,7 +2,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/SkillTexts.h"
 #include "game/ui/CustomRichText.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/MasterContent.h"

@@ -3,7 +3,8 @@
 #include "game/net/api/ArenaAPI.h"
 #include "game/net/api/FieldAPI.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 

@@ -1,6 +1,6 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/CoopAPI.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 

@@ -2,7 +2,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/EventBattleAPI.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 

@@ -1,7 +1,8 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyQuestAPI.h"
 #include "game/net/api/FieldAPI.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 

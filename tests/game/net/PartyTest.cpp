@@ -1,7 +1,6 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/EquipmentAPI.h"
 #include "game/net/api/PartyAPI.h"
-#include "game/platform/SystemUtility.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 

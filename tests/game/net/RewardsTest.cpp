@@ -5,7 +5,6 @@
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
 #include "localserver/Missions.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"

@@ -1,8 +1,8 @@
+#include "game/platform/BattlePower.h"
 #include "game/data/GameEquipParameter.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/net/api/StruggleRecords.h"
-#include "game/platform/SystemUtility.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;

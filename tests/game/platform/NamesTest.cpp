@@ -1,9 +1,11 @@
+#include "game/platform/Names.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/StatusEffectData.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/IconAddresses.h"
+#include "game/platform/SkillTexts.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;

@@ -7,7 +7,7 @@
 #include "game/data/master/ItemRows.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
-#include "game/platform/SystemUtility.h"
+#include "game/platform/ServerDays.h"
 #include "game/title/UserGuidePopup.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/EquipPopup.h"

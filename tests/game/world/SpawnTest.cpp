@@ -1,5 +1,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"

@@ -1,0 +1,80 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/data/NetworkPlayerObject.h"
+#include "game/net/api/PlayerRecords.h"
+
+namespace solvane {
+
+struct BattleStatus;
+struct CharacterMasterData;
+struct CharacterParameter;
+struct EnemyStatusMasterData;
+struct GameEquipParameter;
+struct PlayerRankBonusParameter;
+struct SkillParameter;
+struct StyleLevelBonusParameter;
+struct StyleMasterData;
+struct StyleParameter;
+enum class Compatibility;
+enum class StatusEffectType : int;
+namespace ClientAPI {
+struct IoTeamStruggleTeamDetailData;
+}
+
+// How strong characters are: their stats by level, style and equipment, and the one number made of them.
+namespace SystemUtility {
+
+// All curves run straight from the lower to the upper value and never leave them.
+int CalcRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value);
+// For ratios that begin at 1.
+int CalcLevelRatio(int in_ratio, int in_max_ratio, int in_min_value, int in_max_value);
+
+// Stats in battle: the character's own, what is added to them, and the style's corrections of the sum.
+BattleStatus CreateBattleBaseStatus(const CharacterParameter& in_character_parameter,
+                                    const CharacterMasterData& in_character_master_data);
+void CalcStyleCorrections(const StyleParameter& in_style_parameter,
+                          const StyleMasterData& in_style_master_data, int in_correction_hp,
+                          int in_correction_atk, int in_correction_def, BattleStatus& ref_buttle_status);
+// Without bonuses of their own, styles get those of the player.
+BattleStatus CreateBattleStatus(const CharacterParameter& in_character_parameter,
+                                const StyleParameter& in_style_parameter,
+                                const CharacterMasterData& in_character_master_data,
+                                const StyleMasterData& in_style_master_data,
+                                const std::vector<GameEquipParameter>& in_equipments,
+                                const std::map<int, StyleLevelBonusParameter>* in_style_level_bonus_parameter,
+                                const PlayerRankBonusParameter* in_rank_bonus_param, bool in_use_rank,
+                                bool in_use_bounus, bool in_use_potential);
+BattleStatus CreateBattleStatus(const CharacterParameter& in_character_param,
+                                const StyleParameter& in_style_param,
+                                const std::vector<GameEquipParameter>& in_equipments,
+                                const std::map<int, StyleLevelBonusParameter>* in_style_level_bonus_param,
+                                const PlayerRankBonusParameter* in_rank_bonus_param);
+// Of an owned style; one that the player doesn't own has no stats.
+BattleStatus CreateBattleStatus(const CharacterMasterData& in_character_master_data,
+                                const StyleMasterData& in_style_master_data,
+                                const std::vector<GameEquipParameter>& in_equipments);
+BattleStatus CreateBattleStatus(int in_style_id);
+BattleStatus GetEnemyStatus(const EnemyStatusMasterData& in_data, float in_coefficient);
+
+// The one number that tells how strong somebody is; 0 for a style that the player doesn't own.
+int CalcBattlePower(int in_style_id, bool in_add_ability);
+int CalcTotalBattlePower();
+int CalcPartyBattlePower(int in_style_id, int in_party_index, int in_member_index);
+int CalcTeamStruggleBattlePower(const ClientAPI::IoTeamStruggleTeamDetailData& member);
+int CalcMultiCoopBattlePower(const ClientAPI::ResponseCoopQuestList::StyleDetailData& l_style_detail_data);
+int CalcMultiCoopBattlePower(int style_id, std::vector<int64_t> l_equip, const std::vector<int>& l_ability);
+int CalcNetworkCharacterParameterBattlePower(
+    const NetworkPlayerObject::NetworkCharacterParameter& in_parameter);
+// Those of the style, then the chosen ones, as far as the character has learned them.
+std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
+                                                 const MasterRow<StyleMasterData>& in_style_master_data);
+std::vector<SkillParameter> GetPartyStyleAbility(const std::vector<int>& in_ability_ids,
+                                                 const CharacterParameter& in_chara_param,
+                                                 const MasterRow<StyleMasterData>& in_style_master_data);
+Compatibility StyleCompatibility(int in_owner_style_type, int in_target_style_type);
+bool IsAddStatusEffectTypeHPGain(StatusEffectType in_add_type);
+
+}
+
+}

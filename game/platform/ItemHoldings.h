@@ -1,0 +1,51 @@
+#pragma once
+
+namespace solvane {
+
+struct ItemData;
+struct PossessionItem;
+namespace ClientAPI {
+struct BattleTicketInfo;
+struct InsItemData;
+struct IoItemResult;
+struct ResponseCoopQuestList;
+}
+
+// What the player holds of items, gems, money, pieces and titles, and the only way in which it changes.
+namespace SystemUtility {
+
+// "Set" replaces a count, "Add" grants; ids without a master row are ignored.
+int GetItemNum(int in_item_id);
+int GetGemNumPaidAndFree();
+int GetItemNumSceneShop(int in_item_id, int in_item_type);
+int GetItemNumLimit(int in_item_type, int in_item_id);
+int GetItemNumLimit(int in_item_id);
+int GetPieceNumLimit(int in_piece_id);
+PossessionItem* FindPossessionItem(int in_item_id);
+void SetItem(int in_item_id, int in_count);
+void SetItem(int in_item_type, int in_item_id, int in_count);
+void SetItem(const ItemData& in_item_data);
+void SetItem(const ClientAPI::InsItemData& in_ins_item_data);
+void SetPiece(int in_piece_id, int in_count);
+void SetTitle(int in_title_id);
+void SetPossessionItem(int in_item_type, int in_item_id, int in_count);
+void AddItem(int in_item_id, int in_count);
+void AddItem(int in_item_type, int in_item_id, int in_count);
+void AddItem(const ItemData& in_item_data);
+void AddItem(const ClientAPI::InsItemData& in_ins_item_data);
+void AddPiece(int in_piece_id, int in_count);
+void AddItems(const std::vector<ClientAPI::InsItemData>& in_ins_item_datas);
+void AddItems(const ClientAPI::IoItemResult& in_io_item_result);
+// Free gems first.
+void ConsumeStone(int in_consume_stone);
+// What a request has cost. Gems by their type are taken from the free ones first.
+void ConsumeItem(int in_item_id, int in_count);
+void ConsumeItem(int in_item_type, int in_item_id, int in_count);
+int GetRewardPlayerExp(const ClientAPI::IoItemResult& in_reward);
+const ClientAPI::BattleTicketInfo*
+GetMultiCoopStaminaData(const ClientAPI::ResponseCoopQuestList& in_response);
+void UpdateStaminaData(const ClientAPI::ResponseCoopQuestList& in_response);
+
+}
+
+}

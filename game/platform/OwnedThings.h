@@ -1,0 +1,85 @@
+#pragma once
+
+#include "game/data/ArenaTicketListCellView.h"
+
+namespace solvane {
+
+struct AnotherCharacterMasterData;
+struct CharacterCostumeMasterData;
+struct CostumeModelMasterData;
+struct EquipListCellData;
+struct EquipParameter;
+enum class ModelType;
+enum class SoulType;
+
+// The player's characters, styles, costumes, equipment and arena tickets, and their levels.
+namespace SystemUtility {
+
+bool HasCharacter(int character_id);
+void AddCharacter(int character_id);
+bool HasStyle(int style_id);
+// As of now.
+void AddStyle(int style_id);
+void AddStyle(int style_id, int64_t acquisition_date);
+void AddCostume(int in_costume_id);
+void AddEquipments(const std::vector<ClientAPI::UserInfo::EquipData>& inEquipDatas);
+void RemoveEquipments(const std::vector<int64_t>& inInstanceIds);
+void SetEquipmentExp(int64_t inInstanceId, int64_t inExp);
+void SetEquipmentExtraAbilityReleaseNum(int64_t inInstanceId, int inReleaseNum);
+void SetEquipmentReleaseNum(int64_t inInstanceId, int inReleaseNum);
+// With the rank and the bonus that it brings.
+void SetPlayerExp(int inExp);
+void SetCharacterExp(const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
+void UpdateEquipPartyUseStatus(int64_t in_instance_id, int in_party_num, EquipPatyUseStatusType in_party_type,
+                               bool in_is_equip);
+std::vector<int64_t> GetPartyEquipInstansIds(int in_party_num);
+// After a party has changed what it wears.
+void UpdatePartyEquipPartyUseStatus(int in_party_num, std::vector<int64_t> in_pre_instance_ids,
+                                    const std::vector<int64_t>& in_instance_ids);
+bool IsEquipableCostume(const MasterRow<CharacterCostumeMasterData>& inCostumeMaster,
+                        const MasterRow<AnotherCharacterMasterData>& inAnotherCharacterMaster);
+// The models that a costume is made of.
+std::map<ModelType, MasterRow<CostumeModelMasterData>> GetCostumeModels(int in_costume_id);
+
+// Levels.
+int GetStyleMaxLevel(uint8_t rarity);
+int GetStyleMaxLevel(uint8_t rarity, int awakening);
+SoulType CastToSoulType(uint8_t inSoulType);
+SoulType GetSoulType(int inEquipId);
+SoulType GetSlotSoulType(int inSlotIndex);
+// Slots 1 to 5, and the memory slots 1 and 2.
+void SoulTypeByCondition(const std::vector<ClientAPI::StyleEquipData>& inSource,
+                         std::vector<ClientAPI::StyleEquipData>& outNormal,
+                         std::vector<ClientAPI::StyleEquipData>& outMemory);
+int GetEquipMaxLevel(uint8_t inLimitBreakNum, uint8_t inRarity, SoulType inSoulType);
+int GetEquipMaxLevel(uint8_t inRarity, SoulType inSoulType);
+bool IsEquipMaxLevel(const EquipParameter& inEquipParameter, uint8_t inRarity, SoulType inSoulType);
+bool IsEquipMaxLevel(int inLevel, uint8_t inCapUnlockNum, uint8_t inRarity, SoulType inSoulType);
+// The cells of one kind, whatever list they come from.
+template <class Cell> std::vector<std::shared_ptr<Cell>>
+SoulTypeFilter(std::vector<std::shared_ptr<Cell>> inList, SoulType inSoulType) {
+    std::erase_if(inList, [inSoulType](auto& cell) {
+        return !cell->equipMasterData || cell->equipMasterData->equipType != int(inSoulType);
+    });
+    return inList;
+}
+// The best pieces that nobody else wears, for the slots 1 to 7; 0 leaves a slot empty.
+std::vector<int64_t> GetEquipRecommend(const std::vector<std::shared_ptr<EquipListCellData>>& inList,
+                                       int inStyleId);
+// From its experience.
+void CalcEquipmentLevel(EquipParameter& equipParameter);
+
+// Arena tickets.
+void AddArenaTicketInfo(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo);
+void AddArenaTicketInfo(const std::vector<ClientAPI::ArenaTicketInfo>& inArenaTicketInfos);
+void RemoveArenaTicketInfo(const std::string& inTicketId);
+bool CheckHaveArenaTicket(const std::string& inTicketId);
+bool IsCreatableArebaTicket();
+int GetArenaEnemyPower(int inEnemyId);
+std::string GetArenaShareCountString(int64_t inShareCnt);
+ArenaTicketListCellView::CellData
+CreateArenaTicketListCellData(const ClientAPI::ArenaTicketInfo& inArenaTicketInfo, bool inIsCalcPower);
+
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/core/DateTime.h"
+
+namespace solvane {
+
+// Times and what changes with the day.
+namespace SystemUtility {
+
+inline DateTime ConvertUnixTimeToDateTime(int64_t milliseconds) {
+    return DateTime::FromUnixMilliseconds(milliseconds);
+}
+// Of the place where the device is.
+DateTime ConvertLocalTime(DateTime in_utc_date_time);
+DateTime ConvertUnixTimeToLocalTime(int64_t in_unix_time);
+DateTime ConvertUnixTimeToTokyoDateTime(int64_t in_unix_time);
+// The device's own clock.
+int64_t GetUnixTime();
+// When a new day begins, on the device's clock.
+std::string GetResetTimeString();
+// Forgets what happens once a day.
+void UpdateGameDataByDateUpdate();
+// The kind of missions that must be fetched again (0 for all kinds), if any; forgets event missions that
+// are over.
+std::optional<int> GetUpdateChallengeType();
+
+}
+
+}
