@@ -37,8 +37,10 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2SessionState, Title2MainState>(Success);
     flow.AddTransition<Title2SessionState, Title2MainState>(Restriction);
     flow.AddTransition<Title2SessionState, Title2AccountState>(Restart);
+    flow.AddTransition<Title2SessionState, Title2MasterState>(Tap);
 
     flow.AddTransition<Title2MainState, Title2MasterState>(Tap);
+    flow.AddTransition<Title2MainState, Title2AccountState>(Restart);
     flow.AddTransition<Title2MainState, Title2AccountReserveState>(Reserve);
     flow.AddTransition<Title2MainState, Title2DmmMenuState>(DmmMenu);
     flow.AddTransition<Title2MainState, Title2ExitGameState>(Back);
@@ -97,6 +99,11 @@ Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCanc
     return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
+void TitleState::Restrict() {
+    context().title_context.mode = TitleContext::Mode::Restriction;
+    Send(Title2Scene::Restriction);
+}
+
 Task<> Title2Scene::Begin() {
     co_await SystemRootInitializeTask();
     log::Info("InitSpriteAtlas start");
@@ -128,7 +135,7 @@ void Title2Scene::StepLogos() {
     bool pressed = Input::PointerWentDown();
     for (SplashParameter& logo : splash_parameter) {
         if (!pressed || logo.state != SplashState::Playing) continue;
-        logo.animation_player->Stop(logo.animation_name);
+        logo.animation_player->object().SetActive(false);
         logo.state = SplashState::End;
     }
     auto stateIs = [](SplashState state) { return [state](auto& logo) { return logo.state == state; }; };
@@ -159,7 +166,8 @@ void Title2Scene::TapScreen() {
         return;
     }
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
-    state_machine->SendEvent(Tap);
+    title_context.is_entering = title_context.mode == TitleContext::Mode::Restriction;
+    state_machine->SendEvent(title_context.is_entering ? Restart : Tap);
 }
 
 void Title2Scene::PushMenu() {
