@@ -14,7 +14,8 @@ namespace solvane::skill {
 
 void SkillBase::SetOwner(PawnObject& in_owner, int in_skill_id) {
     owner = &in_owner;
-    owner_state_machine = Ref<PawnActionStateMachine>(in_owner.state_machine).As<BattlePawnActionStateMachine>();
+    owner_state_machine =
+        Ref<PawnActionStateMachine>(in_owner.state_machine).As<BattlePawnActionStateMachine>();
     skill_id = in_skill_id;
 }
 
@@ -48,7 +49,9 @@ void ActiveSkill::OnDestroyed() {
 
 void ActiveSkill::BattleStart() { max_cool_time = currnet_cool_time = skill_parameter_.GetCastTime(); }
 
-float ActiveSkill::GetCoolTimeRatio() const { return max_cool_time <= 0 ? 0 : currnet_cool_time / max_cool_time; }
+float ActiveSkill::GetCoolTimeRatio() const {
+    return max_cool_time <= 0 ? 0 : currnet_cool_time / max_cool_time;
+}
 
 void ActiveSkill::CoolTimeUpdate(float in_delta_time) {
     if (currnet_cool_time >= 0) currnet_cool_time -= in_delta_time;
@@ -209,12 +212,14 @@ void ActiveSkill::HideParticle(const std::string& in_key) {
 // Status effects
 
 void ActiveSkill::AddExitClearStatusEffectList(const std::vector<std::shared_ptr<StatusEffect>>& in_effects) {
-    std::ranges::copy_if(in_effects, std::back_inserter(exit_clear_skill_effect_list), [](const auto& effect) {
-        return effect->master_data->occurType == int(SkillEffectOccurType::Occurring);
-    });
+    std::ranges::copy_if(in_effects, std::back_inserter(exit_clear_skill_effect_list),
+                         [](const auto& effect) {
+                             return effect->master_data->occurType == int(SkillEffectOccurType::Occurring);
+                         });
 }
 
-void ActiveSkill::GiveEffects(const Effects& in_rows, const Ref<BattleController>& in_target, bool is_hidden) {
+void ActiveSkill::GiveEffects(const Effects& in_rows, const Ref<BattleController>& in_target,
+                              bool is_hidden) {
     const auto effects = SkillUtility::CreateStatusEffectList(controller(), in_rows, skill_parameter_.level,
                                                               StatusEffect::Skill);
     if (effects.empty()) return;
