@@ -1,19 +1,12 @@
 #include "content/ui/Widgets.h"
 #include "engine/render/Camera.h"
-#include "game/battle/ui/CutInCanvasComponent.h"
 #include "game/battle/ui/CutInUI.h"
 #include "game/battle/ui/SkillCutIn.h"
 
 using namespace solvane;
 
-// Over the display, and under all windows.
-static const AuthoredTemplate canvas("battle/CutInCanvas", [](SceneObject& root) {
-    ui::Screen(root, 5);
-    root.Add<CutInCanvasComponent>().canvas_trans = &ui::Area(root, "CutIns").object();
-});
-
 // A band across the screen, through which the picture drifts.
-static const AuthoredTemplate picture("battle/CutIn", [](SceneObject& root) {
+static const AuthoredTemplate picture("Battle/CutIn", [](SceneObject& root) {
     root.Add<Rect>().Fill(0, 0, 0, 0);
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& band = ui::Fill(root, "Band", theme.dim);
@@ -26,25 +19,29 @@ static const AuthoredTemplate picture("battle/CutIn", [](SceneObject& root) {
         root, "In",
         std::make_shared<AnimationSheet>(AnimationSheet{
             .seconds = 1.5f,
-            .tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {1.35f, 1}, {1.5f, 0}}},
-                       {"Band/Picture", Animated::MoveX, {{0, 700}, {0.25f, 60}, {1.3f, -60}, {1.5f, -700}}}}}));
+            .tracks = {
+                {"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {1.35f, 1}, {1.5f, 0}}},
+                {"Band/Picture", Animated::MoveX, {{0, 700}, {0.25f, 60}, {1.3f, -60}, {1.5f, -700}}}}}));
 });
 
-// Goes half around the character, and nearer.
-static const AuthoredTemplate camera("battle/SkillCamera", [](SceneObject& root) {
+// Swings around the character, and goes nearer.
+static void Swing(SceneObject& root, float from, float to, float distance, float seconds) {
     SceneObject& pivot = root.AddChild("Pivot");
     SceneObject& eye = pivot.AddChild("Eye");
-    eye.transform.SetLocalPosition({0, 1.4f, 3.2f});
-    eye.transform.SetLocalRotation(LookRotation({0, -0.1f, -1}));
+    eye.transform.SetLocalPosition({0, 1.4f, distance});
+    eye.transform.SetLocalRotation(LookRotation({0, -0.12f, -1}));
     auto& cutIn = root.Add<SkillCutInTimeLine>();
     cutIn.cinema_camera = &eye.Add<Camera>();
     cutIn.cinema_camera->depth = 1;
     cutIn.cinema_camera->fieldOfView = 35;
     cutIn.cinema_camera->SetEnabled(false);
-    constexpr float seconds = 1.2f;
     cutIn.sequence = std::make_shared<AnimationClip>(
-        AnimationClip{.name = "SkillCamera",
-                      .length = seconds,
-                      .tracks = {{"Pivot", "ry", Curve::EaseInOut(-70, 40, seconds)},
-                                 {"Eye", "z", Curve::EaseInOut(0, -0.8f, seconds)}}});
-});
+        AnimationClip{.length = seconds,
+                      .tracks = {{"Pivot", "ry", Curve::EaseInOut(from, to, seconds)},
+                                 {"Eye", "z", Curve::EaseInOut(0, -0.25f * distance, seconds)}}});
+}
+
+static const AuthoredTemplate skillCamera("Battle/SkillCamera",
+                                          [](SceneObject& root) { Swing(root, -70, 40, 3.2f, 1.2f); });
+static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",
+                                         [](SceneObject& root) { Swing(root, 30, -20, 4.5f, 0.8f); });

@@ -61,6 +61,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.number_data = "battle/NumberData";
     data.damage_anim_data = "battle/DamageAnimData";
     data.battle_action_data = "battle/BattleActionData";
+    data.skill_script = "battle/SkillScriptData";
     data.enemy_route = "battle/EnemyRoute";
     data.status_effect_data = "battle/StatusEffectData";
     data.ik_offset_data = "battle/IkOffsetData";
@@ -77,6 +78,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.battle_facial_blend = "battle/BattleFacialBlendData";
     data.anger_check_data = "battle/AngerCheckData";
     data.cut_in_canvas_obj = "Battle/CutInCanvas";
+    data.cut_in_obj = "Battle/CutIn";
     return data;
 }
 
