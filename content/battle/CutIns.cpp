@@ -14,7 +14,7 @@ static const AuthoredTemplate picture("Battle/CutIn", [](SceneObject& root) {
     band.object().Add<Mask>();
     auto& cutIn = root.Add<CutInUI>();
     cutIn.image = &ui::Picture(band, "Picture", {1000, 1000});
-    cutIn.image->keepAspect = true;
+    cutIn.image->fit = PictureFit::Whole;
     cutIn.ui_simple_anim_player = &parts::AnimationPlayer(
         root, "In",
         std::make_shared<AnimationSheet>(AnimationSheet{
