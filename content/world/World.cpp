@@ -6,6 +6,7 @@
 #include "engine/scene/Template.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/AttackCollider.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/world/GenerateParameters.h"
 #include "game/world/ObjectGenerator.h"
@@ -31,6 +32,7 @@ void PawnLook(SceneObject& root) {
     pawn.bone_data_list = {{HumanBone::Head, "jnt_head"},
                            {HumanBone::RightFoot, "jnt_foot_r"},
                            {HumanBone::LeftFoot, "jnt_foot_l"}};
+    root.AddChild("Attack").Add<AttackCollider>();
 }
 
 static const AuthoredTemplate pawn("World/Pawn", PawnLook);
