@@ -37,8 +37,8 @@ Task<> AllyNPCContoroller::Initialize(std::shared_ptr<BattleParameter> in_battle
     owner->object().SetActive(true);
     owner->SetAlpha(1, true);
     co_await NextFrame();
-    state_machine->insert_anim().PauseAnim(BattleManager::instance()->battle_data_assessor->chara_change_anim_in,
-                                           0);
+    state_machine->insert_anim().PauseAnim(
+        BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);
     co_await state_machine->InitSkill();
     const BattleActionData& data = *GetBattleActionData();
     skill_lottery_order = data.skill_lottery_order_list;
@@ -94,7 +94,8 @@ void AllyNPCContoroller::AddStatusEffectIcon(StatusEffectType in_status_effect_t
         player_ui->PartyCharaButtonAddStatusIcon(parameter, look->stand_icon_addressable_name);
 }
 
-void AllyNPCContoroller::DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value, bool) {
+void AllyNPCContoroller::DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                            bool) {
     const BattleParameter& parameter = *GetBattleParameter();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
         HpBarMax(parameter.GetMaxHpBuffContainValue());
@@ -110,8 +111,8 @@ void AllyNPCContoroller::RearGuardStatusEffectDamage(StatusEffectType in_status_
     if (look == looks.end()) return;
     const auto number = in_status_effect_type == StatusEffectType::Injured ? DamageNumberType::Injured
                                                                            : DamageNumberType::HPHeel;
-    player_ui->PartyCharaButtonPlayStatusEffect(*GetBattleParameter(), look->ui_effect_addressable_name, number,
-                                                in_param);
+    player_ui->PartyCharaButtonPlayStatusEffect(*GetBattleParameter(), look->ui_effect_addressable_name,
+                                                number, in_param);
 }
 
 // For members that another player steers

@@ -25,18 +25,28 @@ void BattleAIController::SurelyFlinch() {
     Flinch(last, false);
 }
 
-bool BattleAIController::IsNormalPossible() const { return state_machine && state_machine->IsNormalPossible(); }
+bool BattleAIController::IsNormalPossible() const {
+    return state_machine && state_machine->IsNormalPossible();
+}
 
 std::optional<ActionStateEventId> BattleAIController::SendAttackStateId(SkillType in_type) {
     switch (in_type) {
-    case SkillType::Normal: return ActionStateEventId::Attack;
-    case SkillType::SA: return ActionStateEventId::SASkill;
-    case SkillType::Grapple: return ActionStateEventId::GrappleSkill;
-    case SkillType::Special: return ActionStateEventId::SpecialSkill;
-    case SkillType::Guard: return ActionStateEventId::Guard;
-    case SkillType::Trample: return ActionStateEventId::Trample;
-    case SkillType::Goad: return ActionStateEventId::Gord;
-    default: return {};
+    case SkillType::Normal:
+        return ActionStateEventId::Attack;
+    case SkillType::SA:
+        return ActionStateEventId::SASkill;
+    case SkillType::Grapple:
+        return ActionStateEventId::GrappleSkill;
+    case SkillType::Special:
+        return ActionStateEventId::SpecialSkill;
+    case SkillType::Guard:
+        return ActionStateEventId::Guard;
+    case SkillType::Trample:
+        return ActionStateEventId::Trample;
+    case SkillType::Goad:
+        return ActionStateEventId::Gord;
+    default:
+        return {};
     }
 }
 
@@ -97,20 +107,34 @@ void BattleAIController::Chase() {
 void BattleAIController::UpdateDirectionvelocity() {
     const Transform& here = owner->transform();
     switch (direction_type) {
-    case DirectionType::None: direction = {0, 0, 0}; break;
-    case DirectionType::Back: direction = -here.Forward(); break;
-    case DirectionType::Right: direction = here.Right(); break;
-    case DirectionType::Left: direction = -here.Right(); break;
-    default: direction = here.Forward(); break;
+    case DirectionType::None:
+        direction = {0, 0, 0};
+        break;
+    case DirectionType::Back:
+        direction = -here.Forward();
+        break;
+    case DirectionType::Right:
+        direction = here.Right();
+        break;
+    case DirectionType::Left:
+        direction = -here.Right();
+        break;
+    default:
+        direction = here.Forward();
+        break;
     }
 }
 
 float BattleAIController::GetMoveAngleFromDirection() const {
     switch (direction_type) {
-    case DirectionType::Back: return 180;
-    case DirectionType::Right: return 90;
-    case DirectionType::Left: return 270;
-    default: return 0;
+    case DirectionType::Back:
+        return 180;
+    case DirectionType::Right:
+        return 90;
+    case DirectionType::Left:
+        return 270;
+    default:
+        return 0;
     }
 }
 

@@ -7,8 +7,8 @@
 
 namespace solvane {
 
-// Chooses by itself what a character does, or helps whoever does so: it finds ways, steps aside and knows which
-// action starts a skill.
+// Chooses by itself what a character does, or helps whoever does so: it finds ways, steps aside and knows
+// which action starts a skill.
 class BattleAIController : public BattleController {
 public:
     // To which side a character steps while it waits for its chance.

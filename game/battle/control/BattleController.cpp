@@ -124,7 +124,8 @@ bool BattleController::IsCurrentState(std::string_view in_check_state_name) cons
     return state_machine && state_machine->CurrentStateName() == in_check_state_name;
 }
 
-bool BattleController::IsCurrentState(std::initializer_list<std::string_view> in_check_state_name_list) const {
+bool BattleController::IsCurrentState(
+    std::initializer_list<std::string_view> in_check_state_name_list) const {
     if (!state_machine) return false;
     const std::string now = state_machine->CurrentStateName();
     return std::ranges::find(in_check_state_name_list, now) != in_check_state_name_list.end();

@@ -38,8 +38,9 @@ struct GuardBreakData;
 enum class SkillEffectCondition : int;
 }
 
-// Controls a character that can fight: it decides what the character does and steps all that fights in it. Only
-// `SendEvent` changes what it does. Those who control one kind of character override what theirs do otherwise.
+// Controls a character that can fight: it decides what the character does and steps all that fights in it.
+// Only `SendEvent` changes what it does. Those who control one kind of character override what theirs do
+// otherwise.
 class BattleController : public ObjectController {
 public:
     // What a character may show and decide here; the player's leader may most.
@@ -173,7 +174,8 @@ public:
     virtual void AddAngerOverrideOrder() {}
     void SetDamageData(DamageAction in_damage_data);
     // Strikes down whoever stands in the way when it flies off.
-    void AddCollateralBlownAway(const AttackColliderParameter& in_parameter, DamageAction in_damage_action_data);
+    void AddCollateralBlownAway(const AttackColliderParameter& in_parameter,
+                                DamageAction in_damage_action_data);
 
     // Attack and guard
 

@@ -71,13 +71,21 @@ void BattleController::ReceiveReaction(const Reaction& in_reaction) {
         action.rotation = facing(in_reaction.reaction == Category::BlownAway ? -action.move : towards);
     }
     switch (in_reaction.reaction) {
-    case Category::None: return SetDamageData(action);
-    case Category::Flinch: return Flinch(action, false);
-    case Category::Down: return Down(action, false);
-    case Category::BlownAway: BlownAway(action, false); return;
-    case Category::BreakDown: return BreakDown(action, false);
-    case Category::Launcher: return Launcher(action, false);
-    case Category::Dead: return Dead();
+    case Category::None:
+        return SetDamageData(action);
+    case Category::Flinch:
+        return Flinch(action, false);
+    case Category::Down:
+        return Down(action, false);
+    case Category::BlownAway:
+        BlownAway(action, false);
+        return;
+    case Category::BreakDown:
+        return BreakDown(action, false);
+    case Category::Launcher:
+        return Launcher(action, false);
+    case Category::Dead:
+        return Dead();
     }
 }
 

@@ -57,9 +57,8 @@ void BattleController::StatusEffectDirection(std::optional<DirectData> in_data,
         // Due with the next step.
         status_effect_text_timer = state_machine->text_next_time;
         const auto& effects = GetBattleParameter()->status_effects;
-        const auto counted = std::ranges::count_if(effects, [](auto& effect) {
-            return effect->master_data && effect->master_data->occurType != 3;
-        });
+        const auto counted = std::ranges::count_if(
+            effects, [](auto& effect) { return effect->master_data && effect->master_data->occurType != 3; });
         if (!state_machine->is_stack_buff_voice && counted == 1) PlayStatusEffectVoice(in_status_effect_type);
         if (SceneObject* bone = GetBoneTransform(HumanBone(in_data->field_effect_attach_bone))) {
             const auto& battle = BattleManager::instance()->battle_data_assessor;
@@ -109,7 +108,8 @@ bool BattleController::IsLimLightData(int in_lim_light_id) const {
 }
 
 void BattleController::RemoveLimLightData(StatusEffectType in_status_effect_type) {
-    if (auto data = GetStatusEffectDirectData(in_status_effect_type, 0)) RemoveLimLightData(data->rim_light_id);
+    if (auto data = GetStatusEffectDirectData(in_status_effect_type, 0))
+        RemoveLimLightData(data->rim_light_id);
 }
 
 void BattleController::RemoveLimLightData(int in_rim_light_id) {
@@ -215,8 +215,8 @@ Task<> BattleController::ShowStatusEffectText(StatusEffectDirectData in_data, Hu
         machine->status_effect_text_list.push_back(label);
     }
     if (label)
-        label->TextActive(text, ParseColor(in_data.status_effect_text_color), in_data.text_start_anim_state_name,
-                          in_data.text_end_anim_state_name);
+        label->TextActive(text, ParseColor(in_data.status_effect_text_color),
+                          in_data.text_start_anim_state_name, in_data.text_end_anim_state_name);
 }
 
 // HP bar and signs

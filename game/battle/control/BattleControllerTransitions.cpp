@@ -50,26 +50,31 @@ static const std::map<Event, Machine::StateClass>& StatesOfEvents() {
 static const std::map<Event, std::vector<Event>>& Table() {
     using enum ActionStateEventId;
     static const std::map<Event, std::vector<Event>> table = {
-        {Idle, {Walk, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Swoon, Flinch, BlownAway,
-                BreakDown, Launcher, Down, DeadStart, Take, Check, Trample, TeamAttack, CharaChangeIn,
-                CharaChangeOut}},
-        {Walk, {Idle, Run, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Swoon, Flinch,
-                BlownAway, BreakDown, Launcher, Down, DeadStart, Take, Check, Trample, TeamAttack,
-                CharaChangeIn, CharaChangeOut}},
-        {Run, {Idle, Walk, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Swoon, Flinch,
-               BlownAway, BreakDown, Launcher, Down, DeadStart, Take, Check, Trample, TeamAttack,
-               CharaChangeIn, CharaChangeOut}},
-        {Attack, {Idle, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Swoon, Flinch, BlownAway,
-                  BreakDown, Launcher, Down, DeadStart, Trample, TeamAttack}},
-        {GrappleSkill, {Idle, Attack, SASkill, SpecialSkill, Avoid, Guard, Flinch, BlownAway, BreakDown,
-                        Launcher, Down, DeadStart, Trample, TeamAttack}},
-        {SASkill, {Idle, Attack, GrappleSkill, SpecialSkill, Avoid, Guard, Swoon, Flinch, BlownAway,
-                   BreakDown, Launcher, Down, DeadStart, Trample, TeamAttack}},
+        {Idle, {Walk,  Attack, GrappleSkill, SASkill,    SpecialSkill,  Avoid,         Guard,
+                Swoon, Flinch, BlownAway,    BreakDown,  Launcher,      Down,          DeadStart,
+                Take,  Check,  Trample,      TeamAttack, CharaChangeIn, CharaChangeOut}},
+        {Walk, {Idle,      Run,   Attack, GrappleSkill, SASkill,    SpecialSkill,  Avoid,
+                Guard,     Swoon, Flinch, BlownAway,    BreakDown,  Launcher,      Down,
+                DeadStart, Take,  Check,  Trample,      TeamAttack, CharaChangeIn, CharaChangeOut}},
+        {Run, {Idle,      Walk,  Attack, GrappleSkill, SASkill,    SpecialSkill,  Avoid,
+               Guard,     Swoon, Flinch, BlownAway,    BreakDown,  Launcher,      Down,
+               DeadStart, Take,  Check,  Trample,      TeamAttack, CharaChangeIn, CharaChangeOut}},
+        {Attack,
+         {Idle, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Swoon, Flinch, BlownAway, BreakDown,
+          Launcher, Down, DeadStart, Trample, TeamAttack}},
+        {GrappleSkill,
+         {Idle, Attack, SASkill, SpecialSkill, Avoid, Guard, Flinch, BlownAway, BreakDown, Launcher, Down,
+          DeadStart, Trample, TeamAttack}},
+        {SASkill,
+         {Idle, Attack, GrappleSkill, SpecialSkill, Avoid, Guard, Swoon, Flinch, BlownAway, BreakDown,
+          Launcher, Down, DeadStart, Trample, TeamAttack}},
         {SpecialSkill, {Idle, Attack, GrappleSkill, SASkill, Avoid, Swoon, DeadStart, Trample, TeamAttack}},
-        {Trample, {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Flinch, BlownAway,
-                   BreakDown, Launcher, Down, DeadStart, TeamAttack}},
-        {Avoid, {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Guard, Flinch, BlownAway, BreakDown,
-                 Launcher, Down, DeadStart, Trample, TeamAttack}},
+        {Trample,
+         {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, Flinch, BlownAway, BreakDown,
+          Launcher, Down, DeadStart, TeamAttack}},
+        {Avoid,
+         {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Guard, Flinch, BlownAway, BreakDown, Launcher,
+          Down, DeadStart, Trample, TeamAttack}},
         {TeamAttack, {Idle}},
         {Guard, {Idle, Walk, Run, Avoid, DeadStart, GuardBreak, CharaChangeIn, CharaChangeOut}},
         {GuardBreak, {Idle, Flinch, BlownAway, BreakDown, Launcher, DeadStart}},
@@ -86,8 +91,9 @@ static const std::map<Event, std::vector<Event>>& Table() {
         {Dead, {Idle, CharaChangeIn, CharaChangeOut}},
         {Revival, {Idle}},
         {CharaChangeOut, {Idle, Walk, Run, TeamAttack}},
-        {CharaChangeIn, {Idle, Walk, Run, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard,
-                         DeadStart, TeamAttack}}};
+        {CharaChangeIn,
+         {Idle, Walk, Run, Attack, GrappleSkill, SASkill, SpecialSkill, Avoid, Guard, DeadStart,
+          TeamAttack}}};
     return table;
 }
 
@@ -105,10 +111,9 @@ void BattleController::StartStateSetting() { state_machine->SetStartState<PawnId
 // These are asked in every frame.
 
 bool BattleController::IsLocomotionState() const {
-    return state_machine &&
-           (state_machine->IsCurrentState<PawnIdleActionState>() ||
-            state_machine->IsCurrentState<PawnWalkActionState>() ||
-            state_machine->IsCurrentState<PawnRunActionState>());
+    return state_machine && (state_machine->IsCurrentState<PawnIdleActionState>() ||
+                             state_machine->IsCurrentState<PawnWalkActionState>() ||
+                             state_machine->IsCurrentState<PawnRunActionState>());
 }
 
 bool BattleController::IsDownState() const {

@@ -2,9 +2,9 @@
 
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/pawn/states/DeathStates.h"
 #include "game/battle/pawn/states/LocomotionStates.h"
+#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/PassiveSkill.h"
 #include "game/battle/ui/MultipleGauge.h"
 #include "game/data/master/EnemyRows.h"
@@ -29,8 +29,10 @@ BossController::~BossController() = default;
 void BossController::StateMachineTransitionInitialize() {
     EnemyController::StateMachineTransitionInitialize();
     using Machine = BattlePawnActionStateMachine;
-    const auto change = Machine::Class<EnemyHPGaugeChangeActionState>(), idle = Machine::Class<PawnIdleActionState>();
-    for (const auto& from : {idle, Machine::Class<PawnWalkActionState>(), Machine::Class<PawnRunActionState>()})
+    const auto change = Machine::Class<EnemyHPGaugeChangeActionState>(),
+               idle = Machine::Class<PawnIdleActionState>();
+    for (const auto& from :
+         {idle, Machine::Class<PawnWalkActionState>(), Machine::Class<PawnRunActionState>()})
         state_machine->AddTransition(from, change, int(ActionStateEventId::HPGaugeChange));
     state_machine->AddTransition(change, idle, int(ActionStateEventId::Idle));
 }
@@ -66,7 +68,8 @@ Task<> BossController::CreateSkill(std::shared_ptr<NextEnemyData> data, int skil
     for (auto row : MasterDataAccessor::instance()->GetEnemyActiveSkillSetMaster(skill_set_id)) {
         GameSkillParameter parameter(row->skillId);
         if (!parameter.skill_master_data) continue;
-        if (parameter.skill_master_data->skill_type == int(SkillType::Normal)) parameter.index = normal_attacks++;
+        if (parameter.skill_master_data->skill_type == int(SkillType::Normal))
+            parameter.index = normal_attacks++;
         const auto skills = co_await state_machine->CreateActiveSkillList(std::move(parameter));
         for (auto& skill : *skills) {
             made.push_back(skill);
@@ -79,7 +82,8 @@ Task<> BossController::CreateSkill(std::shared_ptr<NextEnemyData> data, int skil
 Task<> BossController::CreateAbility(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
     for (auto row : MasterDataAccessor::instance()->GetEnemyPassiveSkillSetMaster(skill_set_id))
         data->ability_skills.emplace_back(row->skillId, 1);
-    if (!data->ability_skills.empty()) data->ability = co_await state_machine->CreateAbility(data->ability_skills);
+    if (!data->ability_skills.empty())
+        data->ability = co_await state_machine->CreateAbility(data->ability_skills);
 }
 
 void BossController::DisappearedHp() {
@@ -175,7 +179,8 @@ void BossController::BuffEffectDirection() {
     if (effect == current_effect) return;
     battle_component->ParticleHide(current_effect);
     current_effect = effect;
-    if (SceneObject* body = GetBoneTransform(HumanBone::Spine)) battle_component->PlayParticle(effect, *body, -1);
+    if (SceneObject* body = GetBoneTransform(HumanBone::Spine))
+        battle_component->PlayParticle(effect, *body, -1);
 }
 
 }

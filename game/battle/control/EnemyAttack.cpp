@@ -11,16 +11,24 @@ using Type = EnemyAttackActionType;
 
 static SkillType ConvertSkillType(EnemyAttackActionType in_type) {
     switch (in_type) {
-    case Type::Normal: return SkillType::Normal;
+    case Type::Normal:
+        return SkillType::Normal;
     case Type::SA:
     case Type::SACharge:
-    case Type::SAChargeSecond: return SkillType::SA;
-    case Type::Grapple: return SkillType::Grapple;
-    case Type::Guard: return SkillType::Guard;
-    case Type::Special: return SkillType::Special;
-    case Type::Trample: return SkillType::Trample;
-    case Type::Gord: return SkillType::Goad;
-    default: return SkillType::None;
+    case Type::SAChargeSecond:
+        return SkillType::SA;
+    case Type::Grapple:
+        return SkillType::Grapple;
+    case Type::Guard:
+        return SkillType::Guard;
+    case Type::Special:
+        return SkillType::Special;
+    case Type::Trample:
+        return SkillType::Trample;
+    case Type::Gord:
+        return SkillType::Goad;
+    default:
+        return SkillType::None;
     }
 }
 
@@ -47,10 +55,14 @@ EnemyController::EnemyAttackActionGroupLottery(AttackConditionType in_condition)
 
 bool EnemyController::IsActionAvailable(EnemyAttackActionType in_type) const {
     switch (ConvertSkillType(in_type)) {
-    case SkillType::SA: return state_machine->IsSASkillAvailable();
-    case SkillType::Guard: return state_machine->IsGuardSkillAvailable();
-    case SkillType::Grapple: return state_machine->IsGrappleSkillAvailable();
-    default: return true;
+    case SkillType::SA:
+        return state_machine->IsSASkillAvailable();
+    case SkillType::Guard:
+        return state_machine->IsGuardSkillAvailable();
+    case SkillType::Grapple:
+        return state_machine->IsGrappleSkillAvailable();
+    default:
+        return true;
     }
 }
 
@@ -61,18 +73,24 @@ EnemyAttackAction EnemyController::EnemyAttackActionLottery(const std::vector<En
         return action.step == check_step && IsActionAvailable(action.action_type);
     });
     const int chosen = DrawIndex(actions);
-    return chosen >= 0 ? actions.at(size_t(chosen)) : EnemyAttackAction{.action_type = Type::Wait, .weight = 100};
+    return chosen >= 0 ? actions.at(size_t(chosen))
+                       : EnemyAttackAction{.action_type = Type::Wait, .weight = 100};
 }
 
 bool EnemyController::IsAttackCondition(AttackConditionType in_condition) const {
     const auto pawn = GetTargetObj().As<PawnObject>();
     const auto target = pawn ? pawn->GetController<BattleController>() : nullptr;
     switch (in_condition) {
-    case AttackConditionType::Guard: return is_guard_damage;
-    case AttackConditionType::TargetSwoon: return !target || target->GetBattleParameter()->IsSwoon();
-    case AttackConditionType::TargetDown: return !target || target->IsDown();
-    case AttackConditionType::TargetAttack: return !target || target->IsAttack();
-    default: return true;
+    case AttackConditionType::Guard:
+        return is_guard_damage;
+    case AttackConditionType::TargetSwoon:
+        return !target || target->GetBattleParameter()->IsSwoon();
+    case AttackConditionType::TargetDown:
+        return !target || target->IsDown();
+    case AttackConditionType::TargetAttack:
+        return !target || target->IsAttack();
+    default:
+        return true;
     }
 }
 
@@ -193,9 +211,12 @@ void EnemyController::AttackAction() {
     // Who flees, or can't be reached, must not keep the group waiting.
     if (IsLocomotionState()) attack_extension -= delta_time;
     switch (current_skill_type) {
-    case SkillType::Guard: return StartGuard();
-    case SkillType::Normal: return StartNormalAttack();
-    default: return StartSkill();
+    case SkillType::Guard:
+        return StartGuard();
+    case SkillType::Normal:
+        return StartNormalAttack();
+    default:
+        return StartSkill();
     }
 }
 

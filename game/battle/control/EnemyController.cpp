@@ -73,7 +73,8 @@ void EnemyController::StateMachineTransitionInitialize() {
     using Machine = BattlePawnActionStateMachine;
     const auto taunt = Machine::Class<PawnGordActionState>(), rage = Machine::Class<PawnAngerActionState>();
     const auto idle = Machine::Class<PawnIdleActionState>();
-    for (const auto& from : {idle, Machine::Class<PawnWalkActionState>(), Machine::Class<PawnRunActionState>()}) {
+    for (const auto& from :
+         {idle, Machine::Class<PawnWalkActionState>(), Machine::Class<PawnRunActionState>()}) {
         state_machine->AddTransition(from, taunt, int(Event::Gord));
         state_machine->AddTransition(from, rage, int(Event::Anger));
     }
@@ -97,7 +98,8 @@ void EnemyController::Action(float in_delta_time) {
     if (hp_bar) hp_bar->SetValue(float(parameter->current_hp()));
     if (status_effect_icon_list_ui) status_effect_icon_list_ui->PlayableUpdate(in_delta_time);
     PlayStatusEffectDirect(in_delta_time);
-    if (state_machine->guard_gauge) state_machine->guard_gauge->SetRatio(GetSkillCoolTimeRatio(SkillType::Guard));
+    if (state_machine->guard_gauge)
+        state_machine->guard_gauge->SetRatio(GetSkillCoolTimeRatio(SkillType::Guard));
     if (parameter->IsSwoon()) Do(&EnemyController::SwoonAction);
 }
 
@@ -143,10 +145,18 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
         // There is nothing to attack with, and the group knows.
         if (current_skill_type == SkillType::None) return;
         break;
-    case OrderType::TargetMove: order = {this, &EnemyController::TargetMove}; break;
-    case OrderType::HpChange: order = {this, [this] { HPGaugeChangeAction(); }}; break;
-    case OrderType::Anger: order = {this, [this] { AngerAction(); }}; break;
-    case OrderType::NoAction: order = nullptr; break;
+    case OrderType::TargetMove:
+        order = {this, &EnemyController::TargetMove};
+        break;
+    case OrderType::HpChange:
+        order = {this, [this] { HPGaugeChangeAction(); }};
+        break;
+    case OrderType::Anger:
+        order = {this, [this] { AngerAction(); }};
+        break;
+    case OrderType::NoAction:
+        order = nullptr;
+        break;
     }
     if (IsLocomotionState())
         action_event = order;
@@ -297,8 +307,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
         SurelyFlinch();
     else if (state_machine->damage_action_data.reaction == AttackColliderParameter::Category::None)
         SendDeadStartState();
-    if (battle)
-        battle->CharaDead(*this, in_character_id, in_skill_type);
+    if (battle) battle->CharaDead(*this, in_character_id, in_skill_type);
     EndOrder();
     Do(&EnemyController::Resume);
 }

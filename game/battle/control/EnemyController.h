@@ -10,8 +10,8 @@ class StatusEffectIconList;
 struct EnemyRouteData;
 struct EnemyStatusMasterData;
 
-// An enemy. In the field it walks its route until it sees the player. In battle its group tells it what to do,
-// one order after the other, and hears when it has done so.
+// An enemy. In the field it walks its route until it sees the player. In battle its group tells it what to
+// do, one order after the other, and hears when it has done so.
 class EnemyController : public BattleAIController {
 public:
     enum class EnemyType { Normal, Boss, MidBoss };

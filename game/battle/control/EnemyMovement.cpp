@@ -93,7 +93,8 @@ void EnemyController::WalkTo(glm::vec3 point, bool eased) {
 bool EnemyController::FaceTarget() {
     const glm::vec3 way = GetTargetPos() - owner->transform().Position();
     const glm::quat now = owner->transform().Rotation();
-    const float part = owner->override_rotation_speed != 0 ? owner->override_rotation_speed : owner->rotation_speed;
+    const float part =
+        owner->override_rotation_speed != 0 ? owner->override_rotation_speed : owner->rotation_speed;
     const glm::quat next = way == glm::vec3(0) ? now : glm::slerp(now, LookRotation(way), part);
     owner->is_rotation = false;
     owner->transform().SetRotation(next);

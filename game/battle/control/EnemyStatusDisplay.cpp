@@ -33,8 +33,8 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     const auto icon = co_await SystemUtility::GetStyleTypeIcon(StyleType(style ? style->style_type : 0));
     if (!owner || !GetBoneTransform(HumanBone::Head)) co_return;
     const float height = head->transform.Position().y - owner->transform().Position().y + in_height;
-    const auto made =
-        co_await hud->world_space_ui->CreateFollwingUI(in_addressable_name, &owner->object(), {0, height, 0}, 0, true);
+    const auto made = co_await hud->world_space_ui->CreateFollwingUI(in_addressable_name, &owner->object(),
+                                                                     {0, height, 0}, 0, true);
     if (!made) co_return;
     if (IsDestroyed() || !state_machine) {
         hud->world_space_ui->deleteUI(made);
@@ -71,7 +71,8 @@ void EnemyController::AddStatusEffect(StatusEffectType in_status_effect_type, in
 
 void EnemyController::AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {
     const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
-    if (look && status_effect_icon_list_ui) status_effect_icon_list_ui->AddIcon(look->field_icon_addressable_name);
+    if (look && status_effect_icon_list_ui)
+        status_effect_icon_list_ui->AddIcon(look->field_icon_addressable_name);
 }
 
 void EnemyController::DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,

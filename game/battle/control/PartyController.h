@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// What the members of the player's party have in common, whoever steers them. When control passes between two,
-// both pawns get new controllers and keep all else: machine, skills and battle state.
+// What the members of the player's party have in common, whoever steers them. When control passes between
+// two, both pawns get new controllers and keep all else: machine, skills and battle state.
 class PartyController : public BattleAIController {
 public:
     void StateMachineTransitionInitialize() override;

@@ -23,7 +23,8 @@ namespace solvane {
 void PlayerController::StateMachineTransitionInitialize() {
     PartyController::StateMachineTransitionInitialize();
     state_machine->AddAnyTransition<PawnMapChangeActionState>(int(ActionStateEventId::MapChange));
-    state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(int(ActionStateEventId::Idle));
+    state_machine->AddTransition<PawnMapChangeActionState, PawnIdleActionState>(
+        int(ActionStateEventId::Idle));
 }
 
 // Taking the lead
@@ -50,9 +51,15 @@ void PlayerController::ChangePlayerController(bool is_active) {
     using Status = BattleParameter::GuardStatusType;
     if (auto& gauge = state_machine->guard_gauge) {
         switch (GetBattleParameter()->guard_status_type) {
-        case Status::Reset: gauge->GuardResetHeel(); break;
-        case Status::Break: gauge->BreakCharge(); break;
-        default: gauge->ChangePlayerChara(); break;
+        case Status::Reset:
+            gauge->GuardResetHeel();
+            break;
+        case Status::Break:
+            gauge->BreakCharge();
+            break;
+        default:
+            gauge->ChangePlayerChara();
+            break;
         }
     }
     if (auto target = GetTargetObj()) target_trans = &target->object();
@@ -135,8 +142,8 @@ bool PlayerController::SearchEnable() {
 
 void PlayerController::PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume) {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
-    PlaySE(owner->transform().Position(), battle->GetAcbFile(battle->default_se_acb_file), in_cue_name, in_pitch,
-           in_volume);
+    PlaySE(owner->transform().Position(), battle->GetAcbFile(battle->default_se_acb_file), in_cue_name,
+           in_pitch, in_volume);
 }
 
 void PlayerController::BattleStart() {
@@ -183,7 +190,8 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
     if (player_ui && hit.throw_tech_setting && hit.throw_tech_setting->time > 0) {
         auto setting = std::make_shared<skill::ThrowTech>(*hit.throw_tech_setting);
         const PlayerUI::OverrideActionMapping mapping = {Button::Skill2, Button::ThrowTech};
-        const SkillType shown = std::exchange(player_ui->buttons.grapple_button_cool_time_type, SkillType::None);
+        const SkillType shown =
+            std::exchange(player_ui->buttons.grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
         setting->defender_action = {this, [this, mapping, shown] {
                                         if (!player_ui) return;
@@ -201,7 +209,7 @@ void PlayerController::Guard(const GameSkillParameter& in_guard_skill_param) {
         const bool isGuard = self->IsCurrentState("PawnGuardActionState");
         self->SendEvent(isGuard ? ActionStateEventId::Idle : ActionStateEventId::Guard);
     }(this, in_guard_skill_param)
-                                                             .Forget();
+                                                                        .Forget();
 }
 
 void PlayerController::TrampleEnable(bool in_is_down) {
@@ -238,11 +246,12 @@ void PlayerController::HpBarMax(int in_max_hp) {
 
 void PlayerController::AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
                                        int is_direct_type) {
-    if (is_direct_type & StatusEffectDirectData::Icon) AddStatusEffectIcon(in_status_effect_type, in_effect_value);
+    if (is_direct_type & StatusEffectDirectData::Icon)
+        AddStatusEffectIcon(in_status_effect_type, in_effect_value);
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
         HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
-    StatusEffectDirection(GetStatusEffectDirectData(in_status_effect_type, in_effect_value), in_status_effect_type,
-                          is_direct_type);
+    StatusEffectDirection(GetStatusEffectDirectData(in_status_effect_type, in_effect_value),
+                          in_status_effect_type, is_direct_type);
 }
 
 void PlayerController::AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {
@@ -251,7 +260,8 @@ void PlayerController::AddStatusEffectIcon(StatusEffectType in_status_effect_typ
         hp_bar->SetMaxValue(float(parameter.GetMaxHpBuffContainValue()));
     const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
     if (!look || !player_ui) return;
-    if (player_ui->status_icon_list_ui) player_ui->status_icon_list_ui->AddIcon(look->field_icon_addressable_name);
+    if (player_ui->status_icon_list_ui)
+        player_ui->status_icon_list_ui->AddIcon(look->field_icon_addressable_name);
     if (!look->stand_icon_addressable_name.empty())
         player_ui->PartyCharaButtonAddStatusIcon(parameter, look->stand_icon_addressable_name);
 }

@@ -27,9 +27,11 @@ void PlayerController::AutoBattleAction() {
 }
 
 SkillType PlayerController::ChooseSkill() const {
-    if (GetBattleParameter()->special_gauge >= GameDefine::MAX_ANGER_GAUGE && state_machine->special_attack_skill())
+    if (GetBattleParameter()->special_gauge >= GameDefine::MAX_ANGER_GAUGE &&
+        state_machine->special_attack_skill())
         return SkillType::Special;
-    auto usable = std::ranges::find_if(skill_lottery_order, [this](SkillType type) { return IsSkillAvailable(type); });
+    auto usable =
+        std::ranges::find_if(skill_lottery_order, [this](SkillType type) { return IsSkillAvailable(type); });
     return usable != skill_lottery_order.end() ? *usable : SkillType::Normal;
 }
 
@@ -67,7 +69,8 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
         const size_t used = size_t(state_machine->cool_time_sa_skill_index);
         return used < levels.size() && isUsable(levels[used].Get());
     }
-    case SkillType::Grapple: return isUsable(state_machine->grapple_attack_skill());
+    case SkillType::Grapple:
+        return isUsable(state_machine->grapple_attack_skill());
     case SkillType::Special:
         return GetBattleParameter()->special_gauge >= GameDefine::MAX_ANGER_GAUGE &&
                isUsable(state_machine->special_attack_skill());
@@ -75,7 +78,8 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
         const auto& chain = state_machine->normal_attack_skill_list;
         return !chain.empty() && isUsable(chain.front().Get());
     }
-    default: return false;
+    default:
+        return false;
     }
 }
 
@@ -85,7 +89,8 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     using Battle::BattleUtility::GetLookAtEnemyPawn;
     const float distance = search_collider->GetSearchDeistance();
     auto found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, in_down_check);
-    if (!found && in_down_check) found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, false);
+    if (!found && in_down_check)
+        found = GetLookAtEnemyPawn(ObjectGroup::Player, *owner, distance, 360, false);
     if (!found) return false;
     SetTargetObj(found);
     target_trans = &found->object();

@@ -27,7 +27,8 @@ void PlayerController::Action(float in_delta_time) {
         action_event = {this, [this] { OperationAction(); }};
     else
         action_event = {this, [this] { AutoBattleAction(); }};
-    if (player_ui && player_ui->status_icon_list_ui) player_ui->status_icon_list_ui->PlayableUpdate(in_delta_time);
+    if (player_ui && player_ui->status_icon_list_ui)
+        player_ui->status_icon_list_ui->PlayableUpdate(in_delta_time);
     state_machine->normal_attack = false;
     PlayStatusEffectDirect(in_delta_time);
     if (state_machine->is_stack_buff_voice && !IsPlayVoice()) {
@@ -79,7 +80,8 @@ void PlayerController::OperationAction() {
 bool PlayerController::OperateField() {
     for (Button button : {Button::Check, Button::Take}) {
         if (!IsPushed(button)) continue;
-        if (auto events = EventManager::instance(); events && IsAcceptOperationAction()) events->Reaction(button);
+        if (auto events = EventManager::instance(); events && IsAcceptOperationAction())
+            events->Reaction(button);
         return true;
     }
     return false;
@@ -88,11 +90,11 @@ bool PlayerController::OperateField() {
 bool PlayerController::OperateMenus() {
     using Menu = PlayerUI::MenuButtonID;
     static constexpr std::pair<Button, Menu> menus[] = {
-        {Button::SubMenu, Menu::Menu},   {Button::SubMenu2, Menu::Menu},
-        {Button::Pause, Menu::Pause},    {Button::Arena, Menu::Arena},
-        {Button::Member, Menu::Member},  {Button::Style, Menu::Style},
-        {Button::Soul, Menu::Soul},      {Button::Team, Menu::Team},
-        {Button::Hume, Menu::Home},      {Button::EnemyCooldown, Menu::EnemyCooldown},
+        {Button::SubMenu, Menu::Menu},    {Button::SubMenu2, Menu::Menu},
+        {Button::Pause, Menu::Pause},     {Button::Arena, Menu::Arena},
+        {Button::Member, Menu::Member},   {Button::Style, Menu::Style},
+        {Button::Soul, Menu::Soul},       {Button::Team, Menu::Team},
+        {Button::Hume, Menu::Home},       {Button::EnemyCooldown, Menu::EnemyCooldown},
         {Button::MiniMap, Menu::MiniMap}, {Button::Toast, Menu::Toast}};
     if (IsPushed(Button::AutoBattle)) {
         player_ui->AutoBattle();
@@ -105,7 +107,8 @@ bool PlayerController::OperateMenus() {
         player_ui->PushMenuButton(menu);
         return true;
     }
-    if (IsPushed(Button::CursorMode) && GameDataAccessor::instance()->IsFreeMode() && !player_ui->GetCursolFlag()) {
+    if (IsPushed(Button::CursorMode) && GameDataAccessor::instance()->IsFreeMode() &&
+        !player_ui->GetCursolFlag()) {
         ReleaseAll();
         player_ui->SetControllerFieldUI();
         return true;
@@ -117,7 +120,8 @@ bool PlayerController::OperateDefence() {
     const bool isAccepted = IsAcceptOperationAction();
     const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
     if (IsPushed(Button::ThrowTech) && (!isAccepted || SendEvent(ActionStateEventId::ThrowTech))) return true;
-    if (IsPushed(Button::GuardStarted) && !IsPushed(Button::GuardEnd) && state_machine->IsGuardSkillAvailable()) {
+    if (IsPushed(Button::GuardStarted) && !IsPushed(Button::GuardEnd) &&
+        state_machine->IsGuardSkillAvailable()) {
         if (!isAccepted) return true;
         if (isReady && SendEvent(ActionStateEventId::Guard)) return is_guard_pressed = true;
         // As soon as it can.

@@ -29,7 +29,8 @@ void SkillTestEnemyController::SendDeadStartState() {
     if (SendEvent(ActionStateEventId::DeadStart)) action_event = nullptr;
 }
 
-void SkillTestEnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) {
+void SkillTestEnemyController::LastHit(int in_character_id, SkillType in_skill_type,
+                                       bool is_player_root_trans) {
     UseLastHit(!is_last_hit);
     EnemyController::LastHit(in_character_id, in_skill_type, is_player_root_trans);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/pawn/CollateralBlownAwayCollider.h"
 #include "game/battle/pawn/EnemyAISettings.h"
@@ -13,6 +14,7 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/EnemyRoute.h"
 #include "game/data/StatusEffectData.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
@@ -488,6 +490,15 @@ BattleDataAssessor::GetEnemyGroupAISetting(int in_generate_id, bool is_default_d
 }
 
 GoadData BattleDataAssessor::GetGoadData() const { return OrEmpty(enemy_group_ai_setting_obj).goad_data; }
+
+Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetEnemyGroupAI(int in_generate_id) {
+    const std::string key =
+        OrEmpty(enemy_group_ai_list_data_obj).GetEnemyGroupAIData(in_generate_id).asset_key;
+    const Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(key, nullptr);
+    if (made) co_return made->Get<EnemyGroupAI>();
+    log::Error("{}のオブジェクトのロードに失敗しました。", key);
+    co_return nullptr;
+}
 
 std::shared_ptr<const Battle::AngerCheck> BattleDataAssessor::GetAngerCheckData(int in_id) const {
     for (auto& check : OrEmpty(anger_check_data_obj).data)

@@ -20,6 +20,7 @@ struct SkillScriptData;
 }
 class CollateralBlownAwayCollider;
 class CutInCanvasComponent;
+class EnemyGroupAI;
 enum class AttackConditionType;
 struct BattleActionData;
 struct EnemActionSetting;
@@ -172,6 +173,8 @@ public:
     std::optional<EnemyGroupAISettingData> GetEnemyGroupAISetting(int in_generate_id,
                                                                   bool is_default_data) const;
     GoadData GetGoadData() const;
+    // A new one, which its caller owns, for the enemies of a spawn slot.
+    Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;
 
 protected:

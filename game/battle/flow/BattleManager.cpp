@@ -88,7 +88,8 @@ BattleReportData* BattleManager::Report(ObjectGroup group) {
     return report != battle_report_data.end() ? &*report : nullptr;
 }
 
-BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group, int style_id, SkillType type) {
+BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group, int style_id,
+                                                              SkillType type) {
     BattleReportData* report = Report(group);
     if (!report) return nullptr;
     auto& skills = (*report->skill_damage)[style_id];

@@ -44,7 +44,8 @@ public:
     bool TargetNotice(const Ref<PawnObject>& in_finder);
     void ChangeTargetChara(PawnObject& in_target);
     // Tells the others of his side what somebody did, when that concerns them.
-    void SkillEffectConditionNotice(BattleController& in_controller, skill::SkillEffectCondition in_condition);
+    void SkillEffectConditionNotice(BattleController& in_controller,
+                                    skill::SkillEffectCondition in_condition);
     // Whether this death is shown in slow motion: the last enemy's, or a boss's.
     bool IsLastHitStop(EnemyController::EnemyType in_enemy_type) const;
     void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type);

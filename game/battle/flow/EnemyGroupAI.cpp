@@ -8,7 +8,8 @@ namespace solvane {
 
 using Order = EnemyController::OrderType;
 
-void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data, std::vector<Ref<EnemyController>> in_enemy_list) {
+void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data,
+                              std::vector<Ref<EnemyController>> in_enemy_list) {
     data = std::move(in_data);
     enemy_list = std::move(in_enemy_list);
     for (const auto& enemy : enemy_list) {

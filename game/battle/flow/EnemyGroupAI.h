@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Leads the enemies of one group: they take their places around the player, some of them attack while the others
-// keep their distance, and then all begin anew.
+// Leads the enemies of one group: they take their places around the player, some of them attack while the
+// others keep their distance, and then all begin anew.
 class EnemyGroupAI : public Behaviour {
 public:
     std::vector<Ref<EnemyController>> enemy_list;

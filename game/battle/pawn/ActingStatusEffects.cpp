@@ -11,7 +11,6 @@
 namespace solvane {
 namespace {
 
-
 int RoundUp(float value) { return Fit<int>(int64_t(std::ceil(double(value)))); }
 
 // Hits and heals of status effects sound alike, and count as no attack.

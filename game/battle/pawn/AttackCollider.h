@@ -36,7 +36,9 @@ public:
 
     void CreateAttackCollider(const std::string& in_layer, ColliderData in_collider_data);
     void DestoryCollider();
-    void SetHitCallback(Callback<Ref<BattleController>> in_hit_action) { hit_action = std::move(in_hit_action); }
+    void SetHitCallback(Callback<Ref<BattleController>> in_hit_action) {
+        hit_action = std::move(in_hit_action);
+    }
     void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
     void SetLayer(const std::string& in_layer);
     const Ref<SceneObject>& GetAttachTransform() const { return collision_data.attach_trans; }

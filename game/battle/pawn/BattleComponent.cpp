@@ -32,8 +32,9 @@ void BattleComponent::SetBattleParameter(BattleController& in_owner_controller,
     Initialize(in_owner_controller);
 }
 
-Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_controller, BattleStatus in_status,
-                                              int in_dynamic_id, Character in_character,
+Task<> BattleComponent::CreateBattleParameter(Ref<BattleController> in_owner_controller,
+                                              BattleStatus in_status, int in_dynamic_id,
+                                              Character in_character,
                                               MasterRows<SkillSetMasterData> active_skill_group,
                                               MasterRows<SkillSetMasterData> passive_skill_group) {
     dynamic_id = in_dynamic_id;
@@ -120,10 +121,14 @@ void BattleComponent::OnTriggerEnter(Collider& other) {
 glm::quat BattleComponent::GetHitparticleRotation(const AttackColliderParameter& hit) const {
     using Type = AttackColliderParameter::RotationType;
     switch (hit.hit_effect_rotation_type) {
-    case Type::Auto: return hit_rotation;
-    case Type::Add: return hit_rotation * hit.hit_effect_rotation;
-    case Type::Set: return transform().Rotation() * hit.hit_effect_rotation;
-    default: return {1, 0, 0, 0};
+    case Type::Auto:
+        return hit_rotation;
+    case Type::Add:
+        return hit_rotation * hit.hit_effect_rotation;
+    case Type::Set:
+        return transform().Rotation() * hit.hit_effect_rotation;
+    default:
+        return {1, 0, 0, 0};
     }
 }
 
@@ -144,11 +149,11 @@ bool BattleComponent::Damage(const AttackColliderParameter& attack_parameter) {
     const std::string& tag = object().tag;
     const auto& attacker = attack_parameter.attaker;
     if (auto battle = BattleManager::instance()) {
-        battle->AddDamageReport(Battle::BattleUtility::GetObjectGroupType(tag),
-                                battle_parameter->style_id, attack_parameter.damage);
+        battle->AddDamageReport(Battle::BattleUtility::GetObjectGroupType(tag), battle_parameter->style_id,
+                                attack_parameter.damage);
         battle->AddSkillDamageReport(Battle::BattleUtility::GetEnemyObjectGroupType(tag),
-                                     attacker ? attacker->style_id : 0, SkillType(attack_parameter.skill_type),
-                                     attack_parameter.damage);
+                                     attacker ? attacker->style_id : 0,
+                                     SkillType(attack_parameter.skill_type), attack_parameter.damage);
     }
     controller->SetOccurConditionData(SkillEffectCondition::EnemyDamage, 1);
     const auto styleOf = [](const auto& parameter) {
@@ -189,7 +194,7 @@ void BattleComponent::Damage(const Change& change) {
         controller->RearGuardStatusEffectDamage(
             change.damage_num_type == DamageNumberType::Injured  ? StatusEffectType::Injured
             : change.damage_num_type == DamageNumberType::HPHeel ? StatusEffectType::HPHealAttackRatio
-                                                                            : StatusEffectType::None,
+                                                                 : StatusEffectType::None,
             std::abs(change.damage));
 
     if (!wasDead && !change.is_guard_break) {
@@ -201,7 +206,8 @@ void BattleComponent::Damage(const Change& change) {
     if (change.attack_type == 0) ++normal_attack_damage_count;
     if (isStatus && isShown) return;
     if (!wasDead) GainGauges(change.damage);
-    const int64_t recoverable = int64_t(change.damage) * controller->GetBattleActionData()->damage_recovery_ratio;
+    const int64_t recoverable =
+        int64_t(change.damage) * controller->GetBattleActionData()->damage_recovery_ratio;
     battle_parameter->auto_recovery_hp =
         battle_parameter->current_hp() + int(std::ceil(float(recoverable) / 100));
     if (battle_parameter->is_guard) {
@@ -226,8 +232,7 @@ void BattleComponent::ChangeHp(const Change& change) {
 void BattleComponent::GainGauges(int damage) {
     const bool isGuard = battle_parameter->is_guard;
     const int kind = int(isGuard ? SkillType::Guard : SkillType::None);
-    if (isGuard || damage > 0)
-        AddSpecialGauge(battle_parameter->GetSpecialGaugeGainBuffContainValue(kind));
+    if (isGuard || damage > 0) AddSpecialGauge(battle_parameter->GetSpecialGaugeGainBuffContainValue(kind));
     controller->AddTeamAttackGauge(battle_parameter->GetTeamAttackGaugeGainBuffContainValue(kind));
     if (!isGuard && damage > 0) battle_parameter->fear_value += controller->GetBattleActionData()->add_fear;
 }

@@ -127,7 +127,8 @@ public:
                       int in_rim_light_id);
     void PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, int in_rim_light_id);
     void ParticleHide(const std::string& in_asset_key) { particles->Hide(in_asset_key); }
-    void PlayHitParticle(int in_particle_id, glm::vec3 in_hit_position, glm::quat in_rotation, bool is_critical);
+    void PlayHitParticle(int in_particle_id, glm::vec3 in_hit_position, glm::quat in_rotation,
+                         bool is_critical);
     void PlayHitSE(glm::vec3 in_pos, int in_hit_se_id);
     void PlayHitVoise(int in_hit_voice_id);
     void PlayGuardParticle();

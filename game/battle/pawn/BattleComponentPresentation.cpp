@@ -34,7 +34,8 @@ void BattleComponent::PlayParticle(const std::string& in_asset_key, glm::vec3 in
     particles->PlayParticle(in_asset_key, in_hit_position, in_rotation, LookOf(in_rim_light_id));
 }
 
-void BattleComponent::PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, int in_rim_light_id) {
+void BattleComponent::PlayParticle(const std::string& in_asset_key, SceneObject& in_attach,
+                                   int in_rim_light_id) {
     particles->PlayParticle(in_asset_key, in_attach, LookOf(in_rim_light_id));
 }
 
@@ -44,15 +45,16 @@ void BattleComponent::PlayHitParticle(int in_particle_id, glm::vec3 in_hit_posit
 }
 
 Task<> BattleComponent::ShowHit(int particle_id, glm::vec3 place, glm::quat rotation, bool is_critical) {
-    const std::string name = is_critical ? co_await Data()->GetCriticalDamageParticleAddressableName(particle_id)
-                                         : co_await Data()->GetHitParticleAddressableName(particle_id);
+    const std::string name = is_critical
+                                 ? co_await Data()->GetCriticalDamageParticleAddressableName(particle_id)
+                                 : co_await Data()->GetHitParticleAddressableName(particle_id);
     PlayParticle(name, place, rotation, -1);
 }
 
 void BattleComponent::PlayHitSE(glm::vec3 in_pos, int in_hit_se_id) {
     if (const HitSE* sound = Data()->GetHitSEData(in_hit_se_id))
-        controller->PlaySE(in_pos, Data()->GetAcbFile(sound->cue_sheet_asset_key), sound->cue_name, sound->pitch,
-                           sound->volume);
+        controller->PlaySE(in_pos, Data()->GetAcbFile(sound->cue_sheet_asset_key), sound->cue_name,
+                           sound->pitch, sound->volume);
 }
 
 void BattleComponent::PlayHitVoise(int in_hit_voice_id) {
@@ -91,7 +93,8 @@ void BattleComponent::PlayGuardAnim() {
 void BattleComponent::PlayDamageUI(DamageUI::Data in_data, glm::vec3 in_hit_position) {
     // Beside and above each other.
     in_hit_position += glm::vec3(Random::Range(0.0f, 0.2f), Random::Range(0.0f, 0.2f), 0);
-    if (auto hud = PlayerUI::instance()) DamageUI::Show(hud->world_space_ui, in_data, in_hit_position).Forget();
+    if (auto hud = PlayerUI::instance())
+        DamageUI::Show(hud->world_space_ui, in_data, in_hit_position).Forget();
 }
 
 void BattleComponent::StopAllPartice() {
@@ -112,16 +115,17 @@ void BattleComponent::ShowDamage(const Change& change) {
 
 void BattleComponent::ShowStatusDamage(const Change& change) {
     const bool isHeal = change.damage_num_type == DamageNumberType::HPHeel;
-    const auto* row = FindDirectData(isHeal ? StatusEffectType::HPHealAttackRatio : StatusEffectType::Injured);
+    const auto* row =
+        FindDirectData(isHeal ? StatusEffectType::HPHealAttackRatio : StatusEffectType::Injured);
     glm::vec3 place = transform().Position();
     if (row) {
         if (SceneObject* bone = controller->GetBoneTransform(HumanBone(row->field_effect_attach_bone)))
             place = bone->transform.Position();
         PlayParticle(row->field_effect_addressable_name, place, {1, 0, 0, 0}, -1);
         const bool isDefault = row->acb_addressable_name.empty();
-        controller->PlaySE(place,
-                           Data()->GetAcbFile(isDefault ? Data()->default_se_acb_file : row->acb_addressable_name),
-                           row->cue_name, row->pitch, row->volume);
+        controller->PlaySE(
+            place, Data()->GetAcbFile(isDefault ? Data()->default_se_acb_file : row->acb_addressable_name),
+            row->cue_name, row->pitch, row->volume);
     } else {
         PlayHitSE(place, change.hit_se_id);
     }

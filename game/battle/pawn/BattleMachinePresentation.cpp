@@ -14,14 +14,22 @@ BattlePawnActionStateMachine::GetBattleReactionVoiceData(BattleReactionVoiceType
     const BattleActionData& data = *battle_action_data;
     const auto known = [](const auto& voice) { return voice ? &*voice : nullptr; };
     switch (in_type) {
-    case BattleReactionVoiceType::Battle_Start: return known(data.battle_start_voice);
-    case BattleReactionVoiceType::Change: return known(data.change_voice);
-    case BattleReactionVoiceType::Buff: return known(data.power_up_voice);
-    case BattleReactionVoiceType::Pinch: return known(data.pinch_voice);
-    case BattleReactionVoiceType::Goad: return known(data.goad_voice);
-    case BattleReactionVoiceType::Run_Away: return known(data.run_away_voice);
-    case BattleReactionVoiceType::Dead: return known(data.dead_voice);
-    default: return nullptr;
+    case BattleReactionVoiceType::Battle_Start:
+        return known(data.battle_start_voice);
+    case BattleReactionVoiceType::Change:
+        return known(data.change_voice);
+    case BattleReactionVoiceType::Buff:
+        return known(data.power_up_voice);
+    case BattleReactionVoiceType::Pinch:
+        return known(data.pinch_voice);
+    case BattleReactionVoiceType::Goad:
+        return known(data.goad_voice);
+    case BattleReactionVoiceType::Run_Away:
+        return known(data.run_away_voice);
+    case BattleReactionVoiceType::Dead:
+        return known(data.dead_voice);
+    default:
+        return nullptr;
     }
 }
 
@@ -45,8 +53,8 @@ void BattlePawnActionStateMachine::PlayVoice(const std::string& in_acb_addressab
 }
 
 void BattlePawnActionStateMachine::StopVoice(bool is_fade_out) {
-    PawnActionStateMachine::StopVoice(is_fade_out && battle_action_data ? battle_action_data->voice_fade_out_time
-                                                                        : 0);
+    PawnActionStateMachine::StopVoice(
+        is_fade_out && battle_action_data ? battle_action_data->voice_fade_out_time : 0);
 }
 
 bool BattlePawnActionStateMachine::IsPlayVoice(BattleReactionVoiceType in_type) const {

@@ -18,7 +18,8 @@ public:
     };
 
     // At a place in the world.
-    void PlayParticle(const std::string& in_asset_key, glm::vec3 in_position, glm::quat in_rotation, Look in_look);
+    void PlayParticle(const std::string& in_asset_key, glm::vec3 in_position, glm::quat in_rotation,
+                      Look in_look);
     // Riding on an object.
     void PlayParticle(const std::string& in_asset_key, SceneObject& in_attach, Look in_look);
     bool IsData(const std::string& in_asset_key) const { return data_list.contains(in_asset_key); }

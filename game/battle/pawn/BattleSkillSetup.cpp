@@ -19,13 +19,25 @@ namespace solvane {
 
 using skill::ActiveSkill;
 
+// Skills still load when the scene closes; then nobody needs them.
+static Ref<BattleDataAssessor> BattleData() {
+    auto battle = BattleManager::instance();
+    if (!battle) throw Cancelled();
+    return battle->battle_data_assessor;
+}
+
 static Own<ActiveSkill> NewSkill(SkillType type) {
     switch (type) {
-    case SkillType::Guard: return Make<skill::GuardSkill>();
-    case SkillType::Normal: return Make<skill::NormalAttackSkill>();
-    case SkillType::Escape: return Make<skill::AvoidSkill>();
-    case SkillType::Anger: return Make<skill::AngerSkill>();
-    default: return Make<ActiveSkill>();
+    case SkillType::Guard:
+        return Make<skill::GuardSkill>();
+    case SkillType::Normal:
+        return Make<skill::NormalAttackSkill>();
+    case SkillType::Escape:
+        return Make<skill::AvoidSkill>();
+    case SkillType::Anger:
+        return Make<skill::AngerSkill>();
+    default:
+        return Make<ActiveSkill>();
     }
 }
 
@@ -59,7 +71,7 @@ BattlePawnActionStateMachine::ChargeLevels(const GameSkillParameter& in_paramete
 }
 
 Task<skill::SkillScripts> BattlePawnActionStateMachine::GetSkillScript(int in_script_id) {
-    const Ref<BattleDataAssessor> battle = BattleManager::instance()->battle_data_assessor;
+    const Ref<BattleDataAssessor> battle = BattleData();
     co_await battle->LoadSkillScript();
     if (!battle->skill_script_obj) throw Error("GetSkillScript LoadSkillScriptでロードしたけどnull");
     auto scripts = co_await battle->skill_script_obj->GetSkillScript(in_script_id);
@@ -73,7 +85,8 @@ Task<Own<ActiveSkill>> BattlePawnActionStateMachine::CreateActiveSkill(GameSkill
     Own<ActiveSkill> skill = NewSkill(type);
     skill->Init(context(), std::move(in_parameter), std::move(scripts));
     const auto& style = battle_compoment->GetBattleParameter()->style_master_data;
-    if (type == SkillType::Special) skill->SetCutInSkipFlag(style ? style->cut_in_image_addressable_name : "");
+    if (type == SkillType::Special)
+        skill->SetCutInSkipFlag(style ? style->cut_in_image_addressable_name : "");
     if (type == SkillType::TeamAttack) skill->SetCutInSkipFlag("");
     co_return std::move(skill);
 }
@@ -155,12 +168,10 @@ Task<> BattlePawnActionStateMachine::InitSkill() {
     is_skill_init = true;
 }
 
-static Task<> LoadSheet(std::string name) {
-    co_await BattleManager::instance()->battle_data_assessor->LoadSEACB(std::move(name));
-}
+static Task<> LoadSheet(std::string name) { co_await BattleData()->LoadSEACB(std::move(name)); }
 
 Task<> BattlePawnActionStateMachine::LoadSkillAssets(std::vector<Ref<ActiveSkill>> in_skills) {
-    const auto& battle = BattleManager::instance()->battle_data_assessor;
+    const Ref<BattleDataAssessor> battle = BattleData();
     std::vector<Task<>> loads;
     for (const Ref<ActiveSkill>& skill : in_skills) {
         for (const std::string& clip : skill->GetLoadAnimList())

@@ -80,9 +80,9 @@ bool BattlePawnActionStateMachine::IsAvoidSkillAvailable() const {
 }
 
 bool BattlePawnActionStateMachine::IsSASkillAvailable() const {
-    return !sa_attack_skill_list.empty() &&
-           std::ranges::all_of(sa_attack_skill_list,
-                               [](auto& level) { return !level || level->IsAvailable(); });
+    return !sa_attack_skill_list.empty() && std::ranges::all_of(sa_attack_skill_list, [](auto& level) {
+        return !level || level->IsAvailable();
+    });
 }
 
 bool BattlePawnActionStateMachine::IsNormalPossible() const {
@@ -106,8 +106,11 @@ float BattlePawnActionStateMachine::GetSkillCoolTimeRatio(SkillType in_skill_typ
     case SkillType::Grapple:
     case SkillType::Trample:
     case SkillType::Special:
-    case SkillType::Guard: skill = Slot(in_skill_type).Get(); break;
-    default: break;
+    case SkillType::Guard:
+        skill = Slot(in_skill_type).Get();
+        break;
+    default:
+        break;
     }
     return skill ? std::clamp(skill->GetCoolTimeRatio(), 0.0f, 1.0f) : 1;
 }
@@ -137,9 +140,9 @@ void BattlePawnActionStateMachine::StopSkillEffct() {
 
 static ActionStateEventId EventOf(SkillType type) {
     using enum ActionStateEventId;
-    static constexpr ActionStateEventId events[] = {None,   SASkill, GrappleSkill, Trample, SpecialSkill,
-                                                    Guard,  Attack,  TeamAttack,   Avoid,   Gord,
-                                                    None,   None,    CharaChangeIn, CharaChangeOut};
+    static constexpr ActionStateEventId events[] = {
+        None,       SASkill, GrappleSkill, Trample, SpecialSkill, Guard,         Attack,
+        TeamAttack, Avoid,   Gord,         None,    None,         CharaChangeIn, CharaChangeOut};
     return size_t(type) < std::size(events) ? events[size_t(type)] : None;
 }
 

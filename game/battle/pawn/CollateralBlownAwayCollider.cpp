@@ -50,9 +50,10 @@ void CollateralBlownAwayCollider::OnTriggerEnter(Collider& other) {
 void DamageArea::OnTriggerEnter(Collider& other) {
     if (other.object().tag != GameDefine::PLAYER_TAG) return;
     if (auto victim = other.object().Get<BattleComponent>(); victim && victim->GetBattleParameter())
-        victim->Damage(BattleComponent::Change{.damage = 1,
-                                               .attack_type = 1,
-                                               .hit_position = other.ClosestPointOnBounds(transform().Position())});
+        victim->Damage(
+            BattleComponent::Change{.damage = 1,
+                                    .attack_type = 1,
+                                    .hit_position = other.ClosestPointOnBounds(transform().Position())});
 }
 
 }

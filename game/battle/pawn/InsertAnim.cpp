@@ -8,7 +8,7 @@ class InsertAnim::BlendStart final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
         anim.old_input_index = std::exchange(anim.current_input_index, anim.current_input_index == 1 ? 2 : 1);
-        anim.PutClip(anim.current_input_index, anim.anim_clip, anim.start_anim_time, 1, 0);
+        anim.PutClip(anim.current_input_index, anim.play.clip, anim.play.start_anim_time, 1, 0);
         anim.Weight(0) = 1;
         end_time = anim.play_anim_time + anim.blend_start_time;
     }
@@ -22,8 +22,8 @@ class InsertAnim::BlendStart final : public OverlayState {
             return;
         }
         const float progress = 1 - (end_time - anim.play_anim_time) / anim.blend_start_time;
-        // Also a curve that leads nowhere.
-        const float weight = progress >= 1 ? 1 : std::clamp(anim.curve.At(progress), 0.0f, 1.0f);
+        // Also where the curve stays below 1.
+        const float weight = progress >= 1 ? 1 : std::clamp(anim.play.blend_curve.At(progress), 0.0f, 1.0f);
         anim.Weight(anim.current_input_index) = weight;
         anim.Weight(anim.old_input_index) = 1 - weight;
         anim.play_anim_time += anim.delta_time;
@@ -39,9 +39,9 @@ class InsertAnim::AnimWait final : public OverlayState {
         InsertAnim& anim = context();
         if (anim.play_anim_time <= end_time)
             anim.play_anim_time += anim.delta_time;
-        else if (anim.no_blemd_out)
-            std::exchange(anim.anim_end, nullptr)();
-        else if (!anim.is_loop)
+        else if (anim.play.no_blend_out)
+            std::exchange(anim.play.end, nullptr)();
+        else if (!anim.play.loop)
             stateMachine().SendEvent(int(StateId::AnimEnd));
     }
 
@@ -51,10 +51,10 @@ class InsertAnim::AnimWait final : public OverlayState {
 class InsertAnim::AnimEnd final : public OverlayState {
     void Enter() override {
         InsertAnim& anim = context();
-        end_time = anim.play_anim_time + anim.blend_end_time;
-        ease = Curve::EaseInOut(0, 1, anim.blend_end_time);
+        end_time = anim.play_anim_time + anim.play.blend_out_time;
+        ease = Curve::EaseInOut(0, 1, anim.play.blend_out_time);
         anim.Weight(0) = 1;
-        if (anim.blend_end_time <= 0) anim.End();
+        if (anim.play.blend_out_time <= 0) anim.End();
     }
 
     void Update() override {
@@ -66,7 +66,7 @@ class InsertAnim::AnimEnd final : public OverlayState {
             return;
         }
         // Whoever hears of the end may play the next clip at once.
-        anim.anim_clip = nullptr;
+        anim.play.clip = nullptr;
         anim.current_input_index = anim.old_input_index = 0;
         anim.End();
     }
@@ -106,31 +106,21 @@ void InsertAnim::Update(float in_delta_time) {
     while (state_machine && state_machine->IsTransitionPending() && !IsDestroyed());
 }
 
-void InsertAnim::AnimPlay(float in_blend_in_normalized_time, float in_blend_out_normalized_time,
-                          ClipRef in_anim_clip, Callback<> in_action, Curve in_anim_blend_curve,
-                          float in_start_anim_time, bool in_loop, bool in_no_blemd_out,
-                          float in_blend_out_time, bool in_get_normalized_time) {
-    if (!animator || !in_anim_clip) {
+void InsertAnim::AnimPlay(Play in_play) {
+    if (!animator || !in_play.clip) {
         log::Info("{}",
                   !animator ? "再生させるAnimatorがありません" : "再生させるアニメーションがありません");
-        in_action();
+        in_play.end();
         return;
     }
     std::exchange(anim_play_cancel_action, nullptr)();
-    anim_clip = std::move(in_anim_clip);
+    play = std::move(in_play);
     play_anim_time = 0;
-    start_anim_time = in_start_anim_time;
-    blend_end_time = in_blend_out_time;
-    blend_start_time = in_blend_in_normalized_time * anim_clip->length;
+    const float length = play.clip->length;
+    blend_start_time = play.blend_in_normalized_time * length;
     anim_end_time =
-        std::clamp(anim_clip->length - blend_start_time - in_blend_out_normalized_time * anim_clip->length,
-                   0.0f, anim_clip->length);
-    anim_end = std::move(in_action);
-    curve = std::move(in_anim_blend_curve);
+        std::clamp(length - blend_start_time - play.blend_out_normalized_time * length, 0.0f, length);
     state_machine->SendEvent(int(StateId::Blend), true);
-    get_normalized_time = in_get_normalized_time;
-    no_blemd_out = in_no_blemd_out;
-    is_loop = in_loop;
 }
 
 void InsertAnim::AnimBlendOut() {
@@ -173,7 +163,7 @@ void InsertAnim::SetWeight(float in_weight) {
 
 float InsertAnim::GetCurrentNormalizedTime() const {
     const float length = GetCurrentAnimTime();
-    return get_normalized_time && length > 0 ? GetElapsedTime() / length : 0;
+    return play.get_normalized_time && length > 0 ? GetElapsedTime() / length : 0;
 }
 
 void InsertAnim::PutClip(int in_index, ClipRef in_clip, float in_time, float in_speed, float in_weight) {
@@ -189,9 +179,9 @@ void InsertAnim::ClearSlots() {
 }
 
 void InsertAnim::Stop() {
-    anim_end = nullptr;
+    play.end = nullptr;
+    play.loop = false;
     play_anim_time = 0;
-    is_loop = false;
     ClearSlots();
     current_input_index = 0;
     if (animator) animator->Evaluate(Time::Delta());
@@ -203,7 +193,7 @@ void InsertAnim::Stop() {
 void InsertAnim::End() {
     ClearSlots();
     state_machine->SendEvent(int(StateId::Wait));
-    std::exchange(anim_end, nullptr)();
+    std::exchange(play.end, nullptr)();
 }
 
 }

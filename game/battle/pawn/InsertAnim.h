@@ -15,27 +15,23 @@ public:
     void Initialized(const std::string& in_name, Ref<Animator> in_animator);
     void Update(float in_delta_time);
 
-    // The two normalized times are parts of the clip: of the way in, and of its end that isn't held. The
-    // curve leads the way in and must reach 1. A clip that neither loops nor stays fades out in
-    // `in_blend_out_time` seconds and then calls `in_action`; one that stays calls it after the hold.
-    void AnimPlay(float in_blend_in_normalized_time, float in_blend_out_normalized_time, ClipRef in_anim_clip,
-                  Callback<> in_action, Curve in_anim_blend_curve, float in_start_anim_time = 0,
-                  bool in_loop = false, bool in_no_blemd_out = false, float in_blend_out_time = 0,
-                  bool in_get_normalized_time = true);
     struct Play {
         ClipRef clip;
+        // Parts of the clip: of the way in, and of its end that isn't held.
         float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
+        // In seconds.
         float blend_out_time = 0;
-        Curve blend_curve = Curve::Linear(1, 1);
+        // Of the way in.
+        Curve blend_curve = Curve::Linear();
         float start_anim_time = 0;
+        // Holds on until it is told to fade; what stays tells its end all the same.
         bool loop = false, no_blend_out = false;
         Callback<> end = {};
+        // Otherwise it counts as if it had just begun.
+        bool get_normalized_time = true;
     };
-    void AnimPlay(Play play) {
-        AnimPlay(play.blend_in_normalized_time, play.blend_out_normalized_time, std::move(play.clip),
-                 std::move(play.end), std::move(play.blend_curve), play.start_anim_time, play.loop,
-                 play.no_blend_out, play.blend_out_time);
-    }
+    // A clip that can't play ends at once.
+    void AnimPlay(Play in_play);
     void AnimBlendOut();
     // Ends a clip at once, without a word.
     void Cancel();
@@ -49,11 +45,11 @@ public:
     bool IsPLay() const;
     // Called once, when the next clip takes the place of this one or this one is stopped.
     void SetAnimPlayCancelAction(Callback<> in_action) { anim_play_cancel_action = std::move(in_action); }
-    void SetLoop(bool in_loop) { is_loop = in_loop; }
-    void ResetAnimEndCallBack() { anim_end = nullptr; }
+    void SetLoop(bool in_loop) { play.loop = in_loop; }
+    void ResetAnimEndCallBack() { play.end = nullptr; }
     void SetWeight(float in_weight);
     // Of the clip, in seconds; 0 when there is none.
-    float GetCurrentAnimTime() const { return anim_clip ? anim_clip->length : 0; }
+    float GetCurrentAnimTime() const { return play.clip ? play.clip->length : 0; }
     float GetElapsedTime() const { return std::max(play_anim_time, 0.0f); }
     float GetCurrentNormalizedTime() const;
 
@@ -73,12 +69,11 @@ private:
     Ref<Animator> animator;
     std::shared_ptr<LayerMixerNode> layer_mixer;
     Own<StateMachine<InsertAnim>> state_machine;
-    ClipRef anim_clip;
-    Curve curve;
-    float blend_start_time = 0, anim_end_time = 0, blend_end_time = 0.1f;
-    float start_anim_time = 0, play_anim_time = 0, delta_time = 0;
-    Callback<> anim_end, anim_play_cancel_action;
-    bool is_loop = false, no_blemd_out = false, get_normalized_time = true;
+    Play play;
+    // In seconds: of the way in, and of what is held after it.
+    float blend_start_time = 0, anim_end_time = 0;
+    float play_anim_time = 0, delta_time = 0;
+    Callback<> anim_play_cancel_action;
     int current_input_index = 0, old_input_index = 0;
 };
 

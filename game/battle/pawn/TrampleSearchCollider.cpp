@@ -46,9 +46,11 @@ std::vector<Ref<Collider>> TrampleSearchCollider::Cast() const {
                                        forward * shape.height);
         break;
     case Shape::SPHERE:
-        hits = Physics::OverlapSphere(place + shape.center, shape.radius, layer, false, forward * shape.radius);
+        hits =
+            Physics::OverlapSphere(place + shape.center, shape.radius, layer, false, forward * shape.radius);
         break;
-    case Shape::NONE: break;
+    case Shape::NONE:
+        break;
     }
     if (hits.size() > max) hits.resize(max);
     return hits;

@@ -22,7 +22,8 @@ struct AngerCheck {
     // Of the entry for this check and gauge; 0 without one.
     float GetProbability(CheckType in_check_type, int in_index, float in_hp_ratio) const {
         for (const Data& entry : data)
-            if (entry.check_type == in_check_type && in_index-- == 0) return entry.probability.At(in_hp_ratio);
+            if (entry.check_type == in_check_type && in_index-- == 0)
+                return entry.probability.At(in_hp_ratio);
         return 0;
     }
 };

@@ -16,9 +16,12 @@ ObjectGroup GetObjectGroupType(std::string_view tag) {
 
 ObjectGroup GetEnemyObjectGroupType(ObjectGroup group) {
     switch (group) {
-    case ObjectGroup::Player: return ObjectGroup::Enemy;
-    case ObjectGroup::Enemy: return ObjectGroup::Player;
-    default: return group;
+    case ObjectGroup::Player:
+        return ObjectGroup::Enemy;
+    case ObjectGroup::Enemy:
+        return ObjectGroup::Player;
+    default:
+        return group;
     }
 }
 
@@ -28,17 +31,23 @@ ObjectGroup GetEnemyObjectGroupType(std::string_view tag) {
 
 std::string GetAttackColliderLayerName(std::string_view tag) {
     switch (GetObjectGroupType(tag)) {
-    case ObjectGroup::Player: return GameDefine::ENEMY_HIT_LAYER;
-    case ObjectGroup::Enemy: return GameDefine::PLAYER_HIT_LAYER;
-    default: return GameDefine::DEFAULT_LAYER;
+    case ObjectGroup::Player:
+        return GameDefine::ENEMY_HIT_LAYER;
+    case ObjectGroup::Enemy:
+        return GameDefine::PLAYER_HIT_LAYER;
+    default:
+        return GameDefine::DEFAULT_LAYER;
     }
 }
 
 std::string GetEnemyLayerName(std::string_view tag) {
     switch (GetObjectGroupType(tag)) {
-    case ObjectGroup::Player: return GameDefine::ENEMY_LAYER;
-    case ObjectGroup::Enemy: return GameDefine::PLAYER_LAYER;
-    default: return GameDefine::DEFAULT_LAYER;
+    case ObjectGroup::Player:
+        return GameDefine::ENEMY_LAYER;
+    case ObjectGroup::Enemy:
+        return GameDefine::PLAYER_LAYER;
+    default:
+        return GameDefine::DEFAULT_LAYER;
     }
 }
 
@@ -54,7 +63,8 @@ float Angle(glm::vec3 from, glm::vec3 to) {
     return glm::degrees(std::acos(std::clamp(glm::dot(from, to) / lengths, -1.0f, 1.0f)));
 }
 
-Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans, glm::vec3 in_base_offset,
+Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
+                                                           glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data) {
     auto hud = PlayerUI::instance();
     if (!hud || !in_trans) co_return nullptr;

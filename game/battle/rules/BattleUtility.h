@@ -32,7 +32,8 @@ std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down);
 bool IsRotation(const PawnObject& owner, const PawnObject& enemy, float angle);
 
 // A text that goes with a fighter; none without a display.
-Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans, glm::vec3 in_base_offset,
+Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans,
+                                                           glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data);
 
 // In degrees; 0 when either has no length.

@@ -39,14 +39,16 @@ bool ActiveSkill::IsTarget(const BattleController& target) const {
 }
 
 void ActiveSkill::Attack(Ref<BattleController> in_hit_controller) {
-    if (!in_hit_controller || !in_hit_controller->GetBattleParameter() || !IsTarget(*in_hit_controller)) return;
+    if (!in_hit_controller || !in_hit_controller->GetBattleParameter() || !IsTarget(*in_hit_controller))
+        return;
     BattleController& target = *in_hit_controller;
     BattleParameter& victim = *target.GetBattleParameter();
-    if (!IsType(master(), SkillType::Trample) && victim.IsSwoon()) target.battle_component->DeleteSwoonStatusEffect();
+    if (!IsType(master(), SkillType::Trample) && victim.IsSwoon())
+        target.battle_component->DeleteSwoonStatusEffect();
     hitbattle_controller_list.push_back(in_hit_controller);
     // Nobody guards against what comes from behind.
-    if (victim.is_guard && !Battle::BattleUtility::IsRotation(*owner, *target.GetOwner(),
-                                                              float(victim.GetGuardBackAngle())))
+    if (victim.is_guard &&
+        !Battle::BattleUtility::IsRotation(*owner, *target.GetOwner(), float(victim.GetGuardBackAngle())))
         target.GuardCancel();
     const AttackColliderParameter hit = CreateAttackParameter(target);
     is_attack_hit = true;
@@ -93,9 +95,11 @@ AttackColliderParameter ActiveSkill::CreateAttackParameter(const BattleControlle
 void ActiveSkill::NoticeHit(const BattleController& target) {
     const BattleParameter& victim = *target.GetBattleParameter();
     const auto note = [this](SkillEffectCondition what) { controller().SetOccurConditionData(what, 1); };
-    if (SkillUtility::GetCompatibility(*controller().GetBattleParameter(), victim) == Compatibility::Advantage) {
+    if (SkillUtility::GetCompatibility(*controller().GetBattleParameter(), victim) ==
+        Compatibility::Advantage) {
         note(SkillEffectCondition::AdvantageAttack);
-        BattleManager::instance()->SkillEffectConditionNotice(controller(), SkillEffectCondition::AdvantageAttack);
+        BattleManager::instance()->SkillEffectConditionNotice(controller(),
+                                                              SkillEffectCondition::AdvantageAttack);
     }
     if (!IsType(master(), SkillType::Normal))
         note(SkillEffectCondition::SkillHit);
@@ -106,7 +110,8 @@ void ActiveSkill::NoticeHit(const BattleController& target) {
 
 void ActiveSkill::GainGauges(int skill_type) {
     const BattleParameter& attacker = *controller().GetBattleParameter();
-    owner_state_machine->battle_compoment->AddSpecialGauge(attacker.GetSpecialGaugeGainBuffContainValue(skill_type));
+    owner_state_machine->battle_compoment->AddSpecialGauge(
+        attacker.GetSpecialGaugeGainBuffContainValue(skill_type));
     controller().AddTeamAttackGauge(attacker.GetTeamAttackGaugeGainBuffContainValue(skill_type));
 }
 
@@ -178,8 +183,9 @@ void ActiveSkill::NormalAttack(const Ref<BattleController>& target, AttackCollid
     }
 }
 
-void ActiveSkill::React(BattleController& target, DamageActionData& action, const AttackColliderParameter& hit,
-                        float move_speed, bool is_knock_back, bool was_guard_break) {
+void ActiveSkill::React(BattleController& target, DamageActionData& action,
+                        const AttackColliderParameter& hit, float move_speed, bool is_knock_back,
+                        bool was_guard_break) {
     const glm::vec3 forward = owner->transform().Forward();
     const glm::quat facing = Facing(*target.GetOwner(), *owner);
     if (guard_break_data && !was_guard_break && target.battle_component->IsGuardBreak() &&
@@ -196,13 +202,17 @@ void ActiveSkill::React(BattleController& target, DamageActionData& action, cons
     if (action.reaction == Category::None) return target.SetDamageData(action);
     if (!is_knock_back) return;
     switch (action.reaction) {
-    case Category::Down: return target.Down(action, false);
+    case Category::Down:
+        return target.Down(action, false);
     case Category::BlownAway:
         if (target.BlownAway(action, false)) target.AddCollateralBlownAway(hit, action);
         return;
-    case Category::BreakDown: return target.BreakDown(action, false);
-    case Category::Launcher: return target.Launcher(action, false);
-    default: return target.Flinch(action, false);
+    case Category::BreakDown:
+        return target.BreakDown(action, false);
+    case Category::Launcher:
+        return target.Launcher(action, false);
+    default:
+        return target.Flinch(action, false);
     }
 }
 
@@ -241,7 +251,8 @@ void ActiveSkill::AfterDamage(const Ref<BattleController>& target, const AttackC
                                                   enemy ? Color(1, 0, 0, 1) : Color(1));
 }
 
-void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColliderParameter& hit, bool was_dead) {
+void ActiveSkill::NoticeDamage(const BattleController& target, const AttackColliderParameter& hit,
+                               bool was_dead) {
     using enum SkillEffectCondition;
     using Number = DamageNumberType;
     const BattleParameter& victim = *target.GetBattleParameter();
@@ -293,7 +304,8 @@ void ActiveSkill::GrappleAttack(const Ref<BattleController>& target, const Attac
         target->IsCurrentState("PawnGrappleDamageActionState"))
         return AttackeCancel(nullptr);
     if (const auto& voice = grapple_success_voice_data)
-        owner_state_machine->PlayVoice(voice->acb_addressable_name, voice->cue_name, voice->pitch, voice->volume);
+        owner_state_machine->PlayVoice(voice->acb_addressable_name, voice->cue_name, voice->pitch,
+                                       voice->volume);
     const BattleParameter& victim = *target->GetBattleParameter();
     PlaceGrapple(*target->GetOwner(), victim.character_size());
     const DamageAnim* anim = GetDamageAnimData(victim.character_size());
@@ -327,7 +339,12 @@ void ActiveSkill::PlaceGrapple(PawnObject& victim, int victim_size) {
         if (!bone) continue;
         SceneObject& goal = bone->AddChild(fmt::format("ik_{}", bone->name));
         goal.transform.SetLocalPosition(limb.offset);
-        owner->AddIKData(std::make_shared<IKControllerComponent::IKData>(IKControllerComponent::IKData{.ik = IkGoal(limb.attack_ik), .goal_trans = &goal, .weight = limb.weight, .time = limb.weight.Length(), .is_remove_goal_trans = true}));
+        owner->AddIKData(std::make_shared<IKControllerComponent::IKData>(
+            IKControllerComponent::IKData{.ik = IkGoal(limb.attack_ik),
+                                          .goal_trans = &goal,
+                                          .weight = limb.weight,
+                                          .time = limb.weight.Length(),
+                                          .is_remove_goal_trans = true}));
     }
 }
 
@@ -337,12 +354,14 @@ std::shared_ptr<const ThrowTech> ActiveSkill::CreateThrowTech(const Ref<BattleCo
     setting->attacker = owner;
     setting->attacker_action = {this, [this, target] { EscapeThrow(target); }};
     const auto anims = Data()->GetDamageAnimList(setting->id);
-    auto anim = std::ranges::find(anims, PawnSize(target->GetBattleParameter()->character_size()), &DamageAnim::size);
+    auto anim =
+        std::ranges::find(anims, PawnSize(target->GetBattleParameter()->character_size()), &DamageAnim::size);
     if (anim != anims.end()) {
         setting->damage_anim_st = Data()->GetAnimClip(anim->damage_anim_name_st);
         setting->damage_anim_ed = Data()->GetAnimClip(anim->damage_anim_name_ed);
     }
-    if (const ClipRef miss = Data()->GetAnimClip(attack_miss_anim_name)) setting->throw_tech_anim_time = miss->length;
+    if (const ClipRef miss = Data()->GetAnimClip(attack_miss_anim_name))
+        setting->throw_tech_anim_time = miss->length;
     return setting;
 }
 
@@ -362,7 +381,8 @@ void ActiveSkill::GrappleDamage(const Ref<BattleController>& target, AttackColli
         PawnObject& body = damage.is_owner ? *owner : *target->GetOwner();
         if (SceneObject* bone = body.GetBoneTransform(damage.crate_pos)) place = bone->transform.Position();
         const Transform& axes = body.transform();
-        place += axes.Forward() * damage.offset.x + axes.Right() * damage.offset.y + axes.Up() * damage.offset.z;
+        place +=
+            axes.Forward() * damage.offset.x + axes.Right() * damage.offset.y + axes.Up() * damage.offset.z;
     }
     hit.skill_knock_back = 0;
     target->battle_component->hit_pos = place;
@@ -376,8 +396,8 @@ void ActiveSkill::GrappleDamage(const Ref<BattleController>& target, AttackColli
 void ActiveSkill::EscapeThrow(const Ref<BattleController>& target) {
     if (const auto& sound = throw_tech_se)
         owner_state_machine->PlaySE(sound->attach_bone, sound->offset,
-                                    Data()->GetAcbFile(sound->acb_addressable_name), sound->cue_name, sound->pitch,
-                                    sound->volume, sound->is_loop);
+                                    Data()->GetAcbFile(sound->acb_addressable_name), sound->cue_name,
+                                    sound->pitch, sound->volume, sound->is_loop);
     if (const SkillParticleData* effect = GetParticle("ThrowTech", throw_tech_setting->effect_asset_key)) {
         effect->Restart();
         const glm::vec3 middle =

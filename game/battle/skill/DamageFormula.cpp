@@ -26,18 +26,34 @@ static std::vector<StatusEffectType> GainsOf(SkillType skill, StyleType target, 
     using enum StatusEffectType;
     std::vector gains = {DamageGain};
     switch (target) {
-    case StyleType::Attack: gains.push_back(AttackEnemyDamageGain); break;
-    case StyleType::Defense: gains.push_back(DefenseEnemyDamageGain); break;
-    case StyleType::Support: gains.push_back(SupportEnemyDamageGain); break;
-    default: break;
+    case StyleType::Attack:
+        gains.push_back(AttackEnemyDamageGain);
+        break;
+    case StyleType::Defense:
+        gains.push_back(DefenseEnemyDamageGain);
+        break;
+    case StyleType::Support:
+        gains.push_back(SupportEnemyDamageGain);
+        break;
+    default:
+        break;
     }
     if (compatibility == Compatibility::Advantage) gains.push_back(AdvantageDamageGain);
     switch (skill) {
-    case SkillType::Normal: gains.push_back(NormalSkillDamageGain); break;
-    case SkillType::SA: gains.push_back(SkillDamageGain); break;
-    case SkillType::Grapple: gains.insert(gains.end(), {SkillDamageGain, GrappleDamageUp}); break;
-    case SkillType::Special: gains.push_back(SPSkillDamageGain); break;
-    default: break;
+    case SkillType::Normal:
+        gains.push_back(NormalSkillDamageGain);
+        break;
+    case SkillType::SA:
+        gains.push_back(SkillDamageGain);
+        break;
+    case SkillType::Grapple:
+        gains.insert(gains.end(), {SkillDamageGain, GrappleDamageUp});
+        break;
+    case SkillType::Special:
+        gains.push_back(SPSkillDamageGain);
+        break;
+    default:
+        break;
     }
     return gains;
 }
@@ -59,21 +75,18 @@ HitDamage SkillUtility::GetDamage(const BattleParameter& in_owner, const BattleP
     const Number number = isCritical ? Number::Critical : GetDamageNumberType(compatibility);
     if (isGuarded) return {0, number};
 
-    const float attack = type == SkillType::TeamAttack ? in_skill.team_attack_value
-                                                       : in_owner.GetAttackBuffContainValue();
-    const float defence =
-        in_target.GetDefBuffContainValue() *
-        (GameDefine::BASE_DEF_PEN - in_owner.GetDefPenetrationBuffContainValue());
-    const float skillPower = isNormal ? 0
-                                      : in_owner.GetSkillBuffContainValue() *
-                                            (1 - in_target.GetResistSkillBuffContainValue());
+    const float attack =
+        type == SkillType::TeamAttack ? in_skill.team_attack_value : in_owner.GetAttackBuffContainValue();
+    const float defence = in_target.GetDefBuffContainValue() *
+                          (GameDefine::BASE_DEF_PEN - in_owner.GetDefPenetrationBuffContainValue());
+    const float skillPower =
+        isNormal ? 0 : in_owner.GetSkillBuffContainValue() * (1 - in_target.GetResistSkillBuffContainValue());
     const float core = attack - defence + skillPower;
-    int damage =
-        RoundUp(roll / 100 * ((1 + gain - loss) * (GetCompatibilityValue(compatibility) * core)));
+    int damage = RoundUp(roll / 100 * ((1 + gain - loss) * (GetCompatibilityValue(compatibility) * core)));
     if (isCritical)
-        damage = RoundUp((in_owner.GetCriticalBuffContainValue() + 1 -
-                          in_target.GetResistCriticalBuffContainValue()) *
-                         float(damage));
+        damage = RoundUp(
+            (in_owner.GetCriticalBuffContainValue() + 1 - in_target.GetResistCriticalBuffContainValue()) *
+            float(damage));
     return {RoundUp(in_owner.GetEventDamageBuffValue() * float(damage)), number};
 }
 
@@ -101,17 +114,23 @@ Compatibility SkillUtility::GetCompatibility(const BattleParameter& in_owner,
 
 float SkillUtility::GetCompatibilityValue(Compatibility in_compatibility) {
     switch (in_compatibility) {
-    case Compatibility::Advantage: return 1.25f;
-    case Compatibility::DisAdvantage: return 0.75f;
-    default: return 1;
+    case Compatibility::Advantage:
+        return 1.25f;
+    case Compatibility::DisAdvantage:
+        return 0.75f;
+    default:
+        return 1;
     }
 }
 
 Number SkillUtility::GetDamageNumberType(Compatibility in_compatibility) {
     switch (in_compatibility) {
-    case Compatibility::Advantage: return Number::Advantage;
-    case Compatibility::DisAdvantage: return Number::DisAdvantage;
-    default: return Number::None;
+    case Compatibility::Advantage:
+        return Number::Advantage;
+    case Compatibility::DisAdvantage:
+        return Number::DisAdvantage;
+    default:
+        return Number::None;
     }
 }
 

@@ -4,8 +4,8 @@
 
 namespace solvane::skill {
 
-// Runs on a gauge: holding the guard drains it, and so do hits. It refills when the guard is lowered; one that
-// ran out has to fill up before it can be used again.
+// Runs on a gauge: holding the guard drains it, and so do hits. It refills when the guard is lowered; one
+// that ran out has to fill up before it can be used again.
 class GuardSkill final : public ActiveSkill {
 public:
     // Of a hit on the guard.

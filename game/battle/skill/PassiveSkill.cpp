@@ -21,8 +21,8 @@ void PassiveSkill::RefreshBaseStatusEffectDic() {
     base_status_effect_dic.clear();
     for (const GameAbilityParmeter& ability : skill_parameter_list)
         for (auto row : ability.skill_effect_master_data)
-            if (auto effect =
-                    SkillUtility::CreateStatusEffect(&controller(), row, ability.level, StatusEffect::Ability))
+            if (auto effect = SkillUtility::CreateStatusEffect(&controller(), row, ability.level,
+                                                               StatusEffect::Ability))
                 base_status_effect_dic.push_back(std::move(effect));
 }
 
@@ -48,22 +48,28 @@ bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
     switch (condition) {
     // Others tell of these.
     case AllyEnemyDead:
-    case AllyAdvantageAttack: return false;
-    case OwnerHPThresholdOrLess: return component->GetBattleParameter()->GetHpRatio() <= ratio;
-    case OwnerHPThresholdOrMore: return component->GetBattleParameter()->GetHpRatio() >= ratio;
-    case AttackHitEnemyHPThresholdOrMore: return controller().IsHitEnemyHPRatioOrMore(ratio);
-    case AttackHitEnemyHPThresholdOrLess: return controller().IsHitEnemyHPRatioOrLess(ratio);
+    case AllyAdvantageAttack:
+        return false;
+    case OwnerHPThresholdOrLess:
+        return component->GetBattleParameter()->GetHpRatio() <= ratio;
+    case OwnerHPThresholdOrMore:
+        return component->GetBattleParameter()->GetHpRatio() >= ratio;
+    case AttackHitEnemyHPThresholdOrMore:
+        return controller().IsHitEnemyHPRatioOrMore(ratio);
+    case AttackHitEnemyHPThresholdOrLess:
+        return controller().IsHitEnemyHPRatioOrLess(ratio);
     case BattleEnemyThresholdOrMore:
     case BattleEnemyThresholdOrLess:
         effect.check_object_group =
             Battle::BattleUtility::GetEnemyObjectGroupType(owner_state_machine->owner_object_group);
-        return SkillUtility::IsGroupSkillEffectCondition(condition, component, effect.check_object_group, value);
+        return SkillUtility::IsGroupSkillEffectCondition(condition, component, effect.check_object_group,
+                                                         value);
     case AllyHPThresholdOrLess:
     case AllyStyleType:
     case AllyNotStyleType:
         effect.check_object_group = owner_state_machine->owner_object_group;
-        return SkillUtility::IsGroupSkillEffectCondition(condition, component, owner_state_machine->ally_group_list,
-                                                         value);
+        return SkillUtility::IsGroupSkillEffectCondition(condition, component,
+                                                         owner_state_machine->ally_group_list, value);
     default:
         return (is_battle || effect.master_data->occurType != int(SkillEffectOccurType::Battle)) &&
                controller().GetOccurConditionDataForAbility(condition) >= 1;
@@ -74,25 +80,31 @@ bool PassiveSkill::IsConditionMet(StatusEffect& effect) const {
 bool PassiveSkill::HasTarget(const StatusEffect& effect) const {
     constexpr float half = 0.5f;
     const auto anyAlly = [this](auto holds) {
-        return std::ranges::any_of(owner_state_machine->ally_group_list, [&](const Ref<BattleController>& ally) {
-            const BattleParameter* parameter = ally ? ally->GetBattleParameter() : nullptr;
-            return parameter && holds(parameter->GetHpRatio());
-        });
+        return std::ranges::any_of(
+            owner_state_machine->ally_group_list, [&](const Ref<BattleController>& ally) {
+                const BattleParameter* parameter = ally ? ally->GetBattleParameter() : nullptr;
+                return parameter && holds(parameter->GetHpRatio());
+            });
     };
     switch (SkillTarget(effect.master_data->target)) {
     case SkillTarget::Owner:
     case SkillTarget::AllyGroup:
-    case SkillTarget::AllBoss: return true;
-    case SkillTarget::AllyHPHalfUnder: return anyAlly([](float ratio) { return ratio <= half; });
-    case SkillTarget::AllyHPHalfUp: return anyAlly([](float ratio) { return ratio >= half; });
-    default: return false;
+    case SkillTarget::AllBoss:
+        return true;
+    case SkillTarget::AllyHPHalfUnder:
+        return anyAlly([](float ratio) { return ratio <= half; });
+    case SkillTarget::AllyHPHalfUp:
+        return anyAlly([](float ratio) { return ratio >= half; });
+    default:
+        return false;
     }
 }
 
 void PassiveSkill::Assignment() {
     if (add_status_effect_list.empty()) return;
-    const auto& hits = owner_state_machine->current_skill ? owner_state_machine->current_skill->hitbattle_controller_list
-                                                          : std::vector<Ref<BattleController>>();
+    const auto& hits = owner_state_machine->current_skill
+                           ? owner_state_machine->current_skill->hitbattle_controller_list
+                           : std::vector<Ref<BattleController>>();
     Remember(Give(std::exchange(add_status_effect_list, {}), hits.empty() ? nullptr : hits.back()));
 }
 
@@ -119,9 +131,9 @@ void PassiveSkill::Remember(const std::vector<Effect>& given) {
 void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_notice_controller,
                                               SkillEffectCondition in_condition) {
     std::vector<Effect> effects;
-    std::ranges::copy_if(base_status_effect_dic, std::back_inserter(effects), [in_condition](const Effect& effect) {
-        return effect->master_data->condition == int(in_condition);
-    });
+    std::ranges::copy_if(
+        base_status_effect_dic, std::back_inserter(effects),
+        [in_condition](const Effect& effect) { return effect->master_data->condition == int(in_condition); });
     if (!effects.empty()) Remember(Give(effects, in_notice_controller));
 }
 

@@ -11,8 +11,8 @@ namespace skill {
 
 enum class SkillEffectCondition : int;
 
-// All passive abilities of a character. They look for their conditions in one frame, and give their effects in
-// the next.
+// All passive abilities of a character. They look for their conditions in one frame, and give their effects
+// in the next.
 class PassiveSkill final : public SkillBase {
 public:
     std::vector<GameAbilityParmeter> skill_parameter_list;

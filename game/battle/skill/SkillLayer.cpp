@@ -172,9 +172,13 @@ void SkillLayer::PlayAnim(const PlayAnimParameter& in_parameter) {
 
 // One that is missing ends at once.
 void SkillLayer::PlayClip(const std::string& name, const PlayAnimParameter& how, Callback<> end) {
-    owner_state_machine().insert_anim().AnimPlay(how.blend_in_normalized_time, how.blend_out_normalized_time,
-                                                 BattleData().GetAnimClip(name), end, how.anim_curve, 0,
-                                                 false, how.no_blend_out, how.blend_out_time);
+    owner_state_machine().insert_anim().AnimPlay({.clip = BattleData().GetAnimClip(name),
+                                                  .blend_in_normalized_time = how.blend_in_normalized_time,
+                                                  .blend_out_normalized_time = how.blend_out_normalized_time,
+                                                  .blend_out_time = how.blend_out_time,
+                                                  .blend_curve = how.anim_curve,
+                                                  .no_blend_out = how.no_blend_out,
+                                                  .end = std::move(end)});
 }
 
 void SkillLayer::ClipEnd() {

@@ -8,7 +8,8 @@ namespace solvane::skill {
 class SkillParticleData {
 public:
     SkillParticleData() = default;
-    explicit SkillParticleData(SceneObject& in_obj) : obj(&in_obj), particle_component(in_obj.Get<ParticleComponent>()) {}
+    explicit SkillParticleData(SceneObject& in_obj)
+        : obj(&in_obj), particle_component(in_obj.Get<ParticleComponent>()) {}
 
     Ref<SceneObject> obj;
     // May be missing.

@@ -8,12 +8,12 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/MasterDataAccessor.h"
-#include "game/data/ReferenceStatusType.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/ReferenceStatusType.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 
@@ -35,7 +35,8 @@ static std::optional<float> ReferredValue(const BattleParameter* giver, int refe
 Effect SkillUtility::CreateStatusEffect(const BattleController* in_owner, const EffectRow& in_master,
                                         int in_skill_level, StatusEffect::BaseType in_skill_type) {
     return CreateStatusEffect(in_owner ? in_owner->GetBattleParameter() : nullptr, in_master, in_skill_level,
-                              in_skill_type, in_owner ? in_owner->GetBattleActionData()->Injured_Damage_Interval : 1);
+                              in_skill_type,
+                              in_owner ? in_owner->GetBattleActionData()->Injured_Damage_Interval : 1);
 }
 
 Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, const EffectRow& in_master,
@@ -44,26 +45,31 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, const E
     using enum StatusEffectType;
     switch (StatusEffectType(in_master->statusEffectId)) {
     case SkillCoolTimeGain:
-    case SkillCoolTimeFall: return std::make_shared<SkillCoolTimeStatusEffect>(in_master, in_skill_level);
+    case SkillCoolTimeFall:
+        return std::make_shared<SkillCoolTimeStatusEffect>(in_master, in_skill_level);
     case HPHealAttackRatio:
-        return std::make_shared<HPHeelStatusEffect>(in_master, in_skill_level, in_owner ? in_owner->GetAtk() : 0);
+        return std::make_shared<HPHeelStatusEffect>(in_master, in_skill_level,
+                                                    in_owner ? in_owner->GetAtk() : 0);
     case SpecialSkillGaugeUp:
         return std::make_shared<SpecialSkillGaugeUpStatusEffect>(in_master, in_skill_level);
     case Injured:
-        return std::make_shared<InjuredStatusEffect>(in_master, in_skill_level,
-                                                     in_owner ? int(in_owner->GetAttackBuffContainValue()) : 0,
-                                                     in_injured_interval, in_skill_type);
+        return std::make_shared<InjuredStatusEffect>(
+            in_master, in_skill_level, in_owner ? int(in_owner->GetAttackBuffContainValue()) : 0,
+            in_injured_interval, in_skill_type);
     case ReferenceGain:
     case ReferenceFall: {
         const auto value = ReferredValue(in_owner, in_master->effectValue);
         return value ? std::make_shared<ReferenceStatusEffect>(in_master, in_skill_level, *value) : nullptr;
     }
-    case TargetMaxHpHeal: return std::make_shared<TargetMaxHpHealStatusEffect>(in_master, in_skill_level);
-    default: return std::make_shared<StatusEffect>(in_master, in_skill_level, in_skill_type);
+    case TargetMaxHpHeal:
+        return std::make_shared<TargetMaxHpHealStatusEffect>(in_master, in_skill_level);
+    default:
+        return std::make_shared<StatusEffect>(in_master, in_skill_level, in_skill_type);
     }
 }
 
-Effect SkillUtility::CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>& in_master, int in_skill_level) {
+Effect SkillUtility::CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>& in_master,
+                                        int in_skill_level) {
     if (!in_master) return nullptr;
     const int value = SystemUtility::CalcRatio(in_skill_level, GameDefine::EQUIP_EXTRA_ABILITY_MAX_LEVEL,
                                                in_master->minValue, in_master->maxValue);
@@ -77,8 +83,8 @@ Effect SkillUtility::CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>&
                              .cancelable = true});
 }
 
-Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contoroller, int in_id, int in_level,
-                                        StatusEffect::BaseType in_base_type) {
+Effect SkillUtility::CreateStatusEffect(const BattleController& in_battle_contoroller, int in_id,
+                                        int in_level, StatusEffect::BaseType in_base_type) {
     auto master = MasterDataAccessor::instance();
     if (in_base_type == StatusEffect::Equipment)
         return CreateStatusEffect(master->GetExtraAbilityMaster(in_id), in_level);
@@ -99,12 +105,16 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
     Effect effect;
     switch (in_values.type) {
     case SkillCoolTimeGain:
-    case SkillCoolTimeFall: effect = std::make_shared<SkillCoolTimeStatusEffect>(in_values); break;
+    case SkillCoolTimeFall:
+        effect = std::make_shared<SkillCoolTimeStatusEffect>(in_values);
+        break;
     case HPHealAttackRatio:
         in_values.param = percents;
         effect = std::make_shared<HPHeelStatusEffect>(in_values, in_owner ? in_owner->GetAtk() : 0);
         break;
-    case SpecialSkillGaugeUp: effect = std::make_shared<SpecialSkillGaugeUpStatusEffect>(in_values); break;
+    case SpecialSkillGaugeUp:
+        effect = std::make_shared<SpecialSkillGaugeUpStatusEffect>(in_values);
+        break;
     case ReferenceGain:
     case ReferenceFall: {
         const auto value = ReferredValue(in_owner, in_reference_value);
@@ -117,13 +127,16 @@ Effect SkillUtility::CreateStatusEffect(const BattleParameter* in_owner, std::st
         in_values.param = percents;
         effect = std::make_shared<TargetMaxHpHealStatusEffect>(in_values);
         break;
-    default: effect = std::make_shared<StatusEffect>(in_values);
+    default:
+        effect = std::make_shared<StatusEffect>(in_values);
     }
     effect->skill_guid = std::move(in_guid);
     return effect;
 }
 
-Effect SkillUtility::CreateStatusEffect(const StatusEffect& in_status_effect) { return in_status_effect.Copy(); }
+Effect SkillUtility::CreateStatusEffect(const StatusEffect& in_status_effect) {
+    return in_status_effect.Copy();
+}
 
 Effect SkillUtility::CreateCanRevivalStatusEffect() {
     return std::make_shared<StatusEffect>(StatusEffect::Values{.type = StatusEffectType::CanRevival,
@@ -134,9 +147,9 @@ Effect SkillUtility::CreateCanRevivalStatusEffect() {
                                                                .timing = SkillEffectTiming::None});
 }
 
-template <class Row>
-static Effects MakeChainEffects(const BattleController* giver, const MasterRows<Row>& rows, const std::string& guid,
-                                StatusEffect::BaseType base_type) {
+template <class Row> static Effects MakeChainEffects(const BattleController* giver,
+                                                     const MasterRows<Row>& rows, const std::string& guid,
+                                                     StatusEffect::BaseType base_type) {
     Effects effects;
     for (auto row : rows) {
         const int seconds = row->occurTime / 10;
@@ -162,13 +175,15 @@ static Effects MakeChainEffects(const BattleController* giver, const MasterRows<
 
 Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
                                              const MasterRows<ChainBuffMasterData>& in_master_list,
-                                             const std::string& in_guid, StatusEffect::BaseType in_base_type) {
+                                             const std::string& in_guid,
+                                             StatusEffect::BaseType in_base_type) {
     return MakeChainEffects(in_owner, in_master_list, in_guid, in_base_type);
 }
 
 Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
                                              const MasterRows<ChainBoostBuffMasterData>& in_master_list,
-                                             const std::string& in_guid, StatusEffect::BaseType in_base_type) {
+                                             const std::string& in_guid,
+                                             StatusEffect::BaseType in_base_type) {
     return MakeChainEffects(in_owner, in_master_list, in_guid, in_base_type);
 }
 
@@ -178,7 +193,9 @@ Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
 static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<BattleController>& owner,
                        const Ref<BattleController>& single) {
     constexpr float half = 0.5f;
-    const auto listOf = [](ObjectGroup side) { return BattleManager::instance()->GetGroupControllerList(side); };
+    const auto listOf = [](ObjectGroup side) {
+        return BattleManager::instance()->GetGroupControllerList(side);
+    };
     const auto alliesWhose = [&](auto holds) {
         Group allies = listOf(group);
         std::erase_if(allies, [&](const auto& ally) {
@@ -187,9 +204,12 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
         return allies;
     };
     switch (SkillTarget(effect.master_data->target)) {
-    case SkillTarget::Enemy: return {single};
-    case SkillTarget::Owner: return {owner};
-    case SkillTarget::AllyGroup: return listOf(group);
+    case SkillTarget::Enemy:
+        return {single};
+    case SkillTarget::Owner:
+        return {owner};
+    case SkillTarget::AllyGroup:
+        return listOf(group);
     case SkillTarget::AllyHPLowest: {
         const Group living = alliesWhose([](const BattleParameter& ally) { return !ally.IsDead(); });
         auto lowest = std::ranges::min_element(
@@ -201,16 +221,19 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
     case SkillTarget::AllyHPHalfUp:
         return alliesWhose([](const BattleParameter& ally) { return ally.GetHpRatio() >= half; });
     case SkillTarget::AllyEnemyDead:
-        return owner && owner->GetOccurConditionData(SkillEffectCondition::OwnerEnemyDead) >= 1 ? listOf(group)
-                                                                                                : Group();
-    case SkillTarget::AllEnemy: return listOf(Battle::BattleUtility::GetEnemyObjectGroupType(group));
+        return owner && owner->GetOccurConditionData(SkillEffectCondition::OwnerEnemyDead) >= 1
+                   ? listOf(group)
+                   : Group();
+    case SkillTarget::AllEnemy:
+        return listOf(Battle::BattleUtility::GetEnemyObjectGroupType(group));
     case SkillTarget::AllBoss: {
         Group bosses;
         for (const Ref<PawnObject>& boss : Battle::BattleUtility::GetBossEnemyPawn(false))
             bosses.push_back(boss->GetController<BattleController>());
         return bosses;
     }
-    default: return {};
+    default:
+        return {};
     }
 }
 
@@ -245,29 +268,33 @@ Effects SkillUtility::AddStatusEffect(ObjectGroup in_owner_group, const Ref<Batt
     float healed = 0;
     auto enemy = dynamic_cast<const EnemyController*>(in_owner.Get());
     for (const Effect& effect : in_add_status_effect_list) {
-        if (in_owner) effect->SetDirectionCheckType(in_owner_group, enemy ? enemy->GetEnemyType() : EnemyType::Normal);
+        if (in_owner)
+            effect->SetDirectionCheckType(in_owner_group, enemy ? enemy->GetEnemyType() : EnemyType::Normal);
         const bool isHeal = IsStatusEffectHeal(effect->status_effect_type);
         const auto target = SkillTarget(effect->master_data->target);
         const bool countsForHate = target == SkillTarget::Owner || target == SkillTarget::AllyGroup;
         for (const auto& fighter : TargetsOf(*effect, in_owner_group, in_owner, in_single_enemy_target)) {
             if (!GiveTo(fighter, *effect, in_not_visible_occur_type, added) || !isHeal) continue;
             if (countsForHate) healed += effect->param;
-            if (in_owner && fighter != in_owner) in_owner->SetOccurConditionData(SkillEffectCondition::AllyHPHeel, 1);
+            if (in_owner && fighter != in_owner)
+                in_owner->SetOccurConditionData(SkillEffectCondition::AllyHPHeel, 1);
         }
     }
     if (in_owner && healed > 0) in_owner->SendHateActionFormHeal(int(healed));
     return added;
 }
 
-Effects SkillUtility::AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in_add_status_effect_list,
+Effects SkillUtility::AddStatusEffect(const Ref<BattleController>& in_owner,
+                                      const Effects& in_add_status_effect_list,
                                       const Ref<BattleController>& in_single_enemy_target,
                                       int in_not_visible_occur_type) {
-    return AddStatusEffect(Battle::BattleUtility::GetObjectGroupType(in_owner->GetOwner()->object().tag), in_owner,
-                           in_add_status_effect_list, in_single_enemy_target, in_not_visible_occur_type);
+    return AddStatusEffect(Battle::BattleUtility::GetObjectGroupType(in_owner->GetOwner()->object().tag),
+                           in_owner, in_add_status_effect_list, in_single_enemy_target,
+                           in_not_visible_occur_type);
 }
 
-void SkillUtility::AddStatusEffect(ObjectGroup in_owner_group,
-                                   const MasterRows<TeamAttackSkillEffectGroupMasterData>& in_master_data_list) {
+void SkillUtility::AddStatusEffect(
+    ObjectGroup in_owner_group, const MasterRows<TeamAttackSkillEffectGroupMasterData>& in_master_data_list) {
     const BattleParameter* nobody = nullptr;
     Effects effects;
     for (auto row : in_master_data_list)
@@ -299,7 +326,9 @@ bool SkillUtility::IsBuffType(StatusEffectType in_status_effect_type) {
     return kind && kind->effect_flag == 1;
 }
 
-bool SkillUtility::CheckPlayBuffVoice(StatusEffectType in_status_effect) { return IsBuffType(in_status_effect); }
+bool SkillUtility::CheckPlayBuffVoice(StatusEffectType in_status_effect) {
+    return IsBuffType(in_status_effect);
+}
 
 // Conditions
 

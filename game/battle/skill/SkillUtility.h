@@ -30,14 +30,14 @@ Effect CreateStatusEffect(const MasterRow<ExtraAbilityMasterData>& in_master, in
 Effect CreateStatusEffect(const BattleController& in_battle_contoroller, int in_id, int in_level,
                           StatusEffect::BaseType in_base_type);
 // From values in units of PERCENTAGE.
-Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid, StatusEffect::Values in_values,
-                          int in_reference_value, int in_effect_value);
+Effect CreateStatusEffect(const BattleParameter* in_owner, std::string in_guid,
+                          StatusEffect::Values in_values, int in_reference_value, int in_effect_value);
 Effect CreateStatusEffect(const StatusEffect& in_status_effect);
 Effect CreateCanRevivalStatusEffect();
 
-template <class Row>
-Effects CreateStatusEffectList(const BattleController& in_owner, const MasterRows<Row>& in_master_list,
-                               int in_skill_level, StatusEffect::BaseType in_skill_type) {
+template <class Row> Effects CreateStatusEffectList(const BattleController& in_owner,
+                                                    const MasterRows<Row>& in_master_list, int in_skill_level,
+                                                    StatusEffect::BaseType in_skill_type) {
     Effects effects;
     for (auto row : in_master_list)
         if (Effect effect = CreateStatusEffect(&in_owner, row, in_skill_level, in_skill_type))

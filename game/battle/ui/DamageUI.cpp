@@ -5,7 +5,8 @@ namespace solvane {
 Task<> DamageUI::Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_position) {
     if (!in_world) co_return;
     const auto made = co_await in_world->CreateUI("Battle/DamageUI", in_position);
-    const auto number = made && made->created_object ? made->created_object->GetInChildren<DamageUI>(true) : nullptr;
+    const auto number =
+        made && made->created_object ? made->created_object->GetInChildren<DamageUI>(true) : nullptr;
     if (!number) co_return;
     number->Enable(in_data, {in_world.Get(), [in_world, made] { in_world->deleteUI(made); }});
 }

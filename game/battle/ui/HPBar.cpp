@@ -25,7 +25,8 @@ void HPBar::SetCompatibility(Compatibility in_compatibility) {
     compatibility_icon->object().SetActive(in_compatibility != Compatibility::None);
     const bool isBetter = in_compatibility == Compatibility::Advantage;
     compatibility_icon->color = isBetter ? Color(1, 0.75f, 0.2f, 1) : Color(0.35f, 0.6f, 1, 1);
-    compatibility_icon->transform().SetLocalRotation(glm::angleAxis(isBetter ? 0 : glm::pi<float>(), glm::vec3(0, 0, 1)));
+    compatibility_icon->transform().SetLocalRotation(
+        glm::angleAxis(isBetter ? 0 : glm::pi<float>(), glm::vec3(0, 0, 1)));
 }
 
 void HPBar::SetColor(Color in_back_ground, Color in_fill) {

@@ -8,7 +8,8 @@ std::vector<StatusEffectIconList::Held>::iterator StatusEffectIconList::Find(con
 
 void StatusEffectIconList::AddIcon(const std::string& in_icon_key) {
     if (in_icon_key.empty()) return;
-    if (Find(in_icon_key) == icon_list.end()) icon_list.push_back({in_icon_key, LoadAsset<Picture>(in_icon_key)});
+    if (Find(in_icon_key) == icon_list.end())
+        icon_list.push_back({in_icon_key, LoadAsset<Picture>(in_icon_key)});
     ++Find(in_icon_key)->count;
 }
 

@@ -8,13 +8,14 @@ void StatusEffectText::TextActive(std::string in_text, Color in_color, const std
     label->color = in_color;
     is_wait = in_start_state_name.empty();
     if (is_wait) return;
-    ui_animation_player->Play(in_start_state_name, {this, [this, in_end_state_name] {
-                                                        if (in_end_state_name.empty())
-                                                            is_wait = true;
-                                                        else
-                                                            ui_animation_player->Play(
-                                                                in_end_state_name, {this, [this] { is_wait = true; }});
-                                                    }});
+    ui_animation_player->Play(in_start_state_name,
+                              {this, [this, in_end_state_name] {
+                                   if (in_end_state_name.empty())
+                                       is_wait = true;
+                                   else
+                                       ui_animation_player->Play(in_end_state_name,
+                                                                 {this, [this] { is_wait = true; }});
+                               }});
 }
 
 }

@@ -9,7 +9,8 @@ namespace solvane {
 
 static float YawOf(glm::vec3 direction) { return std::atan2(direction.x, direction.z); }
 
-void CameraController::SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation) {
+void CameraController::SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset,
+                                 bool in_reset_rotation) {
     target_object = std::move(in_target);
     look_at_offset = in_look_at_offset;
     if (in_reset_rotation && target_object) yaw = YawOf(target_object->transform.Forward());
@@ -34,7 +35,8 @@ glm::vec3 CameraController::Shake(float seconds) {
     glm::vec3 moved = {0, 0, 0};
     for (const CameraNoise::Wave& wave : noise->position) {
         const float angle = shake_time * wave.frequency * float(shake.frequency_gain) * 2 * glm::pi<float>();
-        moved += glm::vec3(std::sin(angle), std::sin(angle * 1.3f + 1), std::sin(angle * 0.7f + 2)) * wave.amplitude;
+        moved += glm::vec3(std::sin(angle), std::sin(angle * 1.3f + 1), std::sin(angle * 0.7f + 2)) *
+                 wave.amplitude;
     }
     return moved * shake.velocity * strength;
 }

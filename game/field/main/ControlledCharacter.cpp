@@ -23,14 +23,16 @@ static int NeighbourOf(int index, bool up) {
 Ref<BattleController> ControlledCharacter::Member(int index) {
     const auto& party = GameDataAccessor::instance()->game->party;
     if (index < 0 || size_t(index) >= party.size()) return nullptr;
-    for (auto& member : ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player))
+    for (auto& member :
+         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player))
         if (member->GetBattleParameter() == party[size_t(index)].get()) return member;
     return nullptr;
 }
 
 bool ControlledCharacter::CanChangeTo(int index) const {
     const auto member = Member(index);
-    return member && !member->GetBattleParameter()->IsDead() && attackers == 0 && controller && member != controller;
+    return member && !member->GetBattleParameter()->IsDead() && attackers == 0 && controller &&
+           member != controller;
 }
 
 void ControlledCharacter::Change(bool up) {
@@ -65,14 +67,16 @@ void ControlledCharacter::Take(int index) {
     ControlledIndex() = index;
     if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(*pawn);
     if (auto hud = PlayerUI::instance()) hud->SetPlayerController(&leader);
-    if (const auto& data = leader.GetBattleActionData()) ready_at = Time::Now() + data->chara_change_cool_time;
+    if (const auto& data = leader.GetBattleActionData())
+        ready_at = Time::Now() + data->chara_change_cool_time;
 }
 
 void ControlledCharacter::TeamAttack(bool up) {
     const int next = NeighbourOf(ControlledIndex(), up);
     auto battle = BattleManager::instance();
     const auto team = battle ? battle->battle_data_assessor->team_attack_skill_data_obj : nullptr;
-    if (!team || !CanChangeTo(next) || float(battle->current_team_attack_gauge_value) < team->max_gauge_value) return;
+    if (!team || !CanChangeTo(next) || float(battle->current_team_attack_gauge_value) < team->max_gauge_value)
+        return;
     const Ref<BattleController> partner = Member(next);
     if (!controller->IsTeamAttackSkillFire() || !partner->IsTeamAttackSkillFire()) return;
 
@@ -85,7 +89,8 @@ void ControlledCharacter::TeamAttack(bool up) {
     pawn->SetAlpha(1, true);
     partner->SetTargetObj(controller->GetTargetObj());
     attackers = 2;
-    const float value = controller->GetBattleParameter()->GetAttackBuffContainValue() * team->attack_coefficient;
+    const float value =
+        controller->GetBattleParameter()->GetAttackBuffContainValue() * team->attack_coefficient;
     const Callback<> done = {this, [this, partner] { PartnerDone(partner); }};
     controller->TeamAttackSkillFire(value, done);
     partner->TeamAttackSkillFire(value, done);

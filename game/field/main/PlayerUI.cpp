@@ -49,11 +49,13 @@ void PlayerUI::ResetSkillIcon(const BattleController& in_controller) {
     buttons.skill_icons.clear();
     for (const GameSkillParameter& skill : *in_controller.GetBattleParameter()->skills)
         if (skill.skill_master_data)
-            buttons.skill_icons[SkillType(skill.skill_master_data->skill_type)] = skill.skill_master_data->skillIcon;
+            buttons.skill_icons[SkillType(skill.skill_master_data->skill_type)] =
+                skill.skill_master_data->skillIcon;
 }
 
-void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
-                                                DamageNumberType in_number, int in_value) {
+void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
+                                                const std::string& in_effect, DamageNumberType in_number,
+                                                int in_value) {
     HudButtons::PartyButton& button = buttons.party[&in_member];
     button.effect = in_effect;
     button.number = in_number;
@@ -72,7 +74,8 @@ void PlayerUI::PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, c
     ++buttons.party[&in_member].status_icons[in_icon];
 }
 
-void PlayerUI::PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member, const std::string& in_icon) {
+void PlayerUI::PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member,
+                                                const std::string& in_icon) {
     auto& icons = buttons.party[&in_member].status_icons;
     auto shown = icons.find(in_icon);
     if (shown != icons.end() && --shown->second <= 0) icons.erase(shown);

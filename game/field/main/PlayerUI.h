@@ -14,13 +14,25 @@ class GuardGauge;
 class HPBar;
 class StatusEffectIconList;
 
-// The display over the field and the battle, and the way of buttons and sticks to the character that the player
-// steers. What it does stands in its parts; here they meet.
+// The display over the field and the battle, and the way of buttons and sticks to the character that the
+// player steers. What it does stands in its parts; here they meet.
 class PlayerUI final : public SingletonBehaviour<PlayerUI> {
 public:
     using OverrideActionMapping = ActionMappingStack::Mapping;
-    enum class MenuButtonID { Home, Menu, MiniMap, Information, Pause, Toast, Arena, Member, Style, Soul, Team,
-                              EnemyCooldown };
+    enum class MenuButtonID {
+        Home,
+        Menu,
+        MiniMap,
+        Information,
+        Pause,
+        Toast,
+        Arena,
+        Member,
+        Style,
+        Soul,
+        Team,
+        EnemyCooldown
+    };
 
     // Over the world, but under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
@@ -44,7 +56,9 @@ public:
 
     // The character
 
-    void SetPlayerController(Ref<PlayerController> in_controller) { character->controller = std::move(in_controller); }
+    void SetPlayerController(Ref<PlayerController> in_controller) {
+        character->controller = std::move(in_controller);
+    }
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
     SceneObject* GetPlayerTransform() const;
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }

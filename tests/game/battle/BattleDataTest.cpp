@@ -1,13 +1,16 @@
 #include "engine/core/Random.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/pawn/EnemyAISettings.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/rules/AngerCheck.h"
 #include "game/data/EnemyRoute.h"
+#include "game/data/HomeBackgroundMobData.h"
 #include "game/data/StatusEffectData.h"
 #include "game/input/Flick.h"
+#include "game/world/GenerateParameters.h"
 #include "tests/support/Playground.h"
 
 #include <regex>
@@ -26,7 +29,7 @@ std::set<std::string> FieldNames(const std::string& json) {
 
 // Reads a tuning file. A field that its record doesn't have would be passed over in silence.
 template <class T> T Read(const std::string& name) {
-    const std::string text = Catalogue::ReadFile("battle/" + name);
+    const std::string text = Catalogue::ReadFile(name);
     const T record = FromJson<T>(text);
     const std::set<std::string> known = FieldNames(ToJson(record));
     for (const std::string& field : FieldNames(text))
@@ -51,7 +54,7 @@ BattleDataAssessor& Data() { return *BattleManager::instance()->battle_data_asse
 
 TEST_CASE("the battle's tuning files say nothing unknown and name only what exists") {
     Engine engine;
-    const auto action = Read<BattleActionData>("BattleActionData");
+    const auto action = Read<BattleActionData>("battle/BattleActionData");
     for (const ChargeEffectData& level : action.charge_effect_list) {
         CheckTemplate(level.charge_asset_key);
         CheckTemplate(level.complete_asset_key);
@@ -62,7 +65,7 @@ TEST_CASE("the battle's tuning files say nothing unknown and name only what exis
     CheckCue(action.guard_break_se_asset_key, action.guard_break_cue_name);
     CheckCue(BattleDataAssessor::default_se_acb_file, action.battle_start_se_cue_name);
     CheckCue(BattleDataAssessor::default_se_acb_file, action.battle_end_se_cue_name);
-    const auto voices = Read<HitVoiceData>("HitVoiceData");
+    const auto voices = Read<HitVoiceData>("battle/HitVoiceData");
     for (const char* sheet : {"Sound/voice_battle", "Sound/voice_battle_enemy"}) {
         for (auto& voice : {action.battle_start_voice, action.run_away_voice, action.power_up_voice,
                             action.change_voice, action.goad_voice, action.pinch_voice, action.dead_voice})
@@ -71,7 +74,7 @@ TEST_CASE("the battle's tuning files say nothing unknown and name only what exis
             CheckCue(sheet, voice.cue_name);
     }
 
-    const auto hits = Read<HitParticleData>("HitParticleData");
+    const auto hits = Read<HitParticleData>("battle/HitParticleData");
     for (auto& key : {hits.defense_gurd_particle.asset_key, hits.guard_break_particle.asset_key,
                       hits.default_critical_damage})
         CheckTemplate(key);
@@ -79,16 +82,16 @@ TEST_CASE("the battle's tuning files say nothing unknown and name only what exis
         CheckTemplate(hit.asset_key);
         CheckTemplate(hit.override_critical_asset_key);
     }
-    for (const HitSE& sound : Read<HitSEData>("HitSEData").data)
+    for (const HitSE& sound : Read<HitSEData>("battle/HitSEData").data)
         CheckCue(sound.cue_sheet_asset_key, sound.cue_name);
-    for (const Onomatope& word : Read<OnomatopeData>("OnomatopeData").data)
+    for (const Onomatope& word : Read<OnomatopeData>("battle/OnomatopeData").data)
         CheckTemplate(word.asset_key);
-    for (const DamageAnim& anim : Read<DamageAnimData>("DamageAnimData").data)
+    for (const DamageAnim& anim : Read<DamageAnimData>("battle/DamageAnimData").data)
         for (auto& clip : {anim.damage_anim_name_st, anim.damage_anim_name_lp, anim.damage_anim_name_ed,
                            anim.down_anim_name_lp, anim.down_anim_name_ed})
             CheckClip(clip);
     const auto texts = MasterColumn("texts/Status_Effect");
-    for (const StatusEffectDirectData& effect : Read<StatusEffectData>("StatusEffectData").data) {
+    for (const StatusEffectDirectData& effect : Read<StatusEffectData>("battle/StatusEffectData").data) {
         CHECK_MESSAGE(std::ranges::count(texts, effect.status_effect_text_key_name),
                       effect.status_effect_text_key_name);
         CheckTemplate(effect.field_effect_addressable_name);
@@ -96,23 +99,31 @@ TEST_CASE("the battle's tuning files say nothing unknown and name only what exis
     }
 
     const auto enemies = MasterColumn("EnemyDataMaster.enemyId");
-    for (const EnemyAttackActionData& own : Read<EnemActionSetting>("EnemActionSetting").attack_action_data)
+    for (const EnemyAttackActionData& own :
+         Read<EnemActionSetting>("battle/EnemActionSetting").attack_action_data)
         CHECK_MESSAGE(std::ranges::count(enemies, std::to_string(own.id)), own.id);
-    const auto angers = Read<Battle::AngerCheckData>("AngerCheckData").data;
+    const auto angers = Read<Battle::AngerCheckData>("battle/AngerCheckData").data;
     for (const std::string& id : MasterColumn("EnemyStatusMaster.angerCheckId"))
         CHECK_MESSAGE(
             std::ranges::any_of(angers, [&](auto& check) { return std::to_string(check->id) == id; }), id);
-    Read<NumberData>("NumberData");
-    Read<EnemyRoute>("EnemyRoute");
-    Read<EnemyGroupAISetting>("EnemyGroupAISetting");
-    Read<EnemyGroupAIListData>("EnemyGroupAIListData");
-    Read<BattleCameraDistanceSetting>("BattleCameraDistanceSetting");
-    Read<BattleCameraShakeSetting>("BattleCameraShakeSetting");
-    Read<CameraNoise>("CameraNoise");
-    Read<CameraParameterData>("CameraParameterData");
-    Read<IkOffsetData>("IkOffsetData");
-    Read<TeamAttackSkillData>("TeamAttackSkillData");
-    Read<FlickAvoidData>("FlickAvoidData");
+    Read<NumberData>("battle/NumberData");
+    Read<EnemyRoute>("battle/EnemyRoute");
+    Read<EnemyGroupAISetting>("battle/EnemyGroupAISetting");
+    Read<EnemyGroupAIListData>("battle/EnemyGroupAIListData");
+    Read<BattleCameraDistanceSetting>("battle/BattleCameraDistanceSetting");
+    Read<BattleCameraShakeSetting>("battle/BattleCameraShakeSetting");
+    Read<CameraNoise>("battle/CameraNoise");
+    Read<CameraParameterData>("battle/CameraParameterData");
+    Read<IkOffsetData>("battle/IkOffsetData");
+    Read<TeamAttackSkillData>("battle/TeamAttackSkillData");
+    Read<FlickAvoidData>("battle/FlickAvoidData");
+    Read<HomeBackgroundMobData>("home/HomeBackgroundMobData");
+    const auto slots = MasterColumn("FieldGenerateIdMaster.generateId"),
+               items = MasterColumn("ItemMaster.itemId");
+    for (const DropParameter& drop : Read<GenerateParameters>("field/GenerateParameters").drops) {
+        CHECK_MESSAGE(std::ranges::count(slots, std::to_string(drop.generate_id)), drop.generate_id);
+        CHECK_MESSAGE(std::ranges::count(items, std::to_string(drop.item_id)), drop.item_id);
+    }
 }
 
 TEST_CASE("the battle's data load once, answer by id, and go") {
@@ -140,6 +151,9 @@ TEST_CASE("the battle's data load once, answer by id, and go") {
     CHECK_FALSE(field.Run(data.LoadSEACB("Sound/voice_battle")));
     CHECK_FALSE(field.Run(data.LoadSEACB("")));
     CHECK(data.GetCutInCanvasTransform());
+    const auto leader = field.Run(data.GetEnemyGroupAI(1001)), other = field.Run(data.GetEnemyGroupAI(1001));
+    CHECK(leader);
+    CHECK(other != leader);
 
     data.UnLoadAssets();
     CHECK_FALSE(data.is_load());

@@ -32,7 +32,13 @@ struct Arm {
         anim->Initialized("", &animator);
     }
     void Play(float degrees, float blend_out_time = 0.2f, bool loop = false, bool stays = false) {
-        anim->AnimPlay(0.2f, 0.2f, Held(degrees), ended, Curve::Linear(), 0, loop, stays, blend_out_time);
+        anim->AnimPlay({.clip = Held(degrees),
+                        .blend_in_normalized_time = 0.2f,
+                        .blend_out_normalized_time = 0.2f,
+                        .blend_out_time = blend_out_time,
+                        .loop = loop,
+                        .no_blend_out = stays,
+                        .end = ended});
         anim->SetAnimPlayCancelAction([this] { ++cancels; });
     }
     void Step(double seconds) {
@@ -77,7 +83,7 @@ TEST_CASE("whoever hears of a clip's end can play the next at once, however the 
         Arm arm;
         arm.ended = [&] {
             ++arm.ends;
-            arm.anim->AnimPlay(0.2f, 0.2f, Held(-60), nullptr, Curve::Linear(), 0, true);
+            arm.anim->AnimPlay({.clip = Held(-60), .blend_in_normalized_time = 0.2f, .loop = true});
         };
         arm.Play(90, blendOut);
         arm.Step(1.6);
@@ -86,6 +92,16 @@ TEST_CASE("whoever hears of a clip's end can play the next at once, however the 
         CHECK(arm.anim->GetCurrentAnimTime() == 1);
         CHECK(arm.Degrees() == -60);
     }
+}
+
+TEST_CASE("a clip whose curve leads nowhere still comes in and ends") {
+    Arm arm;
+    arm.anim->AnimPlay(
+        {.clip = Held(90), .blend_in_normalized_time = 0.2f, .blend_curve = {}, .end = arm.ended});
+    arm.Step(0.5);
+    CHECK(arm.Degrees() == 90);
+    arm.Step(1);
+    CHECK(arm.ends == 1);
 }
 
 TEST_CASE("a clip that is stopped leaves nothing behind, not even the one that it took over from") {
@@ -122,8 +138,8 @@ TEST_CASE("clips that loop or stay keep the body until they are told to fade") {
 
 TEST_CASE("a clip that can't play ends at once, and one moment of a clip stands still") {
     Arm arm;
-    arm.anim->AnimPlay(0, 0, nullptr, arm.ended, {});
-    Make<InsertAnim>()->AnimPlay(0, 0, Held(1), arm.ended, {});
+    arm.anim->AnimPlay({.end = arm.ended});
+    Make<InsertAnim>()->AnimPlay({.clip = Held(1), .end = arm.ended});
     CHECK(arm.ends == 2);
 
     auto turning = std::make_shared<AnimationClip>(*Held(0));

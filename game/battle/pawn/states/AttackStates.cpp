@@ -44,12 +44,15 @@ skill::NormalAttackSkill* PawnAttackActionState::NextAttack() {
 
 void PawnAttackActionState::LookAtTarget() {
     if (!battle_controller) return;
-    Ref<FieldObject> target = battle_controller->IsTargetAngle() ? battle_controller->GetTargetObj() : nullptr;
+    Ref<FieldObject> target =
+        battle_controller->IsTargetAngle() ? battle_controller->GetTargetObj() : nullptr;
     if (!target)
         target = Battle::BattleUtility::GetLookAtEnemyPawn(machine().owner_object_group, context(),
                                                            battle_controller->GetSearchDeistance(),
                                                            battle_controller->GetSearchAngle(), false);
-    if (target) context().RotateToVelocityDirection(target->transform().Position() - context().transform().Position());
+    if (target)
+        context().RotateToVelocityDirection(target->transform().Position() -
+                                            context().transform().Position());
 }
 
 void PawnAttackActionState::Update() {

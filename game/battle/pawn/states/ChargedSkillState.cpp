@@ -13,8 +13,9 @@ namespace solvane {
 static constexpr float first_charge_time = 0.3f;
 
 static const ChargeEffectData* FindLevel(const BattleActionData& data, int level) {
-    return level >= 0 && size_t(level) < data.charge_effect_list.size() ? &data.charge_effect_list[size_t(level)]
-                                                                       : nullptr;
+    return level >= 0 && size_t(level) < data.charge_effect_list.size()
+               ? &data.charge_effect_list[size_t(level)]
+               : nullptr;
 }
 
 void PawnSASkillActionState::Enter() {
@@ -99,16 +100,17 @@ void PawnSASkillActionState::ShowComplete(int in_level) {
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     if (!look || look->complete_se_asset_key.empty()) return;
     const auto& battle = BattleManager::instance()->battle_data_assessor;
-    machine().PlaySE(look->complete_effect_attachment_bone, {0, 0, 0}, battle->GetAcbFile(look->complete_se_asset_key),
-                     look->complete_se_cue_name, look->complete_se_pitch, look->complete_se_volume);
+    machine().PlaySE(look->complete_effect_attachment_bone, {0, 0, 0},
+                     battle->GetAcbFile(look->complete_se_asset_key), look->complete_se_cue_name,
+                     look->complete_se_pitch, look->complete_se_volume);
 }
 
 void PawnSASkillActionState::PlayLoop(int in_level) {
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     if (!look || look->charge_se_asset_key.empty() || look->charge_se_cue_name.empty()) return;
     const auto sheet = BattleManager::instance()->battle_data_assessor->GetAcbFile(look->charge_se_asset_key);
-    machine().PlaySE(look->charge_effect_attachment_bone, {0, 0, 0}, sheet, look->charge_se_cue_name, look->charge_se_pitch,
-                     look->charge_se_volume, look->charge_se_loop);
+    machine().PlaySE(look->charge_effect_attachment_bone, {0, 0, 0}, sheet, look->charge_se_cue_name,
+                     look->charge_se_pitch, look->charge_se_volume, look->charge_se_loop);
     if (!look->charge_se_loop) return;
     loop_se_acb = sheet;
     loop_se_cue_name = look->charge_se_cue_name;

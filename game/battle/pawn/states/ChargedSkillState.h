@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// While the button is held the character charges, level by level; letting go fires the skill of the level that
-// was reached.
+// While the button is held the character charges, level by level; letting go fires the skill of the level
+// that was reached.
 class PawnSASkillActionState final : public PawnSkillActionState {
 protected:
     void Enter() override;

@@ -101,10 +101,11 @@ void PawnBlownAwayActionState::Enter() {
     damage_action_data = machine().damage_action_data;
     controller().PlayFacial(damage_action_data.damage_face_id, true, true, GetFacialBlendTime());
     if (damage_action_data.damage_anim_st)
-        PlayAnim(damage_action_data.damage_anim_st, {.hold = true}, {this, [this] {
-                                                                         if (const ClipRef& loop = damage_action_data.damage_anim_lp)
-                                                                             PlayAnim(loop, {.loop = true, .hold = true});
-                                                                     }});
+        PlayAnim(damage_action_data.damage_anim_st, {.hold = true},
+                 {this, [this] {
+                      if (const ClipRef& loop = damage_action_data.damage_anim_lp)
+                          PlayAnim(loop, {.loop = true, .hold = true});
+                  }});
     else
         PlayAnim(damage_action_data.damage_anim_lp, {.loop = true, .hold = true});
     is_move_time = true;
@@ -275,9 +276,12 @@ bool PawnGrappleDamageActionState::GuardEvent(int event) {
     case Idle:
     case BlownAway:
     case DownLoop:
-    case Dead: return false;
-    case ThrowTech: return !is_throw_tech;
-    default: return true;
+    case Dead:
+        return false;
+    case ThrowTech:
+        return !is_throw_tech;
+    default:
+        return true;
     }
 }
 

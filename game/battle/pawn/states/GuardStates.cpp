@@ -228,7 +228,9 @@ void PawnThrowTechActionState::Enter() {
             {.clip = setting->damage_anim_st,
              .blend_out_normalized_time = 0.01f,
              .end = {this, [this, next = setting->damage_anim_ed] {
-                         if (next) machine().insert_anim().AnimPlay({.clip = next, .blend_out_normalized_time = 0.01f});
+                         if (next)
+                             machine().insert_anim().AnimPlay(
+                                 {.clip = next, .blend_out_normalized_time = 0.01f});
                      }}});
     } else {
         machine().insert_anim().Cancel();

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "tests/support/Playground.h"
+
+// Two sides who fight in a small field, equal from equal seeds:
+//
+//     Arena arena(7);
+//     arena.AddMember(1001, {0, 0, 0});
+//     arena.AddEnemies({501}, {0, 0, 3});
+//     arena.Start();
+//     arena.Press(ButtonActionMapping::AttackStarted);
+//     arena.Fight(2);
+//     CHECK(arena.record == …);
+struct Arena : Playground {
+    explicit Arena(uint64_t seed = 1, engine::EngineOptions options = {});
+
+    // Of the player's party, with its style's skills. The first is the one whom he steers; more may be
+    // steered by themselves.
+    solvane::PlayerController& AddMember(int style_id, glm::vec3 position, bool is_auto = false);
+    // One group, with the orders that such a group gets, beside each other.
+    std::vector<engine::Ref<solvane::EnemyController>> AddEnemies(std::vector<int> enemy_ids,
+                                                                  glm::vec3 position);
+    // All look at each other and begin.
+    void Start();
+
+    // For the leader, in the next frame.
+    void Press(solvane::ButtonActionMapping button);
+    void Fight(double seconds);
+    // Steps until one side has fallen; false when that takes longer.
+    bool FightToTheEnd(double seconds);
+
+    // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120".
+    std::vector<std::string> record;
+    solvane::BattleManager& battle;
+    solvane::BattleStatus member_status = {.hp = 2000,
+                                           .atk = 200,
+                                           .def = 50,
+                                           .cri = 10,
+                                           .cri_damage = 50,
+                                           .skill = 50,
+                                           .resist_knockback = 5,
+                                           .guard_back_angle = 270,
+                                           .guard_reset_heal = 20,
+                                           .guard_release_heal = 40,
+                                           .max_guard_gauge = 300,
+                                           .guard_gauge_cust = 10,
+                                           .step_guard_gauge_cost = 60};
+
+private:
+    struct Seen {
+        engine::Ref<solvane::BattleController> fighter;
+        std::string name, action;
+        int hp = 0;
+    };
+    void Look();
+    void Remember(solvane::BattleController& fighter, std::string name);
+
+    std::vector<Seen> fighters;
+    engine::Ref<solvane::EnemyGroupAI> group;
+    double begin = 0;
+};
