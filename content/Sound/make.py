@@ -69,11 +69,12 @@ def save(path, samples, quality=2):
                     "-q:a", str(quality), path + ".ogg"], check=True)
 
 
-def sheet(name, category, sounds, loop=False):
+def sheet(name, category, sounds, loop=False, loops=()):
     cues = []
     for number, (cue, samples) in enumerate(sounds.items()):
         save(f"{name}/{cue}", samples, 1 if loop else 2)
-        cues.append({"id": number, "name": cue, "file": f"Sound/{name}/{cue}", "category": category, "loop": loop})
+        cues.append({"id": number, "name": cue, "file": f"Sound/{name}/{cue}", "category": category,
+                     "loop": loop or cue in loops})
     write(name, cues)
 
 
@@ -121,6 +122,67 @@ sheet("config_vo", "Volume_Voice", {f"config_vo_c{character}": voice("aoi", pitc
                                     ((1001, 230), (101, 230), (102, 235), (201, 260), (301, 200), (401, 245))})
 steps("footsteps", {"foot_walk": 0.5, "foot_run": 0.8, "foot_battle_walk": 0.6},
       {"Stone": step(320, 0.14, 0.3, 0.5), "Wood": step(150, 0.18, 0.7, 0.7), "Grass": step(90, 0.2, 0.5, 0.08)})
+
+
+
+def blow(seconds, pitch, weight, crack, fall=8):
+    """Something that strikes: a thump whose pitch drops, with a crack on top."""
+    chance, phase, samples = random.Random(seconds * pitch), 0, []
+    for i in range(int(seconds * RATE)):
+        t = i / RATE
+        phase += 2 * math.pi * pitch * (0.4 + math.exp(-t * 30)) / RATE
+        samples.append(envelope(t, seconds, 0.001, seconds * 0.5) * (
+            weight * math.sin(phase) * math.exp(-t * fall) + crack * chance.uniform(-1, 1) * math.exp(-t * 45)))
+    return samples
+
+
+def sweep(seconds, low, high, loudness, rough=0.6):
+    """Air that is cut: noise whose pitch rises and falls again, or stays up."""
+    chance, smooth, phase, samples = random.Random(seconds * high), 0, 0, []
+    for i in range(int(seconds * RATE)):
+        t = i / RATE / seconds
+        pitch = low + (high - low) * math.sin(math.pi * min(t * 1.2, 1)) ** 2
+        phase += 2 * math.pi * pitch / RATE
+        smooth += (chance.uniform(-1, 1) - smooth) * min(pitch / 6000, 1)
+        samples.append(loudness * math.sin(math.pi * t) ** 1.5 * (rough * 2.5 * smooth + (1 - rough) * math.sin(phase)))
+    return samples
+
+
+def both(first, second):
+    length = max(len(first), len(second))
+    first, second = (part + [0.0] * (length - len(part)) for part in (first, second))
+    return [a + b for a, b in zip(first, second)]
+
+
+def cries(name, pitch, mouth):
+    """What fighters call out, all in one voice."""
+    calls = {"start": "aou", "change": "ai", "buff": "oa", "pinch": "ueo", "goad": "eoie", "run_away": "iau", "dead": "aouu",
+             "attack_1": "a", "attack_2": "e", "attack_3": "ia", "skill": "oaa", "special": "uoaaa", "guard": "u",
+             "damage_1": "u", "damage_2": "e", "damage_3": "o", "damage_heavy": "uoa"}
+    sheet(name, "Volume_Voice", {f"vo_btl_{call}": voice(vowels.translate(mouth), pitch * (1 + 0.06 * (n % 4)), 0.13)
+                                 for n, (call, vowels) in enumerate(calls.items())})
+
+
+sheet("battle", "Volume_SE", {
+    "se_btl_hit_light": blow(0.18, 150, 0.5, 0.35), "se_btl_hit_kick": blow(0.22, 120, 0.6, 0.25),
+    "se_btl_hit_heavy": blow(0.4, 80, 0.9, 0.5, 6), "se_btl_hit_critical": both(blow(0.5, 90, 0.8, 0.6, 5), click(91, 96, gap=0.03)),
+    "se_btl_guard_hit": both(blow(0.2, 260, 0.3, 0.25), click(86, seconds=0.12)),
+    "se_btl_co_guard_system_break_hit": both(blow(0.6, 70, 0.8, 0.7, 5), click(93, 88, 81, 74, gap=0.05, seconds=0.2)),
+    "se_btl_swing_light": sweep(0.16, 300, 1600, 0.4), "se_btl_swing_heavy": sweep(0.3, 150, 1000, 0.6),
+    "se_btl_dodge": sweep(0.25, 500, 2600, 0.35), "se_btl_grab": blow(0.14, 200, 0.3, 0.5, 20), "se_btl_throw": sweep(0.45, 120, 700, 0.6),
+    "se_btl_down": blow(0.35, 60, 0.8, 0.2, 9), "se_btl_stomp": blow(0.5, 50, 1, 0.4, 6),
+    "se_btl_charge": tone([(0, 0.5, note(45), 0.12), (0.25, 0.5, note(52), 0.1)], 0.5, (1, 0.7, 0.5)),
+    "se_btl_charge_complete": click(76, 83, 88, gap=0.04, seconds=0.25),
+    "se_btl_co_piyori": click(98, 101, 98, 103, gap=0.12, seconds=0.1, loudness=0.1),
+    "se_btl_start": both(blow(0.6, 65, 0.6, 0.2, 4), click(57, 64, 69, gap=0.06, seconds=0.4)),
+    "se_btl_end": click(64, 69, 76, gap=0.09, seconds=0.5), "se_btl_last_hit": both(blow(1.2, 45, 1, 0.8, 2.5), sweep(1.2, 80, 500, 0.4)),
+    "se_btl_buff": click(72, 76, 79, 84, gap=0.05, seconds=0.2), "se_btl_debuff": click(72, 68, 65, 60, gap=0.06, seconds=0.2),
+    "se_btl_heal": click(79, 83, 86, 91, gap=0.08, seconds=0.4, loudness=0.15), "se_btl_revival": click(60, 67, 72, 79, 84, gap=0.1, seconds=0.6),
+    "se_btl_roar": both(sweep(1, 60, 260, 0.8), voice("ooa", 70, 0.33)), "se_btl_special": both(sweep(0.8, 200, 3000, 0.4), click(81, 88, gap=0.3, seconds=0.5)),
+    "se_btl_change": sweep(0.35, 700, 3200, 0.35, 0.3), "se_btl_sign": click(93, 93, gap=0.07, seconds=0.08)},
+      loops=("se_btl_charge", "se_btl_co_piyori"))
+cries("voice_battle", 230, {})
+cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 

@@ -51,6 +51,35 @@ static const AuthoredTemplate coolDown("World/CoolDown", [](SceneObject& root) {
     Mark(root, forms::Cylinder(0.35f, 0.12f), {0.45f, 0.5f, 0.6f, 1});
 });
 
+static BattleDataAssessor& AddBattleData(SceneObject& battle) {
+    auto& data = battle.Add<BattleDataAssessor>();
+    data.hit_particle_data = "battle/HitParticleData";
+    data.hit_se_data = "battle/HitSEData";
+    data.hit_voice_data = "battle/HitVoiceData";
+    data.skill_cut_in_data = "battle/SkillCutInData";
+    data.onomatope_data = "battle/OnomatopeData";
+    data.number_data = "battle/NumberData";
+    data.damage_anim_data = "battle/DamageAnimData";
+    data.battle_action_data = "battle/BattleActionData";
+    data.enemy_route = "battle/EnemyRoute";
+    data.status_effect_data = "battle/StatusEffectData";
+    data.ik_offset_data = "battle/IkOffsetData";
+    data.enemy_action_setting = "battle/EnemActionSetting";
+    data.enemy_group_ai_list_data = "battle/EnemyGroupAIListData";
+    data.enemy_group_ai_setting = "battle/EnemyGroupAISetting";
+    data.team_attack_skill_data = "battle/TeamAttackSkillData";
+    data.chara_change_anim_in_data = "character/motion/ChangeIn";
+    data.chara_change_anim_out_data = "character/motion/ChangeOut";
+    data.battle_face_emotion_data = "battle/BattleFaceEmotion";
+    data.battle_camera_shake_setting = "battle/BattleCameraShakeSetting";
+    data.battle_camera_distance_setting = "battle/BattleCameraDistanceSetting";
+    data.camera_parameter_data = "battle/CameraParameterData";
+    data.battle_facial_blend = "battle/BattleFacialBlendData";
+    data.anger_check_data = "battle/AngerCheckData";
+    data.cut_in_canvas_obj = "Battle/CutInCanvas";
+    return data;
+}
+
 void AddWorld(Scene& scene) {
     SceneObject& root = scene.Add("World");
     auto& manager = root.Add<ObjectManager>();
@@ -61,9 +90,7 @@ void AddWorld(Scene& scene) {
         manager.base_templates.push_back({type, AuthoredTemplate::Find(key)});
 
     SceneObject& battle = scene.Add("Battle");
-    auto& data = battle.Add<BattleDataAssessor>();
-    data.enemy_route = "battle/EnemyRoute";
-    battle.Add<BattleManager>().battle_data_assessor = &data;
+    battle.Add<BattleManager>().battle_data_assessor = &AddBattleData(battle);
 }
 
 }

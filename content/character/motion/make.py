@@ -1,0 +1,366 @@
+#!/usr/bin/env python3
+"""Writes the clips of fighters from key poses. Run it in this folder after a change.
+
+Right is +x, up +y, forwards +z, in metres and degrees. A pose says where the hips are and how they turn, how
+the upper body leans out of them, and where feet (on the ground) and hands (from their shoulder, the first
+number outwards) are; legs and arms follow. What a key leaves out stays as in the key before.
+"""
+import json, math
+
+HIP, LEG, SHIN, FOOT = (0, 0.82, 0), (0.078, 0.78, 0), (0.086, 0.43, 0), (0.09, 0.08, -0.014)
+CHEST, ARM, FOREARM, HAND = (0, 1.05, 0), (0.152, 1.165, 0), (0.197, 0.97, -0.004), (0.226, 0.775, 0.008)
+STEP = 1 / 30
+
+
+def sub(a, b): return tuple(x - y for x, y in zip(a, b))
+def add(a, b): return tuple(x + y for x, y in zip(a, b))
+def scale(a, k): return tuple(x * k for x in a)
+def dot(a, b): return sum(x * y for x, y in zip(a, b))
+def cross(a, b): return (a[1] * b[2] - a[2] * b[1], a[2] * b[0] - a[0] * b[2], a[0] * b[1] - a[1] * b[0])
+def length(a): return math.sqrt(dot(a, a))
+def unit(a): return scale(a, 1 / max(length(a), 1e-9))
+def times(m, v): return tuple(dot(row, v) for row in m)
+def turned(m): return tuple(zip(*m))
+def chain(*matrices):
+    made = matrices[0]
+    for m in matrices[1:]:
+        made = tuple(tuple(dot(row, column) for column in turned(m)) for row in made)
+    return made
+
+
+def rotation(angles):
+    """About x, then y, then z, as clips turn bones."""
+    (cx, sx), (cy, sy), (cz, sz) = ((math.cos(math.radians(a)), math.sin(math.radians(a))) for a in angles)
+    return chain(((cz, -sz, 0), (sz, cz, 0), (0, 0, 1)), ((cy, 0, sy), (0, 1, 0), (-sy, 0, cy)),
+                 ((1, 0, 0), (0, cx, -sx), (0, sx, cx)))
+
+
+def angles(m):
+    y = math.asin(max(-1, min(1, -m[2][0])))
+    return tuple(math.degrees(a) for a in (math.atan2(m[2][1], m[2][2]), y, math.atan2(m[1][0], m[0][0])))
+
+
+def frame(along, towards):
+    """Axes whose first lies along a limb and whose second is as near as it can be to where its joint points."""
+    first = unit(along)
+    second = unit(sub(towards, scale(first, dot(towards, first))))
+    return turned((first, second, cross(first, second)))
+
+
+def limb(upper, lower, target, pole, rest):
+    """Turns of both parts of a limb, so that its end reaches the target and its joint points to the pole, as it
+    does to `rest` while the limb hangs."""
+    a, b = length(upper), length(lower)
+    reach = min(max(length(target), abs(a - b) + 0.02), a + b - 0.002)
+    along = unit(target)
+    side = unit(sub(pole, scale(along, dot(pole, along))))
+    bend = math.acos((a * a + reach * reach - b * b) / (2 * a * reach))
+    joint = add(scale(along, a * math.cos(bend)), scale(side, a * math.sin(bend)))
+    first = chain(frame(joint, side), turned(frame(upper, rest)))
+    second = chain(frame(sub(scale(along, reach), joint), side), turned(frame(lower, rest)))
+    return first, chain(turned(first), second)
+
+
+REST = {"hip": (0, 0, 0), "turn": (0, 0, 0), "lean": (0, 0, 0), "head": (0, 0, 0),
+        "fl": (-0.09, 0, 0), "fr": (0.09, 0, 0), "pl": (0, 0, 0), "pr": (0, 0, 0),
+        "hl": (0.06, -0.38, 0.02), "hr": (0.06, -0.38, 0.02), "el": (0.5, -0.6, -1), "er": (0.5, -0.6, -1)}
+STANCE = REST | {"hip": (0, -0.07, 0), "turn": (4, 16, 0), "lean": (8, 0, 0), "head": (-6, -12, 0),
+                 "fl": (-0.1, 0, 0.17), "fr": (0.13, 0, -0.16), "pr": (0, 35, 0), "pl": (0, 5, 0),
+                 "hl": (-0.04, 0.03, 0.25), "hr": (-0.07, 0, 0.18), "el": (0.5, -1, 0), "er": (0.6, -1, 0)}
+
+
+def bones(pose):
+    """The angles (and the hips' offset) of each bone in a pose."""
+    made = {"jnt_hip": angles(rotation(pose["turn"])), "place": pose["hip"]}
+    hips = rotation(pose["turn"])
+    half = rotation(scale(pose["lean"], 0.5))
+    made["jnt_spine"] = made["jnt_chest"] = scale(pose["lean"], 0.5)
+    made["jnt_head"] = pose["head"]
+    for side, sign in (("l", -1), ("r", 1)):
+        def own(v): return (sign * v[0], v[1], v[2])
+        leg = add(add(HIP, pose["hip"]), times(hips, own(sub(LEG, HIP))))
+        target = times(turned(hips), sub(add(pose["f" + side], (0, 0.08, 0)), leg))
+        first, second = limb(own(sub(SHIN, LEG)), own(sub(FOOT, SHIN)), target, (0, 0.1, 1), (0, 0, 1))
+        foot = chain(turned(chain(hips, first, second)), rotation(pose["p" + side]))
+        made["jnt_leg_" + side], made["jnt_shin_" + side] = angles(first), angles(second)
+        made["jnt_foot_" + side] = angles(foot)
+        first, second = limb(own(sub(FOREARM, ARM)), own(sub(HAND, FOREARM)), own(pose["h" + side]),
+                             own(pose["e" + side]), (0, 0, -1))
+        made["jnt_arm_" + side], made["jnt_forearm_" + side] = angles(first), angles(second)
+    return made
+
+
+def near(new, old):
+    """The same rotation by the angles that are nearest to those before, so that curves don't jump."""
+    x, y, z = new
+    forms = [tuple(a + 360 * round((b - a) / 360) for a, b in zip(form, old))
+             for form in ((x, y, z), (x + 180, 180 - y, z + 180))]
+    return min(forms, key=lambda form: sum(abs(a - b) for a, b in zip(form, old)))
+
+
+def smooth(t): return t * t * (3 - 2 * t)
+def snap(t): return 1 - (1 - t) ** 3
+def heavy(t): return t * t * t
+def even(t): return t
+
+
+def sample(keys, time):
+    after = next((i for i, key in enumerate(keys) if key[0] >= time - 1e-6), len(keys) - 1)
+    if after == 0: return keys[0][1]
+    (start, a, _), (end, b, ease) = keys[after - 1], keys[after]
+    t = ease(min((time - start) / (end - start), 1))
+    return {name: tuple(x + (y - x) * t for x, y in zip(a[name], b[name])) for name in a}
+
+
+def fit(points, slack):
+    """The fewest keys of a smooth curve that stays near the points."""
+    def slope(i):
+        a, b = points[max(i - 1, 0)], points[min(i + 1, len(points) - 1)]
+        return (b[1] - a[1]) / (b[0] - a[0])
+    def worst(i, j):
+        (t0, v0), (t1, v1), most, at = points[i], points[j], 0, None
+        for k in range(i + 1, j):
+            t = (points[k][0] - t0) / (t1 - t0)
+            curve = ((2 * t ** 3 - 3 * t * t + 1) * v0 + (t ** 3 - 2 * t * t + t) * slope(i) * (t1 - t0) +
+                     (3 * t * t - 2 * t ** 3) * v1 + (t ** 3 - t * t) * slope(j) * (t1 - t0))
+            if abs(curve - points[k][1]) > most: most, at = abs(curve - points[k][1]), k
+        return most, at
+    def split(i, j):
+        most, at = worst(i, j)
+        return [i] if at is None or most <= slack else split(i, at) + split(at, j)
+    if max(v for _, v in points) - min(v for _, v in points) < slack:
+        return [{"time": 0, "value": round(points[0][1], 3)}]
+    return [{"time": round(points[i][0], 3), "value": round(points[i][1], 3), "in": round(slope(i), 2),
+             "out": round(slope(i), 2)} for i in split(0, len(points) - 1) + [len(points) - 1]]
+
+
+def clip(name, *keys, loop=False, start=STANCE):
+    poses, pose = [], start
+    for time, changes, *ease in keys:
+        pose = pose | changes
+        poses.append((time, pose, ease[0] if ease else smooth))
+    seconds = poses[-1][0]
+    count = max(2, round(seconds / STEP))
+    times_, before, curves = [seconds * i / count for i in range(count + 1)], {}, {}
+    for time in times_:
+        made = bones(sample(poses, time))
+        for bone, values in made.items():
+            if bone != "place": values = near(values, before.get(bone, (0, 0, 0)))
+            before[bone] = values
+            for axis, value in zip("xyz", values):
+                what = ("jnt_hip", axis) if bone == "place" else (bone, "r" + axis)
+                curves.setdefault(what, []).append((time, value))
+    tracks = []
+    for (bone, what), points in curves.items():
+        keys_ = fit(points, 0.006 if len(what) == 1 else 1.5)
+        if len(keys_) > 1 or abs(keys_[0]["value"]) > 0.01:
+            tracks.append({"target": bone, "what": what, "curve": {"keys": keys_}})
+    head = json.dumps({"name": name, "length": round(seconds, 3), "loop": loop})[1:-1]
+    lines = ",\n".join("        " + json.dumps(track) for track in tracks)
+    with open(name + ".json", "w") as file:
+        file.write("{\n    " + head + ",\n    \"tracks\": [\n" + lines + "\n    ]\n}\n")
+
+
+# Attacks
+
+clip("Punch1", (0, {}), (0.07, {"hl": (-0.02, 0, 0.14), "turn": (4, 5, 0)}),
+     (0.14, {"hl": (0.2, 0.04, 0.34), "hr": (-0.1, 0.04, 0.13), "turn": (8, 42, 0), "head": (-8, -36, 0),
+             "hip": (0, -0.1, 0.07), "fl": (-0.1, 0, 0.3)}, snap),
+     (0.24, {}), (0.45, STANCE))
+clip("Punch2", (0, {}), (0.1, {"hr": (0.08, -0.06, -0.05), "turn": (4, 40, 0), "head": (-6, -34, 0)}),
+     (0.18, {"hr": (0.22, 0.05, 0.33), "hl": (-0.1, 0.02, 0.12), "turn": (10, -45, 0), "head": (-10, 40, 0),
+             "hip": (0, -0.1, 0.1), "pr": (35, 0, 0), "fr": (0.12, 0.04, -0.1), "fl": (-0.1, 0, 0.26)}, snap),
+     (0.29, {}), (0.55, STANCE))
+clip("Punch3", (0, {}),
+     (0.17, {"hip": (0, -0.26, 0), "lean": (34, 20, 0), "hr": (0.1, -0.3, 0.02), "er": (0.3, 0, -1),
+             "turn": (10, 30, 0), "head": (-24, -20, 0)}),
+     (0.29, {"hip": (0, 0.06, 0.12), "lean": (-16, -30, 0), "turn": (0, -30, 0), "hr": (-0.12, 0.36, 0.1),
+             "hl": (0, -0.2, 0.1), "er": (0.4, -0.2, 1), "head": (-22, 20, 0), "fl": (-0.08, 0.06, 0.2),
+             "fr": (0.1, 0.08, -0.04), "pl": (35, 0, 0), "pr": (45, 0, 0)}, snap),
+     (0.45, {}), (0.8, STANCE))
+clip("Kick1", (0, {}), (0.13, {"fr": (0.06, 0.4, 0.12), "hip": (-0.04, -0.03, 0.02), "turn": (-4, 0, 0)}),
+     (0.21, {"fr": (0.02, 0.72, 0.7), "pr": (-80, 0, 0), "turn": (-26, -6, 0), "lean": (10, 0, 0),
+             "hl": (0.16, -0.1, 0.18), "hr": (0.2, -0.22, -0.05), "hip": (-0.05, 0, 0.08)}, snap),
+     (0.32, {}), (0.42, {"fr": (0.06, 0.35, 0.15), "pr": (0, 0, 0)}), (0.62, STANCE))
+clip("Kick2", (0, {}), (0.16, {"turn": (6, 60, 0), "hl": (-0.1, 0, 0.2), "fr": (0.16, 0.05, -0.2), "head": (0, -50, 0)}),
+     (0.3, {"turn": (0, -95, 34), "lean": (0, 20, -10), "head": (0, 60, 0), "fr": (0.1, 0.86, 0.66),
+            "pr": (0, -90, 80), "hl": (0.24, 0.02, 0.1), "hr": (0.22, -0.25, -0.1), "hip": (-0.06, 0, 0.04),
+            "pl": (0, -60, 0)}, snap),
+     (0.42, {}), (0.58, {"turn": (4, -30, 6), "fr": (0.18, 0.2, 0.2), "pr": (0, 0, 0), "head": (0, 20, 0)}), (0.78, STANCE))
+WOUND = {"hip": (0, -0.2, -0.08), "turn": (6, 62, 0), "lean": (4, 22, 0), "head": (-6, -66, 0),
+         "fl": (-0.12, 0, 0.34), "fr": (0.16, 0, -0.3), "hr": (0.12, -0.16, -0.2), "er": (0.3, 0.2, -1),
+         "hl": (0.06, 0.05, 0.34), "pr": (0, 70, 0)}
+clip("ChargeHold", (0, {}), (0.25, {"hr": (0.13, -0.14, -0.21), "hip": (0.006, -0.205, -0.085)}),
+     (0.5, WOUND), (0.75, {"hr": (0.11, -0.15, -0.22), "hip": (-0.006, -0.205, -0.085)}), (1, WOUND),
+     loop=True, start=STANCE | WOUND)
+clip("ChargeBlow", (0, {}), (0.12, {"hr": (0.12, -0.1, -0.24), "hip": (0, -0.24, -0.12)}),
+     (0.22, {"hip": (0, -0.24, 0.3), "turn": (16, -52, 0), "lean": (14, -20, 0), "head": (-16, 60, 0),
+             "hr": (0.3, 0.04, 0.26), "er": (0.6, -1, 0), "hl": (0.2, -0.2, -0.22), "el": (0.3, 0.2, -1),
+             "fl": (-0.12, 0, 0.56), "fr": (0.14, 0.06, -0.18), "pr": (45, 0, 0)}, snap),
+     (0.55, {"hip": (0, -0.26, 0.32)}), (1, STANCE), start=STANCE | WOUND)
+clip("Trample", (0, {}),
+     (0.2, {"fr": (0.08, 0.62, 0.2), "hip": (-0.05, 0, 0), "turn": (-8, 0, 0), "hl": (0.2, 0.05, 0.1),
+            "hr": (0.2, 0.05, 0.1), "head": (20, 0, 0), "pr": (-15, 0, 0)}),
+     (0.3, {"fr": (0.08, 0, 0.3), "hip": (0, -0.2, 0.14), "turn": (14, 0, 0), "lean": (26, 0, 0),
+            "hl": (0.12, -0.28, -0.1), "hr": (0.1, -0.24, 0.12), "pr": (0, 0, 0)}, heavy),
+     (0.5, {}), (0.8, STANCE))
+clip("SpecialMove", (0, {}),
+     (0.4, {"hip": (0, -0.3, 0), "turn": (10, 0, 0), "lean": (40, 0, 0), "head": (10, 0, 0), "hl": (-0.24, -0.1, 0.2),
+            "hr": (-0.24, -0.04, 0.2), "fl": (-0.16, 0, 0.04), "fr": (0.16, 0, -0.04)}),
+     (0.6, {}),
+     (0.8, {"hip": (0, 0.36, 0.1), "turn": (-14, 0, 0), "lean": (-30, 0, 0), "head": (-14, 0, 0),
+            "hl": (0.14, 0.35, -0.02), "hr": (0.14, 0.35, -0.02), "el": (1, 0, 0.3), "er": (1, 0, 0.3),
+            "fl": (-0.1, 0.5, -0.2), "fr": (0.1, 0.36, -0.1), "pl": (60, 0, 0), "pr": (60, 0, 0)}, snap),
+     (0.98, {}),
+     (1.1, {"hip": (0, -0.4, 0.3), "turn": (24, 0, 0), "lean": (44, 0, 0), "head": (-40, 0, 0),
+            "hl": (-0.05, -0.2, 0.32), "hr": (-0.05, -0.2, 0.32), "fl": (-0.2, 0, 0.5), "fr": (0.18, 0.02, 0),
+            "pl": (0, 0, 0), "pr": (30, 0, 0)}, heavy),
+     (1.5, {}), (1.9, STANCE))
+clip("TeamAttack", (0, {}), (0.2, {"hip": (0, -0.2, -0.1), "hl": (0.08, -0.1, -0.14), "hr": (0.08, -0.1, -0.14),
+                                   "el": (0.3, 0, -1), "er": (0.3, 0, -1), "turn": (8, 0, 0)}),
+     (0.32, {"hip": (0, -0.14, 0.26), "turn": (20, 0, 0), "lean": (10, 0, 0), "hl": (-0.08, 0.03, 0.38),
+             "hr": (-0.08, 0.03, 0.38), "el": (1, -0.3, 0), "er": (1, -0.3, 0), "fl": (-0.1, 0, 0.5), "head": (-24, 0, 0),
+             "fr": (0.1, 0.05, -0.16), "pr": (45, 0, 0)}, snap),
+     (0.65, {}), (1, STANCE))
+
+# Guard and dodges
+
+COVERED = {"hip": (0, -0.2, -0.02), "turn": (2, 0, 0), "lean": (16, 0, 0), "head": (14, 0, 0),
+           "hl": (-0.2, 0.16, 0.17), "hr": (-0.2, 0.13, 0.2), "el": (0.5, -1, 0.5), "er": (0.5, -1, 0.5),
+           "fl": (-0.15, 0, 0.14), "fr": (0.16, 0, -0.12)}
+clip("Guard", (0, {}), (0.6, {"hip": (0, -0.21, -0.02)}), (1.2, COVERED), loop=True, start=STANCE | COVERED)
+clip("GuardHit", (0, {}), (0.06, {"hip": (0, -0.24, -0.16), "lean": (4, 0, 0), "hl": (-0.2, 0.18, 0.1), "hr": (-0.2, 0.15, 0.12),
+                                  "head": (22, 0, 0)}, snap), (0.16, {}), (0.38, COVERED), start=STANCE | COVERED)
+clip("GuardBreak", (0, {}),
+     (0.12, {"hl": (0.3, 0.24, -0.02), "hr": (0.32, 0.16, -0.1), "el": (0.2, -1, -0.4), "er": (0.2, -1, -0.4), "turn": (-26, 0, 0),
+             "lean": (-34, 0, 0), "head": (-24, 0, 0), "hip": (0, -0.05, -0.16), "fl": (-0.12, 0.12, 0.22), "pl": (-20, 0, 0)}, snap),
+     (0.4, {"hip": (0.03, -0.1, -0.3), "fr": (0.18, 0, -0.5), "fl": (-0.14, 0, 0.02), "pl": (0, 0, 0)}),
+     (0.75, {"turn": (8, 14, 0), "lean": (32, 0, 10), "hl": (0.1, -0.34, 0.1), "hr": (0.1, -0.34, 0.1), "head": (24, 0, 0),
+             "hip": (0, -0.2, -0.24)}),
+     (1, {}), (1.3, STANCE), start=STANCE | COVERED)
+clip("AvoidFront", (0, {}),
+     (0.12, {"hip": (0, -0.42, 0.1), "turn": (34, 0, 0), "lean": (50, 0, 0), "head": (-40, 0, 0), "hl": (0.06, -0.24, -0.2),
+             "hr": (0.06, -0.24, -0.2), "el": (0.3, 1, 0), "er": (0.3, 1, 0), "fl": (-0.1, 0, 0.3), "fr": (0.12, 0.1, -0.34), "pr": (60, 0, 0)}, snap),
+     (0.3, {"fl": (-0.1, 0.1, -0.3), "pl": (60, 0, 0), "fr": (0.12, 0, 0.34), "pr": (0, 0, 0)}), (0.5, STANCE))
+clip("AvoidBack", (0, {}),
+     (0.12, {"hip": (0, 0.08, -0.1), "turn": (16, 0, 0), "lean": (26, 0, 0), "head": (-26, 0, 0), "hl": (0.12, -0.05, 0.32),
+             "hr": (0.12, -0.05, 0.32), "fl": (-0.1, 0.16, 0.26), "fr": (0.1, 0.24, 0.2), "pl": (-20, 0, 0), "pr": (-20, 0, 0)}, snap),
+     (0.3, {"hip": (0, 0.02, -0.14)}),
+     (0.36, {"hip": (0, -0.26, -0.1), "fl": (-0.12, 0, 0.2), "fr": (0.14, 0, -0.2), "pl": (0, 0, 0), "pr": (0, 0, 0)}), (0.55, STANCE))
+for name, side in (("AvoidLeft", -1), ("AvoidRight", 1)):
+    near_foot, far_foot = ("fl", "fr") if side < 0 else ("fr", "fl")
+    near_hand, far_hand = ("hl", "hr") if side < 0 else ("hr", "hl")
+    clip(name, (0, {}),
+         (0.12, {"hip": (side * 0.16, -0.12, 0), "turn": (6, 0, -side * 34), "lean": (10, 0, -side * 22), "head": (0, 0, side * 34),
+                 near_foot: (side * 0.42, 0.16, 0), far_foot: (-side * 0.16, 0.02, 0), near_hand: (0.26, 0.02, 0.12),
+                 far_hand: (0.2, 0.16, 0.05)}, snap),
+         (0.28, {near_foot: (side * 0.44, 0, 0.02), far_foot: (-side * 0.02, 0.2, 0), "hip": (side * 0.3, -0.2, 0)}), (0.5, STANCE))
+
+# Grapples
+
+REACHING = {"hl": (-0.02, 0.02, 0.37), "hr": (-0.02, 0.02, 0.37), "el": (1, -0.2, 0), "er": (1, -0.2, 0),
+            "turn": (14, 0, 0), "lean": (14, 0, 0), "head": (-20, 0, 0), "hip": (0, -0.14, 0.16), "fl": (-0.14, 0, 0.4)}
+clip("Grab", (0, {}), (0.14, {"hl": (0.24, 0.04, 0.12), "hr": (0.24, 0.04, 0.12), "turn": (0, 0, 0)}), (0.26, REACHING, snap), (0.34, {"hl": (-0.1, 0.02, 0.3), "hr": (-0.1, 0.02, 0.3)}),
+     (0.6, {}))
+clip("GrabMiss", (0, {}), (0.12, {"hl": (-0.2, 0.02, 0.26), "hr": (-0.2, -0.04, 0.28)}, snap),
+     (0.34, {"turn": (30, 0, 0), "lean": (44, 0, 0), "hip": (0, -0.18, 0.3), "fr": (0.12, 0.02, 0.5), "pr": (0, 0, 0),
+             "hl": (0.1, -0.3, 0.16), "hr": (0.1, -0.3, 0.16), "head": (10, 0, 0)}), (0.55, {}), (0.9, STANCE), start=STANCE | REACHING)
+clip("Throw", (0, {}),
+     (0.25, {"hip": (0, -0.24, 0.06), "hl": (-0.06, -0.12, 0.32), "hr": (-0.06, -0.12, 0.32), "lean": (26, 0, 0)}),
+     (0.5, {"hip": (0, 0.02, 0), "turn": (-10, 0, 0), "lean": (-26, 0, 0), "hl": (-0.02, 0.38, 0.02), "hr": (-0.02, 0.38, 0.02),
+            "el": (1, 0, 0.4), "er": (1, 0, 0.4), "head": (-20, 0, 0), "fl": (-0.16, 0, 0.1)}),
+     (0.72, {}),
+     (0.84, {"hip": (0, -0.26, 0.2), "turn": (24, 0, 0), "lean": (52, 0, 0), "hl": (0, -0.05, 0.37), "hr": (0, -0.05, 0.37),
+             "head": (-30, 0, 0), "fr": (0.14, 0, 0.4), "pr": (0, 0, 0)}, heavy), (1.05, {}), (1.4, STANCE), start=STANCE | REACHING)
+HELD = {"hip": (0, 0.16, 0), "turn": (-8, 0, 0), "lean": (-14, 0, 0), "head": (-26, 0, 0), "hl": (-0.16, 0.14, 0.14),
+        "hr": (-0.16, 0.14, 0.14), "el": (1, -0.3, 0.3), "er": (1, -0.3, 0.3), "fl": (-0.08, 0.22, 0.06), "fr": (0.1, 0.16, -0.12),
+        "pl": (50, 0, 0), "pr": (50, 0, 0)}
+clip("Grabbed", (0, {}), (0.2, {"fl": (-0.08, 0.2, -0.16), "fr": (0.1, 0.3, 0.14), "lean": (-14, 8, 0)}), (0.4, HELD),
+     (0.6, {"fl": (-0.12, 0.3, 0.16), "fr": (0.1, 0.18, -0.16), "lean": (-14, -8, 0)}), (0.8, HELD), loop=True, start=STANCE | HELD)
+LYING = {"hip": (0, -0.715, 0), "turn": (-88, 0, 0), "lean": (0, 0, 0), "head": (6, 0, 0), "fl": (-0.13, 0, 0.66), "fr": (0.14, 0, 0.62),
+         "pl": (-76, -14, 0), "pr": (-76, 14, 0), "hl": (0.25, -0.26, -0.04), "hr": (0.3, -0.14, -0.04), "el": (0.3, 0.3, -0.4), "er": (0.3, 0.3, -0.4)}
+clip("Thrown", (0, {}), (0.18, {"turn": (-60, 0, 20), "hip": (0, 0.3, -0.1), "fl": (-0.1, 0.85, 0.46), "fr": (0.1, 1, 0.36),
+                                "hl": (0.26, 0.24, 0), "hr": (0.26, 0.24, 0), "pl": (-40, 0, 0), "pr": (-40, 0, 0)}, snap),
+     (0.42, {"turn": (-110, 0, 0), "hip": (0, 0.1, -0.3), "fl": (-0.1, 0.9, 0.3), "fr": (0.12, 0.95, 0.2)}),
+     (0.54, LYING | {"fl": (-0.13, 0.24, 0.6), "fr": (0.14, 0.3, 0.56)}, heavy), (0.75, LYING), start=STANCE | HELD)
+clip("ThrowTech", (0, {}), (0.1, {"hl": (-0.05, 0, 0.14), "hr": (-0.05, 0, 0.14), "hip": (0, -0.14, 0), "turn": (0, 0, 0)}),
+     (0.2, {"hl": (0.1, 0.06, 0.38), "hr": (0.1, 0.06, 0.38), "el": (1, -0.4, 0), "er": (1, -0.4, 0), "lean": (-4, 0, 0), "hip": (0, -0.1, -0.1),
+            "fr": (0.14, 0, -0.36)}, snap), (0.38, {}), (0.65, STANCE))
+
+# Being hit
+
+clip("FlinchLight", (0, {}), (0.06, {"head": (-20, 26, -10), "lean": (-12, -18, 0), "hip": (0, -0.06, -0.06), "hl": (0.06, -0.08, 0.2),
+                                     "hr": (0.06, -0.12, 0.12)}, snap), (0.16, {}), (0.4, STANCE))
+clip("FlinchHeavy", (0, {}),
+     (0.08, {"hip": (0, -0.16, -0.22), "turn": (24, 0, 0), "lean": (52, 0, 0), "head": (26, 0, 0), "hl": (-0.14, -0.24, 0.14),
+             "hr": (-0.14, -0.22, 0.16), "fl": (-0.12, 0, 0.06), "fr": (0.14, 0.04, -0.4), "pr": (30, 0, 0)}, snap),
+     (0.34, {"hip": (0, -0.2, -0.26)}), (0.8, STANCE))
+FLYING = {"hip": (0, 0, -0.1), "turn": (-64, 0, 0), "lean": (34, 0, 0), "head": (30, 0, 0), "hl": (0.06, 0.02, 0.37), "hr": (0.08, 0.06, 0.36),
+          "el": (1, 0, 0), "er": (1, 0, 0), "fl": (-0.1, 0.64, 0.64), "fr": (0.12, 0.48, 0.66), "pl": (-40, 0, 0), "pr": (-40, 0, 0)}
+clip("BlownAway", (0, {}), (0.07, {"hip": (0, -0.08, -0.1), "turn": (10, 0, 0), "lean": (44, 0, 0), "hl": (-0.05, -0.1, 0.34), "hr": (-0.05, -0.1, 0.34)}, snap),
+     (0.3, FLYING), (0.4, {}))
+clip("BlownAwayLoop", (0, {}), (0.15, {"fl": (-0.12, 0.56, 0.66), "fr": (0.12, 0.56, 0.64), "hl": (0.1, 0.08, 0.35)}), (0.3, FLYING), loop=True, start=STANCE | FLYING)
+clip("BlownAwayEnd", (0, {}), (0.1, LYING | {"fl": (-0.13, 0.36, 0.56), "fr": (0.14, 0.3, 0.58), "hip": (0, -0.715, 0)}, heavy),
+     (0.22, LYING | {"hip": (0, -0.6, 0), "turn": (-78, 0, 0), "fl": (-0.13, 0.1, 0.64)}), (0.34, LYING), (0.55, {}), start=STANCE | FLYING)
+clip("Launched", (0, {}), (0.08, {"head": (-46, 0, 0), "lean": (-30, 0, 0), "hip": (0, 0.06, 0)}, snap),
+     (0.3, {"hip": (0, 0.3, -0.05), "turn": (-40, 0, 0), "lean": (-44, 0, 0), "hl": (0.2, 0.3, 0), "hr": (0.2, 0.3, 0), "el": (1, 0, 0), "er": (1, 0, 0),
+            "fl": (-0.12, 0.46, 0.2), "fr": (0.12, 0.36, 0.3), "pl": (40, 0, 0), "pr": (40, 0, 0)}),
+     (0.6, {"turn": (-70, 0, 0), "hip": (0, 0.1, -0.1), "fl": (-0.12, 0.66, 0.5), "fr": (0.12, 0.7, 0.46)}))
+clip("FallDown", (0, {}), (0.16, {"hip": (0, -0.3, -0.1), "turn": (-20, 0, 10), "lean": (20, 0, 0), "hl": (0.26, -0.1, 0.1), "hr": (0.26, -0.1, 0.1), "head": (10, 0, 0)}),
+     (0.34, LYING | {"turn": (-70, 0, 0), "lean": (30, 0, 0)}, heavy), (0.44, LYING), (0.6, {}))
+clip("DownLoop", (0, {}), (0.8, {"lean": (3, 0, 0), "head": (9, 6, 0)}), (1.6, LYING), loop=True, start=STANCE | LYING)
+clip("GetUp", (0, {}),
+     (0.25, {"turn": (-30, 0, 0), "hip": (0, -0.68, 0), "lean": (34, 0, 0), "fl": (-0.13, 0, 0.46), "fr": (0.14, 0, 0.3), "pl": (0, 0, 0), "pr": (0, 0, 0),
+             "hl": (0.18, -0.32, -0.12), "hr": (0.18, -0.32, -0.12)}),
+     (0.55, {"turn": (20, 0, 0), "hip": (0, -0.42, 0.16), "lean": (44, 0, 0), "head": (-20, 0, 0), "fl": (-0.12, 0, 0.34), "fr": (0.13, 0.05, -0.05), "pr": (50, 0, 0),
+             "hl": (0, -0.2, 0.24), "hr": (0.05, -0.36, 0.05)}),
+     (0.95, STANCE), start=STANCE | LYING)
+
+# Moods
+
+DIZZY = {"hip": (0.04, -0.12, 0), "turn": (0, 0, -6), "lean": (20, 0, 10), "head": (26, 0, 16), "hl": (0.05, -0.37, 0.08), "hr": (0.05, -0.37, 0.08),
+         "fl": (-0.13, 0, 0.08), "fr": (0.13, 0, -0.04), "el": (0.4, -0.4, -1), "er": (0.4, -0.4, -1)}
+clip("Swoon", (0, {}), (0.5, {"hip": (0, -0.13, 0.05), "lean": (28, 0, 0), "head": (34, 10, 0), "turn": (0, 0, 0)}),
+     (1, {"hip": (-0.05, -0.12, 0), "turn": (0, 0, 6), "lean": (18, 0, -10), "head": (24, 0, -18)}),
+     (1.5, {"hip": (0, -0.1, -0.06), "lean": (6, 0, 0), "head": (4, -10, 0), "turn": (0, 0, 0)}), (2, DIZZY), loop=True, start=STANCE | DIZZY)
+clip("Rage", (0, {}),
+     (0.4, {"hip": (0, -0.26, 0), "turn": (10, 0, 0), "lean": (44, 0, 0), "head": (20, 0, 0), "hl": (-0.1, -0.1, 0.22), "hr": (-0.1, -0.1, 0.22),
+            "fl": (-0.2, 0, 0.04), "fr": (0.2, 0, -0.04)}),
+     (0.55, {"hip": (0, -0.16, 0), "turn": (-4, 0, 0), "lean": (-34, 0, 0), "head": (-30, 0, 0), "hl": (0.26, -0.22, 0), "hr": (0.26, -0.22, 0),
+             "el": (1, 0.3, -0.4), "er": (1, 0.3, -0.4)}, snap),
+     (0.8, {"lean": (-30, 4, 0)}), (1.05, {"lean": (-34, -4, 0)}), (1.2, {}), (1.5, STANCE))
+clip("Taunt", (0, {}),
+     (0.25, REST | {"turn": (0, 20, 0), "lean": (-8, 0, 0), "head": (-6, -20, 8), "hr": (0.02, 0.02, 0.36), "er": (0.4, -1, 0), "hl": (0.08, -0.25, 0.03),
+                    "el": (1, 0.2, -0.6), "fr": (0.16, 0, -0.04), "pr": (0, 30, 0)}),
+     (0.42, {"hr": (0.02, 0.16, 0.2)}), (0.58, {"hr": (0.02, 0.02, 0.36)}), (0.74, {"hr": (0.02, 0.16, 0.2)}), (0.9, {"hr": (0.02, 0.02, 0.36)}),
+     (1.05, {}), (1.3, STANCE))
+clip("Cheer", (0, {}), (0.3, REST | {"hip": (0, -0.16, 0), "lean": (16, 0, 0), "hr": (0, -0.12, 0.16), "hl": (0.08, -0.25, 0.03), "el": (1, 0.2, -0.6)}),
+     (0.45, {"hip": (0, 0, 0), "lean": (-10, 0, 0), "head": (-12, 0, 0), "hr": (0.02, 0.38, 0.03), "er": (1, 0, 0.4)}, snap), (1.6, {}))
+
+# Death, revival and who comes and goes
+
+# Whoever dies lies as others do who were knocked down.
+clip("Dead", (0, {}), (0.12, {"lean": (-14, 0, 0), "head": (-20, 0, 0), "hl": (0.1, -0.3, 0.1), "hr": (0.1, -0.3, 0.1)}, snap),
+     (0.45, {"hip": (0, -0.14, -0.06), "turn": (0, 10, 0), "lean": (20, 10, 8), "head": (24, 0, 0), "hl": (0.06, -0.37, 0.06), "hr": (-0.14, -0.12, 0.2)}),
+     (0.8, {"hip": (0, -0.08, -0.06), "turn": (-10, 0, 0), "lean": (-20, 0, 0), "head": (-26, 0, 0), "hr": (-0.02, 0.3, 0.24), "er": (1, 0, 0.2)}),
+     (1.2, LYING | {"hip": (0, -0.68, -0.1)}, heavy), (1.3, LYING), (1.5, {}))
+clip("DeadLoop", (0, {}), (1, {}), loop=True, start=STANCE | LYING)
+clip("Revival", (0, {}),
+     (0.5, {"turn": (-20, 0, 0), "hip": (0, 0.1, 0), "lean": (-34, 0, 0), "head": (-20, 0, 0), "fl": (-0.1, 0.4, 0.2), "fr": (0.1, 0.3, 0.1),
+            "pl": (50, 0, 0), "pr": (50, 0, 0), "hl": (0.3, -0.1, -0.06), "hr": (0.3, -0.1, -0.06)}),
+     (0.8, REST | {"lean": (-20, 0, 0), "head": (-24, 0, 0), "hl": (0.32, 0.12, 0.05), "hr": (0.32, 0.12, 0.05), "hip": (0, 0, 0)}), (1.1, {}), (1.4, STANCE),
+     start=STANCE | LYING)
+clip("PhaseChange", (0, {}),
+     (0.5, {"hip": (0, -0.4, 0), "turn": (10, 0, 0), "lean": (56, 0, 0), "head": (30, 0, 0), "hl": (-0.26, 0, 0.18), "hr": (-0.26, 0.04, 0.16), "fl": (-0.1, 0, 0.24),
+            "fr": (0.12, 0.04, -0.2), "pr": (60, 0, 0)}),
+     (0.9, {}),
+     (1.05, {"hip": (0, -0.04, 0), "turn": (-6, 0, 0), "lean": (-26, 0, 0), "head": (-34, 0, 0), "hl": (0.3, 0.24, 0), "hr": (0.3, 0.24, 0), "el": (1, -0.5, 0),
+             "er": (1, -0.5, 0), "fl": (-0.24, 0, 0.04), "fr": (0.24, 0, -0.04), "pr": (0, 20, 0)}, snap),
+     (1.5, {}), (1.8, STANCE))
+clip("ChangeIn", (0, {}), (0.16, {"hip": (0, -0.44, 0), "turn": (14, 0, 0), "lean": (40, 0, 0), "head": (-30, 0, 0), "hr": (0, -0.36, 0.08), "hl": (0.26, 0.04, -0.16),
+                                  "el": (1, 0.4, 0), "fl": (-0.16, 0, 0.24), "fr": (0.16, 0.04, -0.2), "pl": (0, 0, 0), "pr": (60, 0, 0)}, heavy),
+     (0.36, {}), (0.7, STANCE),
+     start=REST | {"hip": (0, 0.5, 0), "turn": (10, 0, 0), "hl": (0.26, 0.2, 0), "hr": (0.26, 0.2, 0), "fl": (-0.1, 0.7, -0.1), "fr": (0.1, 0.56, 0), "pl": (40, 0, 0), "pr": (40, 0, 0)})
+clip("ChangeOut", (0, {}), (0.18, {"hip": (0, -0.28, 0), "lean": (26, 0, 0), "turn": (6, 0, 0), "hl": (0.1, -0.3, -0.16), "hr": (0.1, -0.3, -0.16)}),
+     (0.4, {"hip": (0, 0.6, -0.1), "lean": (-10, 0, 0), "turn": (-6, 90, 0), "hl": (0.16, 0.33, 0), "hr": (0.16, 0.33, 0), "el": (1, 0, 0), "er": (1, 0, 0),
+            "fl": (-0.08, 0.6, -0.1), "fr": (0.08, 0.74, 0), "pl": (60, 90, 0), "pr": (60, 90, 0)}, snap), (0.5, {}))

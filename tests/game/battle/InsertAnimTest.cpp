@@ -1,0 +1,137 @@
+#include "game/battle/pawn/InsertAnim.h"
+
+#include "engine/Engine.h"
+#include "engine/scene/Scene.h"
+
+using namespace solvane;
+
+namespace {
+
+ClipRef Held(float degrees, float length = 1) {
+    return std::make_shared<AnimationClip>(
+        AnimationClip{.name = "held",
+                      .length = length,
+                      .tracks = {{"arm", "ry", Curve::Linear(degrees, degrees, length)}}});
+}
+
+// A body of one bone, which its controller keeps at 10 degrees.
+struct Arm {
+    Engine engine;
+    SceneObject& root = Scene::Open("test").Add("root");
+    Animator& animator = root.Add<Animator>();
+    Own<InsertAnim> anim = Make<InsertAnim>();
+    int ends = 0, cancels = 0;
+    Callback<> ended = [this] { ++ends; };
+
+    Arm() {
+        root.AddChild("arm");
+        AnimatorController controller;
+        controller.layers = {{.name = "Base", .states = {{.name = "Idle", .clip = "idle"}}}};
+        animator.SetClip("idle", Held(10));
+        animator.SetController(std::make_shared<AnimatorController>(controller));
+        anim->Initialized("", &animator);
+    }
+    void Play(float degrees, float blend_out_time = 0.2f, bool loop = false, bool stays = false) {
+        anim->AnimPlay(0.2f, 0.2f, Held(degrees), ended, Curve::Linear(), 0, loop, stays, blend_out_time);
+        anim->SetAnimPlayCancelAction([this] { ++cancels; });
+    }
+    void Step(double seconds) {
+        for (int frame = 0; frame < int(std::round(seconds * 20)); ++frame) {
+            anim->Update(0.05f);
+            animator.Evaluate(0.05f);
+        }
+    }
+    int Degrees() {
+        const glm::vec3 forward = root.Find("arm")->transform.Forward();
+        return int(std::lround(glm::degrees(std::atan2(forward.x, forward.z))));
+    }
+};
+
+}
+
+TEST_CASE("a clip fades in over the controller, holds, fades out and tells its end once") {
+    Arm arm;
+    arm.Step(0.1);
+    CHECK(arm.Degrees() == 10);
+    arm.Play(90);
+    CHECK_FALSE(arm.anim->IsPLay());
+    arm.Step(0.2);
+    CHECK(arm.anim->IsPLay());
+    CHECK(arm.Degrees() > 30);
+    CHECK(arm.Degrees() < 80);
+    arm.Step(0.2);
+    CHECK(arm.Degrees() == 90);
+    CHECK(arm.anim->GetCurrentNormalizedTime() == doctest::Approx(0.3).epsilon(0.2));
+    arm.Step(0.6);
+    CHECK(arm.Degrees() == 90);
+    CHECK(arm.ends == 0);
+    arm.Step(0.5);
+    CHECK(arm.ends == 1);
+    CHECK(arm.Degrees() == 10);
+    CHECK_FALSE(arm.anim->IsPLay());
+    CHECK(arm.anim->GetCurrentAnimTime() == 0);
+}
+
+TEST_CASE("whoever hears of a clip's end can play the next at once, however the first faded") {
+    for (float blendOut : {0.2f, 0.0f}) {
+        Arm arm;
+        arm.ended = [&] {
+            ++arm.ends;
+            arm.anim->AnimPlay(0.2f, 0.2f, Held(-60), nullptr, Curve::Linear(), 0, true);
+        };
+        arm.Play(90, blendOut);
+        arm.Step(1.6);
+        CHECK(arm.ends == 1);
+        arm.Step(0.5);
+        CHECK(arm.anim->GetCurrentAnimTime() == 1);
+        CHECK(arm.Degrees() == -60);
+    }
+}
+
+TEST_CASE("a clip that is stopped leaves nothing behind, not even the one that it took over from") {
+    for (auto stop : {&InsertAnim::Cancel, &InsertAnim::Reset}) {
+        Arm arm;
+        arm.Play(90);
+        arm.Step(0.5);
+        arm.Play(-60);
+        CHECK(arm.cancels == 1);
+        arm.Step(0.1);
+        (*arm.anim.*stop)();
+        CHECK(arm.cancels == 2);
+        CHECK(arm.Degrees() == 10);
+        CHECK_FALSE(arm.anim->IsPLay());
+        arm.Step(2);
+        CHECK(arm.ends == 0);
+        CHECK(arm.Degrees() == 10);
+    }
+}
+
+TEST_CASE("clips that loop or stay keep the body until they are told to fade") {
+    for (bool stays : {false, true}) {
+        Arm arm;
+        arm.Play(90, 0.2f, !stays, stays);
+        arm.Step(3);
+        CHECK(arm.Degrees() == 90);
+        CHECK(arm.ends == (stays ? 1 : 0));
+        arm.anim->AnimBlendOut();
+        arm.Step(0.4);
+        CHECK(arm.Degrees() == 10);
+        CHECK(arm.ends == 1);
+    }
+}
+
+TEST_CASE("a clip that can't play ends at once, and one moment of a clip stands still") {
+    Arm arm;
+    arm.anim->AnimPlay(0, 0, nullptr, arm.ended, {});
+    Make<InsertAnim>()->AnimPlay(0, 0, Held(1), arm.ended, {});
+    CHECK(arm.ends == 2);
+
+    auto turning = std::make_shared<AnimationClip>(*Held(0));
+    turning->tracks[0].curve = Curve::Linear(0, 80);
+    arm.anim->PauseAnim(turning, 0.5f);
+    arm.Step(0.3);
+    CHECK(arm.Degrees() == 40);
+    arm.anim->Dispose();
+    arm.Step(0.1);
+    CHECK(arm.Degrees() == 10);
+}
