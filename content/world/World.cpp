@@ -77,6 +77,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.battle_facial_blend = "battle/BattleFacialBlendData";
     data.anger_check_data = "battle/AngerCheckData";
     data.cut_in_canvas_obj = "Battle/CutInCanvas";
+    data.cut_in_obj = "Battle/CutIn";
     return data;
 }
 

@@ -1,25 +1,43 @@
 #pragma once
 
-#include "engine/core/Object.h"
+#include "game/battle/skill/SkillButton.h"
 
 namespace solvane {
 
+class BattleController;
 class BattleParameter;
-enum class DamageNumberType;
+class PlayerUI;
 enum class SkillType : int;
 
-// What the display's buttons show of the party and of the skills.
-struct HudButtons {
+// The display's buttons: what they push, and what they show of the party and of the skills.
+class HudButtons final : public Object {
+public:
     struct PartyButton {
         int max_hp = 0;
         // With how many effects share each.
         std::map<std::string, int> status_icons;
     };
 
+    // Set by the template; each may be missing.
+    Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button, special_button;
     // Whose waiting time the button for grabs shows.
     SkillType grapple_button_cool_time_type{};
     // Of the members, by their place in the party.
     std::map<const BattleParameter*, PartyButton> party;
+
+    // The action goes the same way as one of the gamepad.
+    void Connect(PlayerUI& hud);
+    // How long its skills have to wait.
+    void Show(const BattleController& controller);
+    // A button is hidden unless the character has a skill for it.
+    Task<> ResetSkillIcon(Ref<BattleController> controller);
+
+private:
+    Ref<skill::SkillButton> ButtonOf(SkillType type) const;
+
+    std::map<SkillType, skill::SkillButton::SkillIconData> skill_icon_handle_dic;
+    // To tell the newest character from those before.
+    int reset_count = 0;
 };
 
 }

@@ -1,0 +1,67 @@
+#include "content/ui/Widgets.h"
+#include "engine/render/Camera.h"
+#include "game/battle/skill/CutInClips.h"
+#include "game/battle/ui/CutInCanvasComponent.h"
+#include "game/battle/ui/CutInUI.h"
+#include "game/battle/ui/SkillCutIn.h"
+
+using namespace solvane;
+
+// Over the display, and under all windows.
+static const AuthoredTemplate cutInCanvas("Battle/CutInCanvas", [](SceneObject& root) {
+    ui::Screen(root, 50);
+    root.Add<CutInCanvasComponent>().canvas_trans = &ui::Area(root, "CutIns").object();
+});
+
+// A band across the screen, through which the picture drifts.
+static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
+    constexpr float height = 400, seconds = 1.5f;
+    root.Add<Rect>().Fill();
+    root.Add<CanvasGroup>().blocksPointers = false;
+    auto& band = ui::Fill(root, "Band", theme.background);
+    auto& place = *Rect::Of(band.object());
+    place.Fill();
+    place.anchorMin.y = place.anchorMax.y = 0.5f;
+    place.size = {0, height};
+    band.object().Add<Mask>();
+    auto& shown = root.Add<CutInUI>();
+    shown.image = &ui::Picture(band, "Picture", {1280, 480});
+    shown.image->radius = 0;
+    shown.image->color = Color(1);
+    for (bool upper : {true, false}) {
+        auto& line = ui::Fill(band, upper ? "Upper" : "Lower", theme.warning);
+        Rect::Of(line.object())->Fill(0, upper ? 0 : height - 8, 0, upper ? height - 8 : 0);
+    }
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {seconds - 0.15f, 1}, {seconds, 0}}},
+                     {"Band/Picture", Animated::MoveX, {{0, 900}, {0.25f, 40}}, true},
+                     {"Band/Upper", Animated::MoveX, {{0, 1920}, {0.3f, 0}}},
+                     {"Band/Lower", Animated::MoveX, {{0, -1920}, {0.3f, 0}}}};
+    shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
+});
+
+// Goes half around the character, who gathers strength, and nearer.
+static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
+    constexpr float seconds = 1.2f;
+    SceneObject& pivot = root.AddChild("Pivot");
+    SceneObject& eye = pivot.AddChild("Eye");
+    eye.transform.SetLocalPosition({0, 1.4f, 3.2f});
+    eye.transform.SetLocalRotation(LookRotation({0, -0.1f, -1}));
+    auto& cutIn = root.Add<SkillCutInTimeLine>();
+    cutIn.cinema_camera = &eye.Add<Camera>();
+    cutIn.cinema_camera->depth = 1;
+    cutIn.cinema_camera->fieldOfView = 35;
+    cutIn.cinema_camera->SetEnabled(false);
+    cutIn.director = &root.Add<SequencePlayer>();
+    cutIn.director->AddClip<MotionClip>("Camera", 0, seconds).motion =
+        std::make_shared<AnimationClip>(AnimationClip{.name = "SkillCamera",
+                                                      .length = seconds,
+                                                      .tracks = {{"Pivot", "ry", Curve::EaseInOut(-70, 40, seconds)},
+                                                                 {"Eye", "z", Curve::EaseInOut(0, -0.8f, seconds)}}});
+    cutIn.director->Bind("Camera", &root);
+    auto& pose = cutIn.director->AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
+    pose.anim_clip = "character/motion/ChargeHold";
+    pose.blend_in_normalized_time = 0.1f;
+    cutIn.binding_data_list = {{"Character", SkillCutInTimeLine::BindingType::Pawn}};
+});
