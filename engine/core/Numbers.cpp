@@ -36,4 +36,17 @@ std::string ToText(float value) { return fmt::format("{}", value); }
 
 double Round(double value) { return std::nearbyint(value); }
 
+float SmoothDamp(float value, float target, float& velocity, float seconds, float step) {
+    if (step <= 0) return value;
+    const float stiffness = 2 / std::max(seconds, 0.0001f);
+    const float decay = std::exp(-stiffness * step);
+    const float distance = value - target;
+    const float push = (velocity + stiffness * distance) * step;
+    velocity = (velocity - stiffness * push) * decay;
+    const float next = target + (distance + push) * decay;
+    if ((next - target) * distance >= 0) return next;
+    velocity = 0;
+    return target;
+}
+
 }

@@ -28,4 +28,8 @@ std::string ToText(float value);
 // Ties go to the even neighbour.
 double Round(double value);
 
+// Follows a target like something on a damped spring, which never swings past it. It takes about `seconds`;
+// `velocity` belongs to the value, from step to step.
+float SmoothDamp(float value, float target, float& velocity, float seconds, float step);
+
 }

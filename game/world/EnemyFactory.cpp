@@ -1,5 +1,6 @@
 #include "game/world/EnemyFactory.h"
 
+#include "game/battle/control/EnemyKinds.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"

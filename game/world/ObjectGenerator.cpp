@@ -1,5 +1,6 @@
 #include "game/world/ObjectGenerator.h"
 
+#include "game/battle/control/EnemyKinds.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/BattleStatus.h"

@@ -1,7 +1,7 @@
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/skill/SkillUtility.h"
+#include "game/battle/skill/DamageFormula.h"
 
 // How an enemy chooses its attack, goes near and strikes.
 namespace solvane {

@@ -1,8 +1,9 @@
+#include "engine/core/Numbers.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/skill/SkillUtility.h"
+#include "game/battle/skill/DamageFormula.h"
 #include "game/data/EnemyRoute.h"
 #include "game/platform/GameDefine.h"
 

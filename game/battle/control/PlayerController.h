@@ -1,7 +1,9 @@
 #pragma once
 
+#include <bitset>
+
 #include "game/battle/control/PartyController.h"
-#include "game/battle/pawn/BattleCameraData.h"
+#include "game/battle/pawn/BattleCameraSettings.h"
 #include "game/battle/pawn/GoadCollider.h"
 
 namespace solvane {

@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -38,7 +39,7 @@ void PlayerController::AttacklLottery() {
         return;
     }
     current_skill_type = ChooseSkill();
-    const auto& skills = GetBattleParameter()->skills;
+    const auto& skills = *GetBattleParameter()->skills;
     const auto skill = std::ranges::find_if(skills, [this](const GameSkillParameter& each) {
         return each.skill_master_data && each.skill_master_data->skill_type == int(current_skill_type);
     });

@@ -1,5 +1,7 @@
 #include "game/battle/flow/BattleManager.h"
 
+#include "engine/core/Random.h"
+#include "engine/physics/Physics.h"
 #include "engine/ui/Graphic.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/HitPresentationData.h"
@@ -21,10 +23,10 @@ void BattleManager::SetObjectGroupAlpha(ObjectGroup in_group, float in_alpha) {
 }
 
 bool BattleManager::TargetNotice(const Ref<PawnObject>& in_finder) {
-    if (is_battle || !target_found) return false;
+    if (is_battle) return false;
     first_finder = in_finder;
-    target_found(in_finder);
-    return true;
+    target_found.Raise(in_finder);
+    return is_battle;
 }
 
 void BattleManager::ChangeTargetChara(PawnObject& in_target) {
@@ -57,7 +59,7 @@ bool BattleManager::IsLastHitStop(EnemyType in_enemy_type) const {
 }
 
 void BattleManager::CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type) {
-    chara_dead(in_controller, in_controller.GetEnemyType(), in_character_id, in_skill_type);
+    chara_dead.Raise(in_controller, in_controller.GetEnemyType(), in_character_id, in_skill_type);
 }
 
 // Words of sound
@@ -65,9 +67,9 @@ void BattleManager::CharaDead(EnemyController& in_controller, int in_character_i
 void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color) {
     const Onomatope* word = battle_data_assessor->GetOnomatope(in_group_id);
     if (!word) return;
-    const glm::vec3 beside = {in_pawn.GetRadius() * Random::Range(-1.0f, 1.0f),
-                              in_pawn.GetHeight() * Random::Range(0.5f, 1.0f), 0};
-    ShowOnomatopoeia(word->addressable_name, in_pawn.transform().Position() + beside, in_color).Forget();
+    const glm::vec3 beside = {in_pawn.GetCharacterController()->radius * Random::Range(-1.0f, 1.0f),
+                              in_pawn.GetCharacterController()->height * Random::Range(0.5f, 1.0f), 0};
+    ShowOnomatopoeia(word->asset_key, in_pawn.transform().Position() + beside, in_color).Forget();
 }
 
 Task<> BattleManager::ShowOnomatopoeia(std::string key, glm::vec3 place, Color color) {

@@ -1,5 +1,6 @@
 #include "game/battle/pawn/BattleComponent.h"
 
+#include "engine/core/Random.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/AttackCollider.h"
@@ -83,18 +84,18 @@ void BattleComponent::ChangeController(BattleController& in_owner_controller) {
 }
 
 void BattleComponent::ClearAllSkill() {
-    battle_parameter->skills.clear();
-    battle_parameter->ability_skills.clear();
+    battle_parameter->skills->clear();
+    battle_parameter->ability_skills->clear();
 }
 
 void BattleComponent::SetActiveSkillList(const MasterRows<SkillSetMasterData>& skill_list) {
     for (auto row : skill_list)
-        battle_parameter->skills.emplace_back(row->skillId);
+        battle_parameter->skills->emplace_back(row->skillId);
 }
 
 void BattleComponent::SetPassiveSkillList(const MasterRows<SkillSetMasterData>& skill_list) {
     for (auto row : skill_list)
-        battle_parameter->ability_skills.emplace_back(row->skillId, 1);
+        battle_parameter->ability_skills->emplace_back(row->skillId, 1);
 }
 
 bool BattleComponent::IsBattle() const { return controller && controller->IsBattle(); }

@@ -175,6 +175,7 @@ private:
     void RecoverHp(float in_delta_time);
     void RecoverFear(float in_delta_time);
     // Made once, and then played again.
+    Task<> ShowHit(int particle_id, glm::vec3 place, glm::quat rotation, bool is_critical);
     Task<> PlayOnBody(Ref<SceneObject>* slot, bool is_break);
 
     static constexpr float resist_down = 5;

@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
@@ -39,7 +40,13 @@ void BattleComponent::PlayParticle(const std::string& in_asset_key, SceneObject&
 
 void BattleComponent::PlayHitParticle(int in_particle_id, glm::vec3 in_hit_position, glm::quat in_rotation,
                                       bool is_critical) {
-    PlayParticle(Data()->GetHitParticleName(in_particle_id, is_critical), in_hit_position, in_rotation, -1);
+    ShowHit(in_particle_id, in_hit_position, in_rotation, is_critical).Forget();
+}
+
+Task<> BattleComponent::ShowHit(int particle_id, glm::vec3 place, glm::quat rotation, bool is_critical) {
+    const std::string name = is_critical ? co_await Data()->GetCriticalDamageParticleAddressableName(particle_id)
+                                         : co_await Data()->GetHitParticleAddressableName(particle_id);
+    PlayParticle(name, place, rotation, -1);
 }
 
 void BattleComponent::PlayHitSE(glm::vec3 in_pos, int in_hit_se_id) {
@@ -62,7 +69,8 @@ Task<> BattleComponent::PlayOnBody(Ref<SceneObject>* slot, bool is_break) {
         (*slot)->SetActive(true);
         co_return;
     }
-    const PlayGuardParticleData& data = Data()->GetGuardParticleData(is_break);
+    const PlayGuardParticleData data =
+        is_break ? Data()->GetGuardBreakParticleData() : Data()->GetGuardParticleData();
     const Ref<SceneObject> bone = controller->GetBoneTransform(data.bone);
     if (!bone) co_return;
     const auto effect = co_await LoadAsset<Template>(data.asset_key).Loaded();

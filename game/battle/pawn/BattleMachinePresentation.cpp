@@ -12,14 +12,15 @@ const BattleReactionVoiceData*
 BattlePawnActionStateMachine::GetBattleReactionVoiceData(BattleReactionVoiceType in_type) const {
     if (!battle_action_data) return nullptr;
     const BattleActionData& data = *battle_action_data;
+    const auto known = [](const auto& voice) { return voice ? &*voice : nullptr; };
     switch (in_type) {
-    case BattleReactionVoiceType::Battle_Start: return &data.battle_start_voice;
-    case BattleReactionVoiceType::Change: return &data.change_voice;
-    case BattleReactionVoiceType::Buff: return &data.power_up_voice;
-    case BattleReactionVoiceType::Pinch: return &data.pinch_voice;
-    case BattleReactionVoiceType::Goad: return &data.goad_voice;
-    case BattleReactionVoiceType::Run_Away: return &data.run_away_voice;
-    case BattleReactionVoiceType::Dead: return &data.dead_voice;
+    case BattleReactionVoiceType::Battle_Start: return known(data.battle_start_voice);
+    case BattleReactionVoiceType::Change: return known(data.change_voice);
+    case BattleReactionVoiceType::Buff: return known(data.power_up_voice);
+    case BattleReactionVoiceType::Pinch: return known(data.pinch_voice);
+    case BattleReactionVoiceType::Goad: return known(data.goad_voice);
+    case BattleReactionVoiceType::Run_Away: return known(data.run_away_voice);
+    case BattleReactionVoiceType::Dead: return known(data.dead_voice);
     default: return nullptr;
     }
 }

@@ -7,8 +7,11 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/ReferenceStatusType.h"
+#include "game/data/SystemParameters.h"
 #include "game/multiplayer/core/NetworkUtility.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/OwnedThings.h"
 #include "game/platform/SystemUtility.h"
 
 namespace solvane {

@@ -106,15 +106,12 @@ void BattlePawnActionStateMachine::CoolTimeUpdate() {
 
 void BattlePawnActionStateMachine::AbilityUpdate() {
     if (!is_skill_init || !ability) return;
-    ability->Update(delta_time_);
-    using ActionID = skill::PassiveSkill::ActionID;
-    ability->SendState(passive_skill_state_assignment ? ActionID::Assignment : ActionID::Check);
-    if (passive_skill_state_assignment) {
-        if (auto battle = BattleManager::instance())
-            ally_group_list = battle->GetGroupControllerList(owner_object_group);
-        if (battle_controller) battle_controller->ResetOccurConditionDataForAbility();
-    }
     passive_skill_state_assignment = !passive_skill_state_assignment;
+    if (!passive_skill_state_assignment) return ability->Assignment();
+    if (auto battle = BattleManager::instance())
+        ally_group_list = battle->GetGroupControllerList(owner_object_group);
+    ability->Check();
+    if (battle_controller) battle_controller->ResetOccurConditionDataForAbility();
 }
 
 void BattlePawnActionStateMachine::LocomotionUpdate() {

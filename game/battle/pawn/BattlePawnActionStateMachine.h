@@ -84,8 +84,8 @@ public:
     glm::vec3 avoid_vector = {0, 0, -1};
     glm::vec3 input = {0, 0, 0};
     std::string attack_anim_state_name;
-    skill::ActiveSkill::DamageActionData damage_action_data;
-    std::optional<skill::ActiveSkill::GuardBreakData> hit_guard_break_data;
+    skill::DamageActionData damage_action_data;
+    std::optional<skill::GuardBreakData> hit_guard_break_data;
     Ref<CollateralBlownAwayCollider> collateral_blown_away;
     Own<TrampleSearchCollider> trample_search_collider;
 
@@ -147,6 +147,8 @@ public:
         guard_damage_assist_rotation_action(in_rotation);
     }
     void AbilityRefreshBaseStatusEffectDic();
+    // The face for doing nothing.
+    void ShowIdleFacial(int in_id);
 
     // Setting up skills.
 
@@ -231,7 +233,6 @@ public:
 private:
     Task<> SetBattleActionData();
     void TakeBattleActionData(std::shared_ptr<const BattleActionData> in_data);
-    void ShowIdleFacial(int in_id);
     void ShowFacial() const;
     void CoolTimeUpdate();
     void AbilityUpdate();
@@ -243,7 +244,7 @@ private:
 
     // Makes a skill of the class that its type calls for, and binds it to the pawn.
     Task<Own<skill::ActiveSkill>> CreateActiveSkill(GameSkillParameter in_parameter);
-    Task<std::vector<skill::SkillScript>> GetSkillScript(int in_script_id);
+    Task<skill::SkillScripts> GetSkillScript(int in_script_id);
     Task<> AddSkills(GameSkillParameter in_parameter);
     void Place(Own<skill::ActiveSkill> in_skill);
     static std::vector<GameSkillParameter> ChargeLevels(const GameSkillParameter& in_parameter);

@@ -3,6 +3,7 @@
 #include "game/battle/rules/BattleUtility.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/world/ParticleComponent.h"
+#include "game/world/PawnObject.h"
 
 namespace solvane {
 
@@ -11,7 +12,7 @@ void BattlePawnParticleData::Data::Restart(const Look& look) const {
     obj->SetActive(false);
     obj->SetActive(true);
     if (!particle_component || !look.pawn) return;
-    particle_component->AttachParticleMesh(look.pawn);
+    particle_component->AttachParticleMesh(look.pawn.Get());
     particle_component->ChangeColorOverLifeTime(look.color_id, look.style_type);
 }
 

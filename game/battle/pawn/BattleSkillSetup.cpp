@@ -32,7 +32,7 @@ static Own<ActiveSkill> NewSkill(SkillType type) {
 // The effects of one charge level.
 static void KeepLevel(GameSkillParameter& parameter, int level) {
     parameter.skill_effect_master_data.EraseIf(
-        [level](const auto& effect) { return effect->chargeCount != level; });
+        [level](const auto& effect) { return effect.chargeCount != level; });
 }
 
 // A skill that can be charged has effects for several levels. Each becomes a skill of its own, which runs the
@@ -58,7 +58,7 @@ BattlePawnActionStateMachine::ChargeLevels(const GameSkillParameter& in_paramete
     return levels;
 }
 
-Task<std::vector<skill::SkillScript>> BattlePawnActionStateMachine::GetSkillScript(int in_script_id) {
+Task<skill::SkillScripts> BattlePawnActionStateMachine::GetSkillScript(int in_script_id) {
     const Ref<BattleDataAssessor> battle = BattleManager::instance()->battle_data_assessor;
     co_await battle->LoadSkillScript();
     if (!battle->skill_script_obj) throw Error("GetSkillScript LoadSkillScriptでロードしたけどnull");
@@ -71,9 +71,9 @@ Task<Own<ActiveSkill>> BattlePawnActionStateMachine::CreateActiveSkill(GameSkill
     const auto type = SkillType(in_parameter.skill_master_data->skill_type);
     auto scripts = co_await GetSkillScript(in_parameter.skill_master_data->scriptId);
     Own<ActiveSkill> skill = NewSkill(type);
-    skill->Init(&context(), std::move(in_parameter), std::move(scripts));
+    skill->Init(context(), std::move(in_parameter), std::move(scripts));
     const auto& style = battle_compoment->GetBattleParameter()->style_master_data;
-    if (type == SkillType::Special) skill->SetCutInSkipFlag(style ? style->special_cut_in : "");
+    if (type == SkillType::Special) skill->SetCutInSkipFlag(style ? style->cut_in_image_addressable_name : "");
     if (type == SkillType::TeamAttack) skill->SetCutInSkipFlag("");
     co_return std::move(skill);
 }
@@ -104,14 +104,14 @@ Task<> BattlePawnActionStateMachine::SetAvoidSkill(GameSkillParameter in_paramet
 
 Task<Own<skill::PassiveSkill>>
 BattlePawnActionStateMachine::CreateAbility(std::vector<GameAbilityParmeter> in_parameters) {
-    auto made = Make<skill::PassiveSkill>();
-    made->Init(&context(), std::move(in_parameters));
+    auto made = engine::Make<skill::PassiveSkill>();
+    made->Init(context(), std::move(in_parameters));
     co_return std::move(made);
 }
 
 Task<> BattlePawnActionStateMachine::AddPassiveSkill(std::vector<GameAbilityParmeter> in_parameters) {
     if (ability) {
-        ability->Init(&context(), std::move(in_parameters));
+        ability->Init(context(), std::move(in_parameters));
         ability->RefreshBaseStatusEffectDic();
     } else {
         ability = co_await CreateAbility(std::move(in_parameters));
@@ -131,7 +131,7 @@ Task<> BattlePawnActionStateMachine::InitSkill() {
     auto master = MasterDataAccessor::instance();
     int normal_attacks = 0;
     std::vector<Task<>> skills;
-    for (GameSkillParameter& skill : parameter->skills) {
+    for (GameSkillParameter& skill : *parameter->skills) {
         if (!skill.skill_master_data) skill.skill_master_data = master->GetSkillMaster(skill.skill_id);
         if (!skill.skill_master_data) {
             log::Info("スキルのマスターがありません skill_id -> {}", skill.skill_id);
@@ -140,12 +140,12 @@ Task<> BattlePawnActionStateMachine::InitSkill() {
         if (skill.skill_master_data->skill_type == int(SkillType::Normal)) skill.index = normal_attacks++;
         skills.push_back(AddSkills(skill));
     }
-    for (GameAbilityParmeter& skill : parameter->ability_skills) {
+    for (GameAbilityParmeter& skill : *parameter->ability_skills) {
         if (!skill.skill_master_data) skill.skill_master_data = master->GetAbilityMaster(skill.skill_id);
         if (!skill.skill_master_data)
             log::Info("アビリティのマスターがありません skill_id -> {}", skill.skill_id);
     }
-    if (!parameter->ability_skills.empty()) skills.push_back(AddPassiveSkill(parameter->ability_skills));
+    if (!parameter->ability_skills->empty()) skills.push_back(AddPassiveSkill(*parameter->ability_skills));
     co_await WhenAll(std::move(skills));
     if (IsDestroyed()) co_return;
     co_await WhenAll({LoadSkillAssets(Skills()), LoadChargeEffects()});
@@ -183,8 +183,8 @@ Task<> BattlePawnActionStateMachine::LoadChargeEffects() {
     if (IsDestroyed()) co_return;
     std::vector<std::shared_ptr<const Template>> charge, complete;
     for (const ChargeEffectData& level : battle_action_data->charge_effect_list) {
-        charge.push_back(co_await LoadEffect(level.charge_effect_asset_key));
-        complete.push_back(co_await LoadEffect(level.complete_effect_asset_key));
+        charge.push_back(co_await LoadEffect(level.charge_asset_key));
+        complete.push_back(co_await LoadEffect(level.complete_asset_key));
         for (const std::string& sheet : {level.charge_se_asset_key, level.complete_se_asset_key})
             if (!sheet.empty()) co_await LoadSheet(sheet);
     }
@@ -202,7 +202,7 @@ void BattlePawnActionStateMachine::CreateTrampleSearch() {
                      .height = 1,
                      .direction = Data::CapsuleDirectionType::Z};
     }
-    trample_search_collider = Make<TrampleSearchCollider>();
+    trample_search_collider = engine::Make<TrampleSearchCollider>();
     trample_search_collider->SetRay(context().object(),
                                     Battle::BattleUtility::GetEnemyLayerName(context().object().tag), *shape);
     trample_search_collider->search_hit_action = {this, [this](bool is_down) {

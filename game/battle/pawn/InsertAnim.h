@@ -22,6 +22,20 @@ public:
                   Callback<> in_action, Curve in_anim_blend_curve, float in_start_anim_time = 0,
                   bool in_loop = false, bool in_no_blemd_out = false, float in_blend_out_time = 0,
                   bool in_get_normalized_time = true);
+    struct Play {
+        ClipRef clip;
+        float blend_in_normalized_time = 0, blend_out_normalized_time = 0;
+        float blend_out_time = 0;
+        Curve blend_curve = Curve::Linear(1, 1);
+        float start_anim_time = 0;
+        bool loop = false, no_blend_out = false;
+        Callback<> end = {};
+    };
+    void AnimPlay(Play play) {
+        AnimPlay(play.blend_in_normalized_time, play.blend_out_normalized_time, std::move(play.clip),
+                 std::move(play.end), std::move(play.blend_curve), play.start_anim_time, play.loop,
+                 play.no_blend_out, play.blend_out_time);
+    }
     void AnimBlendOut();
     // Ends a clip at once, without a word.
     void Cancel();

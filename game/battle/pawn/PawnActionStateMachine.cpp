@@ -6,7 +6,7 @@ namespace solvane {
 
 PawnActionStateMachine::PawnActionStateMachine(PawnObject& pawn)
     : StateMachine(pawn), insertAnim_(std::make_unique<InsertAnim>()) {
-    insertAnim_->Initialized(pawn.GetAnimator());
+    insertAnim_->Initialized("InsertAnim", pawn.GetAnimator());
     LoadSounds().Forget();
 }
 

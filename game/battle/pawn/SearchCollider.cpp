@@ -62,7 +62,7 @@ void SearchCollider::SetIkLookAtActive(bool in_active) {
 
 void SearchCollider::LookAt(Ref<SceneObject> target) {
     ik_look_at_target_collider = nullptr;
-    if (ik_look_at) ik_look_at->target = std::move(target);
+    if (ik_look_at) ik_look_at->SetTarget(std::move(target));
 }
 
 // Who is in sight

@@ -7,6 +7,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/ReferenceStatusType.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 

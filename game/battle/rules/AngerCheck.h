@@ -18,6 +18,13 @@ struct AngerCheck {
     float cool_time = 0;
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
+
+    // Of the entry for this check and gauge; 0 without one.
+    float GetProbability(CheckType in_check_type, int in_index, float in_hp_ratio) const {
+        for (const Data& entry : data)
+            if (entry.check_type == in_check_type && in_index-- == 0) return entry.probability.At(in_hp_ratio);
+        return 0;
+    }
 };
 
 struct AngerCheckData {

@@ -57,8 +57,8 @@ float Angle(glm::vec3 from, glm::vec3 to) {
 Task<WorldSpaceUI::ObjectDataRef> CreateStatusEffectTextUI(Ref<SceneObject> in_trans, glm::vec3 in_base_offset,
                                                            const StatusEffectData& in_data) {
     auto hud = PlayerUI::instance();
-    if (!hud || !in_trans) return Task<WorldSpaceUI::ObjectDataRef>::Done(nullptr);
-    return hud->world_space_ui->CreateFollwingUI(
+    if (!hud || !in_trans) co_return nullptr;
+    co_return co_await hud->world_space_ui->CreateFollwingUI(
         "Battle/StatusEffectText", std::move(in_trans),
         {in_data.text_offset.x, in_base_offset.y + in_data.text_offset.y, in_data.text_offset.z});
 }
@@ -68,7 +68,7 @@ static BattleController* FighterInSight(const PawnObject& pawn, bool down_check)
     const auto controller = pawn.GetController<BattleController>();
     const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
     if (!parameter || parameter->IsDead() || (down_check && controller->IsDown())) return nullptr;
-    return controller.get();
+    return controller.Get();
 }
 
 std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down) {

@@ -4,6 +4,7 @@
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
+class PawnObject;
 struct StatusEffectData;
 }
 namespace solvane::Battle::BattleUtility {

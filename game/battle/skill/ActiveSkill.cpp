@@ -8,6 +8,7 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillLayer.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/data/master/SkillRows.h"
 
 namespace solvane::skill {
 
@@ -16,6 +17,8 @@ void SkillBase::SetOwner(PawnObject& in_owner, int in_skill_id) {
     owner_state_machine = Ref<PawnActionStateMachine>(in_owner.state_machine).As<BattlePawnActionStateMachine>();
     skill_id = in_skill_id;
 }
+
+BattleController& SkillBase::controller() const { return *owner_state_machine->battle_controller; }
 
 ActiveSkill::ActiveSkill() = default;
 ActiveSkill::~ActiveSkill() = default;

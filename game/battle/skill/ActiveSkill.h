@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/pawn/AttackCollider.h"
+#include "game/battle/pawn/BattleCameraSettings.h"
 #include "game/battle/skill/DamageActionData.h"
 #include "game/battle/skill/SkillBase.h"
 #include "game/battle/skill/SkillParticleData.h"

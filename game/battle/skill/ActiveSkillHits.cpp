@@ -1,10 +1,14 @@
+#include "engine/core/Random.h"
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/ActiveSkill.h"
+#include "game/battle/skill/DamageFormula.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/NetworkUtility.h"
@@ -67,17 +71,18 @@ AttackColliderParameter ActiveSkill::CreateAttackParameter(const BattleControlle
                                 .damage_facial_id = damage_facial_id,
                                 .min_damage = victim.is_guard ? 0 : 1};
     if (guard_break_data) {
-        const auto [damage, isBreak] = SkillUtility::GetGuardBreakDamage(*attacker, victim, skill_parameter_);
-        if (isBreak) {
+        if (const auto damage = SkillUtility::GetGuardBreakDamage(*attacker, victim, skill_parameter_)) {
             const bool isEnemy = owner->object().tag == GameDefine::ENEMY_TAG;
-            hit.damage = damage;
+            hit.damage = *damage;
             hit.is_guard_break = true;
             hit.damage_num_type = isEnemy ? Number::EnemyGuardBreak : Number::GuardBreak;
             hit.hit_se_id = guard_break_data->hit_se_id;
             return hit;
         }
     }
-    std::tie(hit.damage, hit.damage_num_type) = SkillUtility::GetDamage(*attacker, victim, skill_parameter_);
+    const SkillUtility::HitDamage damage = SkillUtility::GetDamage(*attacker, victim, skill_parameter_);
+    hit.damage = damage.damage;
+    hit.damage_num_type = damage.number;
     hit.hit_effect_id = hit_effect_parameter.effect_id;
     hit.hit_se_id = hit_effect_parameter.se_id;
     hit.hit_effect_rotation_type = hit_effect_parameter.rotation_type;
@@ -322,8 +327,7 @@ void ActiveSkill::PlaceGrapple(PawnObject& victim, int victim_size) {
         if (!bone) continue;
         SceneObject& goal = bone->AddChild(fmt::format("ik_{}", bone->name));
         goal.transform.SetLocalPosition(limb.offset);
-        owner->AddIKData(std::make_shared<IKControllerComponent::IKData>(IKControllerComponent::IKData{
-            .goal = IkGoal(limb.attack_ik), .goal_trans = &goal, .weight = limb.weight, .is_remove_goal = true}));
+        owner->AddIKData(std::make_shared<IKControllerComponent::IKData>(IKControllerComponent::IKData{.ik = IkGoal(limb.attack_ik), .goal_trans = &goal, .weight = limb.weight, .time = limb.weight.Length(), .is_remove_goal_trans = true}));
     }
 }
 

@@ -1,5 +1,8 @@
 #include "game/battle/skill/AvoidSkill.h"
 
+#include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/world/PawnObject.h"
+
 namespace solvane::skill {
 
 void AvoidSkill::Enter() {

@@ -7,6 +7,7 @@
 #include "game/data/GameSkillParameter.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 

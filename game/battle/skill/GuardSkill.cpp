@@ -2,6 +2,7 @@
 
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/BattlePawnActionStateMachine.h"
 
 namespace solvane::skill {
 

@@ -1,8 +1,14 @@
 #pragma once
 
-#include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "engine/core/Object.h"
 
-namespace solvane::skill {
+namespace solvane {
+
+class BattleController;
+class BattlePawnActionStateMachine;
+class PawnObject;
+
+namespace skill {
 
 // What a character's active skills and its passive ability have in common.
 class SkillBase : public Object {
@@ -16,7 +22,8 @@ public:
 
 protected:
     void SetOwner(PawnObject& in_owner, int in_skill_id);
-    BattleController& controller() const { return *owner_state_machine->battle_controller; }
+    BattleController& controller() const;
 };
 
+}
 }

@@ -14,6 +14,7 @@
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
 
@@ -248,7 +249,7 @@ Effects SkillUtility::AddStatusEffect(ObjectGroup in_owner_group, const Ref<Batt
     using EnemyType = EnemyController::EnemyType;
     Effects added;
     float healed = 0;
-    auto enemy = dynamic_cast<const EnemyController*>(in_owner.get());
+    auto enemy = dynamic_cast<const EnemyController*>(in_owner.Get());
     for (const Effect& effect : in_add_status_effect_list) {
         if (in_owner) effect->SetDirectionCheckType(in_owner_group, enemy ? enemy->GetEnemyType() : EnemyType::Normal);
         const bool isHeal = IsStatusEffectHeal(effect->status_effect_type);
@@ -267,7 +268,7 @@ Effects SkillUtility::AddStatusEffect(ObjectGroup in_owner_group, const Ref<Batt
 Effects SkillUtility::AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in_add_status_effect_list,
                                       const Ref<BattleController>& in_single_enemy_target,
                                       int in_not_visible_occur_type) {
-    return AddStatusEffect(Battle::BattleUtility::GetObjectGroupType(in_owner->object().tag), in_owner,
+    return AddStatusEffect(Battle::BattleUtility::GetObjectGroupType(in_owner->GetOwner()->object().tag), in_owner,
                            in_add_status_effect_list, in_single_enemy_target, in_not_visible_occur_type);
 }
 

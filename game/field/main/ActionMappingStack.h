@@ -12,17 +12,18 @@ public:
         bool operator==(const Mapping&) const = default;
     };
 
-    void Add(Mapping mapping) { mappings.push_back(mapping); }
+    void Add(Mapping mapping) { mappings.insert(mappings.begin(), mapping); }
     void Remove(const Mapping& mapping) {
-        auto newest = std::ranges::find_last(mappings, mapping);
-        if (!newest.empty()) mappings.erase(newest.begin());
+        auto newest = std::ranges::find(mappings, mapping);
+        if (newest != mappings.end()) mappings.erase(newest);
     }
     ButtonActionMapping Find(ButtonActionMapping button) const {
-        auto newest = std::ranges::find_last(mappings, button, &Mapping::overridden_id);
-        return newest.empty() ? button : newest.front().override_id;
+        auto newest = std::ranges::find(mappings, button, &Mapping::overridden_id);
+        return newest != mappings.end() ? newest->override_id : button;
     }
 
 private:
+    // The newest first.
     std::vector<Mapping> mappings;
 };
 

@@ -2,7 +2,9 @@
 
 #include "game/data/BattleStatus.h"
 #include "game/data/SystemParameters.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/SystemUtility.h"
+#include "game/world/ObjectManager.h"
 
 namespace solvane {
 

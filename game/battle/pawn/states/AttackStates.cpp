@@ -49,7 +49,7 @@ void PawnAttackActionState::LookAtTarget() {
         target = Battle::BattleUtility::GetLookAtEnemyPawn(machine().owner_object_group, context(),
                                                            battle_controller->GetSearchDeistance(),
                                                            battle_controller->GetSearchAngle(), false);
-    if (target) skill::SkillUtility::TargetLookAt(context(), target->transform());
+    if (target) context().RotateToVelocityDirection(target->transform().Position() - context().transform().Position());
 }
 
 void PawnAttackActionState::Update() {
@@ -164,10 +164,10 @@ void PawnGrappleSkillActionState::Enter() {
 }
 
 // The grab caught nobody, or was escaped.
-void PawnGrappleSkillActionState::Miss(const ClipRef& in_clip) {
+void PawnGrappleSkillActionState::Miss(ClipRef in_clip) {
     machine().attack_cancel_action = nullptr;
     anim_end = false;
-    machine().insert_anim().AnimPlay({.clip = in_clip,
+    machine().insert_anim().AnimPlay({.clip = std::move(in_clip),
                                       .blend_out_normalized_time = 0.1f,
                                       .end = {this, [this] { anim_end = true; }}});
 }

@@ -69,7 +69,7 @@ protected:
     void Exit() override;
 
 private:
-    void Miss(const ClipRef& in_clip);
+    void Miss(ClipRef in_clip);
 
     bool is_grapple_cancel = true;
 };

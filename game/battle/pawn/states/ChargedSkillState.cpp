@@ -99,19 +99,19 @@ void PawnSASkillActionState::ShowComplete(int in_level) {
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     if (!look || look->complete_se_asset_key.empty()) return;
     const auto& battle = BattleManager::instance()->battle_data_assessor;
-    machine().PlaySE(look->complete_bone, {0, 0, 0}, battle->GetAcbFile(look->complete_se_asset_key),
-                     look->complete_cue_name, look->complete_pitch, look->complete_volume);
+    machine().PlaySE(look->complete_effect_attachment_bone, {0, 0, 0}, battle->GetAcbFile(look->complete_se_asset_key),
+                     look->complete_se_cue_name, look->complete_se_pitch, look->complete_se_volume);
 }
 
 void PawnSASkillActionState::PlayLoop(int in_level) {
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
-    if (!look || look->charge_se_asset_key.empty() || look->charge_cue_name.empty()) return;
+    if (!look || look->charge_se_asset_key.empty() || look->charge_se_cue_name.empty()) return;
     const auto sheet = BattleManager::instance()->battle_data_assessor->GetAcbFile(look->charge_se_asset_key);
-    machine().PlaySE(look->charge_bone, {0, 0, 0}, sheet, look->charge_cue_name, look->charge_pitch,
-                     look->charge_volume, look->charge_loop);
-    if (!look->charge_loop) return;
+    machine().PlaySE(look->charge_effect_attachment_bone, {0, 0, 0}, sheet, look->charge_se_cue_name, look->charge_se_pitch,
+                     look->charge_se_volume, look->charge_se_loop);
+    if (!look->charge_se_loop) return;
     loop_se_acb = sheet;
-    loop_se_cue_name = look->charge_cue_name;
+    loop_se_cue_name = look->charge_se_cue_name;
 }
 
 void PawnSASkillActionState::StopLoop() {

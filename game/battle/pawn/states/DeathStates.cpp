@@ -135,10 +135,10 @@ void PawnCharaChangeInActionState::Enter() {
     auto& player = context().SetController<PlayerController>();
     l_control_player = &player;
     player.ChangePlayerController(false);
-    if (auto hud = PlayerUI::instance()) hud->SetPlayerController(player).Forget();
+    if (auto hud = PlayerUI::instance()) hud->SetPlayerController(&player);
     PawnSkillActionState::Enter();
     look_at_offset = BattleManager::instance()->battle_data_assessor->GetCameraParameters(0).GetOffset(
-        parameter().character_size());
+        PawnSize(parameter().character_size()));
     controller().PlayVoice(BattleReactionVoiceType::Change);
     StartSkill(machine().chara_change_in_skill());
     if (!machine().current_skill) return;
@@ -191,7 +191,7 @@ void PawnCharaChangeInActionState::Exit() {
     if (camera) camera->SetTarget(&context().object(), look_at_offset, false);
     if (l_control_player && !l_control_player->TargetSearch(true) && camera && camera->IsLookOn())
         camera->EndLockOn();
-    if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(&context());
+    if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(context());
 }
 
 // The next gauge

@@ -38,7 +38,6 @@ void PawnGuardActionState::Enter() {
     parameter().guard_status_type = GuardStatusType::Guard;
     parameter().is_guard = true;
     if (auto& gauge = machine().guard_gauge) {
-        gauge->PauseCurrentGaugeAnim();
         gauge->SetEnabled(true);
         gauge->PlayGuardAnim();
     }
@@ -139,7 +138,7 @@ void PawnGuardBreakActionState::Enter() {
         controller().PlayFacial(hit->damage_facial_id, false, true, GetFacialBlendTime());
         knock_back_velocity = context().transform().Forward() * -hit->guard_break_knockback_power;
         Face(hit->rotation);
-        const auto* shake = battle->GetBattleCameraShakeSettingData(hit->camera_shake_setting_id);
+        const auto shake = battle->GetBattleCameraShakeSettingData(hit->camera_shake_setting_id);
         if (auto hud = PlayerUI::instance(); shake && hud && hud->camera_controller)
             hud->camera_controller->StartCameraShake(*shake);
     }
