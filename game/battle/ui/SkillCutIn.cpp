@@ -1,5 +1,6 @@
 #include "game/battle/ui/SkillCutIn.h"
 
+#include "engine/animation/SpringBones.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
