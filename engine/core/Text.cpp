@@ -83,6 +83,13 @@ std::string Cut(std::string_view utf8, int units) {
     return std::string(utf8.substr(0, utf8.size() - rest.size()));
 }
 
+bool IsBlank(std::string_view utf8) {
+    static constexpr std::u32string_view blanks = U"\u00A0\u1680\u202F\u205F\u2060\u3000\u3164\uFEFF";
+    return std::ranges::all_of(Decode(utf8), [](char32_t c) {
+        return c <= ' ' || (c >= 0x2000 && c <= 0x200F) || blanks.find(c) != blanks.npos;
+    });
+}
+
 uint32_t NameHash(std::string_view name) {
     uint32_t hash = 2166136261u;
     for (char c : name)

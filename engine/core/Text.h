@@ -14,6 +14,9 @@ int Length(std::string_view utf8);
 // At most so many units from the start; a character is never cut in half.
 std::string Cut(std::string_view utf8, int units);
 
+// Nothing to see in it: spaces of any width only, or no text at all.
+bool IsBlank(std::string_view utf8);
+
 // A name as callers address it: quick to compare, and the same in every run.
 uint32_t NameHash(std::string_view name);
 

@@ -4,8 +4,9 @@
 #include "engine/core/Phases.h"
 #include "engine/Engine.h"
 #include "engine/input/InputActions.h"
+#include "engine/input/Typing.h"
 #include "engine/render/Device.h"
-#include "engine/ui/Controls.h"
+#include "engine/ui/TextInput.h"
 
 #include <SDL.h>
 
@@ -51,18 +52,6 @@ std::string KeyName(SDL_Keycode key) {
     return key > ' ' && key < 127 ? std::string(1, char(key)) : "";
 }
 
-// While the player types, keys belong to the field.
-bool Edit(SDL_Keycode key) {
-    TextInput* field = TextInput::Focused();
-    if (!field) return false;
-    static const std::map<SDL_Keycode, EditKey> keys = {
-        {SDLK_LEFT, EditKey::Left},   {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
-        {SDLK_END, EditKey::End},     {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
-        {SDLK_RETURN, EditKey::Enter}};
-    if (auto at = keys.find(key); at != keys.end()) field->Press(at->second);
-    return true;
-}
-
 void ReadButton(Uint8 button, bool pressed) {
     static constexpr std::array<const char*, SDL_CONTROLLER_BUTTON_MAX> names = {
         "buttonSouth",   "buttonEast", "buttonWest",     "buttonNorth",     "select",
@@ -86,7 +75,25 @@ void ReadAxis(Uint8 axis, float value) {
                    value);
 }
 
+// The first gamepad there is leads, until it is unplugged.
+void OpenGamepad(int index) {
+    devices->controller = SDL_GameControllerOpen(index);
+    if (!devices->controller) return;
+    auto kind = SDL_GameControllerGetType(devices->controller);
+    Input::ConnectGamepad(true, kind == SDL_CONTROLLER_TYPE_XBOX360 || kind == SDL_CONTROLLER_TYPE_XBOXONE);
+}
+
+void ReplaceGamepad() {
+    if (SDL_GameControllerGetAttached(devices->controller)) return;
+    SDL_GameControllerClose(std::exchange(devices->controller, nullptr));
+    // Lets go of what was held on it.
+    Input::ConnectGamepad(false);
+    for (int i = 0; i < SDL_NumJoysticks() && !devices->controller; ++i)
+        OpenGamepad(i);
+}
+
 void ReadEvent(const SDL_Event& event) {
+    if (ReadTyping(event)) return;
     glm::vec2 size = Device::Size();
     switch (event.type) {
     case SDL_QUIT:
@@ -94,15 +101,10 @@ void ReadEvent(const SDL_Event& event) {
         break;
     case SDL_KEYDOWN:
     case SDL_KEYUP: {
-        bool pressed = event.type == SDL_KEYDOWN;
-        if (pressed && Edit(event.key.keysym.sym)) break;
         std::string name = KeyName(event.key.keysym.sym);
-        if (!name.empty() && !event.key.repeat) Input::Set("<Keyboard>/" + name, pressed);
+        if (!name.empty() && !event.key.repeat) Input::Set("<Keyboard>/" + name, event.type == SDL_KEYDOWN);
         break;
     }
-    case SDL_TEXTINPUT:
-        Input::TypeText(event.text.text);
-        break;
     case SDL_MOUSEMOTION:
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP: {
@@ -137,16 +139,10 @@ void ReadEvent(const SDL_Event& event) {
         Input::RemovePointer(int(event.tfinger.fingerId));
         break;
     case SDL_CONTROLLERDEVICEADDED:
-        if (!devices->controller) devices->controller = SDL_GameControllerOpen(event.cdevice.which);
-        if (devices->controller) {
-            auto kind = SDL_GameControllerGetType(devices->controller);
-            Input::ConnectGamepad(true,
-                                  kind == SDL_CONTROLLER_TYPE_XBOX360 || kind == SDL_CONTROLLER_TYPE_XBOXONE);
-        }
+        if (!devices->controller) OpenGamepad(event.cdevice.which);
         break;
     case SDL_CONTROLLERDEVICEREMOVED:
-        if (devices->controller) SDL_GameControllerClose(std::exchange(devices->controller, nullptr));
-        Input::ConnectGamepad(false);
+        if (devices->controller) ReplaceGamepad();
         break;
     case SDL_CONTROLLERBUTTONDOWN:
     case SDL_CONTROLLERBUTTONUP:
@@ -170,6 +166,7 @@ const PhaseStep readDevices(Phase::Input, [] {
     SDL_Event event;
     while (Engine::Options().window && SDL_PollEvent(&event))
         ReadEvent(event);
+    if (Engine::Options().window) AskForText();
     InputActions::UpdateAll();
     std::vector<Pointer> pointers;
     for (auto& [id, pointer] : devices->pointers) {

@@ -171,16 +171,24 @@ TextInput& Field(Parent parent, std::string name, std::string placeholder, float
     edge.radius = theme.radius;
     edge.border = 2;
     edge.hittable = false;
-    auto& label = Text(rect, "Text", "");
-    auto& hint = Text(rect, "Placeholder", std::move(placeholder), {.color = theme.faint});
-    for (Label* text : {&label, &hint}) {
-        Rect::Of(text->object())->Fill(24, 0, 24, 0);
+    Rect& line = Area(rect, "Line").Fill(24, 0, 24, 0);
+    // What stands out in the text lies below it, and the caret above.
+    auto along = [&](const char* part, Color color) {
+        auto& image = Picture(line, part, {3, theme.body * 1.4f});
+        image.color = color;
+        image.radius = 0;
+        image.hittable = false;
+        return &Rect::Of(image.object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+    };
+    auto& input = rect.object().Add<TextInput>();
+    input.mark = along("Mark", theme.accent);
+    input.label = &Text(line, "Text", "");
+    input.placeholder = &Text(line, "Placeholder", std::move(placeholder), {.color = theme.faint});
+    input.caret = along("Caret", theme.text);
+    for (auto& text : {input.label, input.placeholder}) {
         text->wrap = false;
         text->overflow = Overflow::Cut;
     }
-    auto& input = rect.object().Add<TextInput>();
-    input.label = &label;
-    input.placeholder = &hint;
     return input;
 }
 

@@ -4,6 +4,7 @@
 #include "engine/ui/Controls.h"
 #include "engine/ui/RecyclingList.h"
 #include "engine/ui/StateAnimation.h"
+#include "engine/ui/TextInput.h"
 
 // Everything a template needs, in few lines:
 //

@@ -1,15 +1,8 @@
 #include "engine/ui/Controls.h"
 
-#include "engine/core/Global.h"
-#include "engine/core/Text.h"
 #include "engine/core/Time.h"
 
 namespace engine {
-namespace {
-
-Global<Ref<TextInput>> focusedInput;
-
-}
 
 void Control::OnFrame() {
     State state = !IsUsable()                         ? State::Disabled
@@ -147,118 +140,6 @@ void ScrollView::OnFrame() {
         }
     }
     SetOffset(elastic ? to : glm::clamp(to, glm::vec2(0), MaxOffset()));
-}
-
-TextInput* TextInput::Focused() { return focusedInput->Get(); }
-
-void TextInput::SetText(std::string text, bool notify) {
-    if (characterLimit > 0) text = Cut(text, characterLimit);
-    caret_ = int(Decode(text).size());
-    bool different = text != text_;
-    text_ = std::move(text);
-    Show();
-    if (different && notify) changed.Raise(text_);
-}
-
-void TextInput::Type(std::string_view typed) {
-    std::u32string all = Decode(text_);
-    caret_ = std::clamp(caret_, 0, int(all.size()));
-    for (char32_t c : Decode(typed)) {
-        if (c < ' ') continue;
-        if (validate) c = validate(Encode(all), caret_, c);
-        if (c == 0 || (characterLimit > 0 && Length(Encode(all)) + (c > 0xffff ? 2 : 1) > characterLimit))
-            continue;
-        all.insert(all.begin() + caret_++, c);
-    }
-    int caret = caret_;
-    SetText(Encode(all));
-    caret_ = caret;
-    Show();
-}
-
-void TextInput::Press(EditKey key) {
-    std::u32string all = Decode(text_);
-    int caret = std::clamp(caret_, 0, int(all.size()));
-    switch (key) {
-    case EditKey::Left:
-        caret = std::max(caret - 1, 0);
-        break;
-    case EditKey::Right:
-        caret = std::min(caret + 1, int(all.size()));
-        break;
-    case EditKey::Home:
-        caret = 0;
-        break;
-    case EditKey::End:
-        caret = int(all.size());
-        break;
-    case EditKey::Backspace:
-        if (caret > 0) all.erase(size_t(--caret), 1);
-        break;
-    case EditKey::Delete:
-        if (caret < int(all.size())) all.erase(size_t(caret), 1);
-        break;
-    case EditKey::Enter:
-        Selection::Select(nullptr);
-        return;
-    }
-    SetText(Encode(all));
-    caret_ = caret;
-    Show();
-}
-
-void TextInput::OnPointerClick(const PointerEvent&) { OnSubmit(); }
-
-void TextInput::OnSubmit() {
-    if (!IsUsable()) return;
-    Selection::Select(&object());
-    bool begins = Focused() != this;
-    *focusedInput = this;
-    caret_ = int(Decode(text_).size());
-    Show();
-    if (begins) begun.Raise(text_);
-}
-
-void TextInput::OnDeselect() {
-    Control::OnDeselect();
-    Finish();
-}
-
-void TextInput::OnDisable() {
-    Control::OnDisable();
-    Finish();
-}
-
-void TextInput::Finish() {
-    if (Focused() != this) return;
-    *focusedInput = nullptr;
-    Show();
-    finished.Raise(text_);
-}
-
-void TextInput::OnFrame() {
-    Control::OnFrame();
-    if (Focused() == this) Show();
-}
-
-void TextInput::Show() {
-    bool focused = Focused() == this;
-    if (label) {
-        std::u32string shown = Decode(text_);
-        label->marks = false;
-        if (focused) {
-            size_t caret = std::min(size_t(caret_), shown.size());
-            std::u32string before = shown.substr(0, caret), after = shown.substr(caret);
-            // The text moves on when there is no room up to the caret, which blinks.
-            float room = label->rect().Area().x;
-            for (label->text = Encode(before + U'|'); !before.empty() && label->TextSize().x > room;
-                 label->text = Encode(before + U'|'))
-                before.erase(0, 1);
-            shown = before + (std::fmod(Time::UnscaledNow(), 1.0) < 0.6 ? U"|" : U"") + after;
-        }
-        label->text = Encode(shown);
-    }
-    if (placeholder) placeholder->object().SetActive(text_.empty() && !focused);
 }
 
 }

@@ -158,41 +158,4 @@ private:
     bool dragging_ = false;
 };
 
-enum class EditKey : uint8_t { Left, Right, Home, End, Backspace, Delete, Enter };
-
-// One line of text that the player types. The input service sends the keys to whichever field has the focus.
-class TextInput final : public Control, public PointerClickHandler, public SubmitHandler {
-public:
-    Ref<Label> label;
-    Ref<Label> placeholder;
-    // In UTF-16 units; 0 for any length.
-    int characterLimit = 0;
-    // Gets the text, the place and the character; gives the one to add, or 0 for none.
-    std::function<char32_t(const std::string& text, int index, char32_t character)> validate;
-    Event<const std::string&> begun;
-    Event<const std::string&> changed;
-    Event<const std::string&> finished;
-
-    const std::string& Text() const { return text_; }
-    void SetText(std::string text, bool notify = true);
-    void Type(std::string_view text);
-    void Press(EditKey key);
-    static TextInput* Focused();
-
-    void OnPointerClick(const PointerEvent&) override;
-    void OnSubmit() override;
-    void OnDeselect() override;
-
-protected:
-    void OnEnable() override { Show(); }
-    void OnFrame() override;
-    void OnDisable() override;
-
-private:
-    void Finish();
-    void Show();
-    std::string text_;
-    int caret_ = 0;
-};
-
 }

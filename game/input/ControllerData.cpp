@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/input/ListControllerSetting.h"
 #include "game/input/ScrollControllerSetting.h"

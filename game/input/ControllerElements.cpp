@@ -1,5 +1,7 @@
 #include "game/input/ControllerElements.h"
 
+#include "engine/ui/TextInput.h"
+
 namespace solvane {
 
 void ControllerEnableButtonBase::SelectController() {

@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-// Small services that many screens share.
+// Texts, bits, the version of the game, and what a setting changes at once.
 namespace SystemUtility {
 
 std::string GetDataSizeString(int64_t bytes);

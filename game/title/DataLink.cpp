@@ -1,6 +1,7 @@
 #include "game/title/DataLink.h"
 
 #include "engine/device/Phone.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
@@ -91,7 +92,10 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveStore() {
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveId() {
     auto popup = co_await Create<DataLinkInputPopup2>();
-    if (co_await popup->Ask() == Choice::Cansel) co_return {&DataLink::DataLinkSelectRecieve};
+    popup->_input1Field->SetText(typedId_);
+    Choice choice = co_await popup->Ask();
+    typedId_ = popup->_input1Field->Text();
+    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelectRecieve};
     co_return co_await Find(LinkageType::Password, popup->token(), popup->playerId(),
                             {&DataLink::DataLinkSelectRecieveId});
 }

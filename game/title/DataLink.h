@@ -64,6 +64,8 @@ private:
     bool is_linked = false;
     // The account to take over, and how it was found.
     DataLinkCheckPopupInitData data_;
+    // As it was typed; only what was wrong is asked for again.
+    std::string typedId_;
     ClientAPI::LinkageType platform_type = ClientAPI::LinkageType::Password;
     std::string error_code;
     Next afterError_;

@@ -1,5 +1,6 @@
 #include "game/title/DataLinkPopups.h"
 
+#include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"

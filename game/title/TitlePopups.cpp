@@ -1,6 +1,8 @@
 #include "game/title/TitlePopups.h"
 
+#include "engine/core/Text.h"
 #include "engine/device/Vendors.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/title/Title2Scene.h"
@@ -16,6 +18,7 @@ void InputUserNamePopup::OnCreate() {
     _canselButton->AddClickEvent({this, &InputUserNamePopup::Close});
     _okButton->AddClickEvent({this, [this] { Accept(); }});
     _inputField->changed.Add({this, [this](const std::string&) { CheckInput(); }});
+    _inputField->finished.Add({this, [this](const std::string&) { OfferName(); }});
 }
 
 void InputUserNamePopup::Initialize(const WindowInitDataBase&) {
@@ -34,10 +37,16 @@ void InputUserNamePopup::Open() {
     WindowTransition::Open();
 }
 
-void InputUserNamePopup::CheckInput() { _okButton->interactable = !_inputField->Text().empty(); }
+void InputUserNamePopup::CheckInput() { _okButton->interactable = !IsBlank(_inputField->Text()); }
+
+// A gamepad can't type: its player accepts the name that stands there, and changes it some other day.
+void InputUserNamePopup::OfferName() {
+    if (SolvaneActionsAssessor::GetIsControllerMode() && !IsClosing() && IsBlank(_inputField->Text()))
+        _inputField->SetText(TitleText("INPUTNAME_DEFAULT"));
+}
 
 void InputUserNamePopup::Accept() {
-    if (_inputField->Text().empty()) return;
+    if (IsBlank(_inputField->Text())) return;
     GameDataAccessor::instance()->system->user.user_name = _inputField->Text();
     SetSelectItemIndex(1);
     Close();
@@ -53,6 +62,7 @@ void InputUserNamePopup::OnController() {
         {this, [this, type] { _okButton->interactable ? _okButton->ClickEventController() : type(); }});
     _controllerData->SetUICommonAction(UICommonType::West, type);
     _controllerData->AddInputField(_inputField);
+    _controllerData->AddOnControllerEvent({this, &InputUserNamePopup::OfferName});
     _controllerData->SetFinished();
 }
 

@@ -21,6 +21,7 @@ protected:
 
 private:
     void CheckInput();
+    void OfferName();
     void Accept();
 };
 

@@ -38,7 +38,7 @@ void InputWindow::Open() {
 
 bool InputWindow::IsButtonEnable() const {
     std::string text = GetInputText();
-    return !text.empty() && text != _origin_text;
+    return !IsBlank(text) && text != _origin_text;
 }
 
 void InputWindow::OnEndEditTextEvent() {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/TextInput.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/ui/Controls.h"
+#include "engine/ui/TextInput.h"
 
 namespace solvane {
 

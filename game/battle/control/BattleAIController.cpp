@@ -42,11 +42,11 @@ std::optional<ActionStateEventId> BattleAIController::SendAttackStateId(SkillTyp
 
 void BattleAIController::AddCharaChangeSkill(BattleParameter& in_parameter) const {
     const auto add = [&](SkillType type, int common) {
-        const bool has = std::ranges::any_of(in_parameter.skills, [type](const GameSkillParameter& skill) {
+        const bool has = std::ranges::any_of(*in_parameter.skills, [type](const GameSkillParameter& skill) {
             return !skill.skill_master_data || skill.skill_master_data->skill_type == int(type);
         });
         if (has) return;
-        if (GameSkillParameter skill(common); skill.skill_master_data) in_parameter.skills.push_back(skill);
+        if (GameSkillParameter skill(common); skill.skill_master_data) in_parameter.skills->push_back(skill);
     };
     add(SkillType::CharaChangeIn, 10);
     add(SkillType::CharaChangeOut, 11);

@@ -3,6 +3,7 @@
 #include "engine/navigation/NavAgent.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/pawn/EnemyAISettings.h"
 
 namespace solvane {
 
@@ -11,7 +12,6 @@ namespace solvane {
 class BattleAIController : public BattleController {
 public:
     // To which side a character steps while it waits for its chance.
-    enum class DirectionType { None, Forward, Back, Right, Left };
 
     bool is_auto = false;
 

@@ -31,7 +31,7 @@ void BattleController::StateMachineInitialize() {
     StartStateSetting();
     state_machine->attack_collider = owner->object().GetInChildren<AttackCollider>(true);
     state_machine->battle_controller = this;
-    is_multiplay_send_event = GameDataAccessor::instance()->game().multiplay;
+    is_multiplay_send_event = GameDataAccessor::instance()->game->multiplay;
 }
 
 void BattleController::Action(float in_delta_time) {
@@ -62,7 +62,7 @@ void BattleController::Reset() {
 
 Task<> BattleController::UpdateParameter(std::shared_ptr<BattleParameter> in_battle_parameter) {
     battle_component->SetBattleParameter(*this, in_battle_parameter);
-    co_await state_machine->AddPassiveSkill(in_battle_parameter->ability_skills);
+    co_await state_machine->AddPassiveSkill(*in_battle_parameter->ability_skills);
 }
 
 Task<> BattleController::RefreshSkilllist(MasterRows<SkillSetMasterData> active_skill_list,

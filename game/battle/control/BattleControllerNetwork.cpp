@@ -47,7 +47,7 @@ void BattleController::ReceiveReaction(const Reaction& in_reaction) {
     action.damage_face_id = in_reaction.damage_facial_id;
     float speed = 0;
     for (const DamageAnim& anim : battle->GetDamageAnimList(in_reaction.damage_anim_group_id)) {
-        if (anim.size != parameter->character_size()) continue;
+        if (anim.size != PawnSize(parameter->character_size())) continue;
         action.damage_anim_st = battle->GetAnimClip(anim.damage_anim_name_st);
         action.damage_anim_lp = battle->GetAnimClip(anim.damage_anim_name_lp);
         action.damage_anim_ed = battle->GetAnimClip(anim.damage_anim_name_ed);

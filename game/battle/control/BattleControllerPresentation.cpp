@@ -31,8 +31,8 @@ std::optional<DirectData> BattleController::GetStatusEffectDirectData(StatusEffe
     DirectData data = *found;
     if (data.type == StatusEffectType::EventPointGain) {
         auto game = GameDataAccessor::instance();
-        const auto& quests = game->system().current_quest;
-        auto quest = std::ranges::find(quests, game->game().quest_id, &CurrentQuestParameter::questId);
+        const auto& quests = game->system->current_quest;
+        auto quest = std::ranges::find(quests, game->game->quest_id, &CurrentQuestParameter::questId);
         if (quest != quests.end())
             data.field_icon_addressable_name = data.stand_icon_addressable_name =
                 SystemUtility::GetEventPointBounusIconPath(quest->questId, QuestTypes(quest->questType));

@@ -126,9 +126,9 @@ void BossController::ChangeSkillList() {
     if (!next) return;
     BattleParameter& parameter = *GetBattleParameter();
     if (!next->skill_list.empty()) {
-        parameter.skills.clear();
+        parameter.skills->clear();
         for (auto& skill : next->skill_list)
-            parameter.skills.push_back(skill->skill_parameter());
+            parameter.skills->push_back(skill->skill_parameter());
         // The ability belongs to the gauge too, and stays when the next has none.
         Own<skill::PassiveSkill> ability = std::move(state_machine->ability);
         state_machine->SetActiveSkill(std::move(next->skill_list));
@@ -136,7 +136,7 @@ void BossController::ChangeSkillList() {
         if (auto* special = state_machine->special_attack_skill()) special->skip_not_play_cut = true;
     }
     if (!next->ability) return;
-    parameter.ability_skills = next->ability_skills;
+    *parameter.ability_skills = next->ability_skills;
     state_machine->SetAbility(std::move(next->ability));
 }
 

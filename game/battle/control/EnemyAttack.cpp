@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -76,7 +77,7 @@ bool EnemyController::IsAttackCondition(AttackConditionType in_condition) const 
 }
 
 const GameSkillParameter* EnemyController::FindSkill(SkillType in_type) const {
-    const auto& skills = GetBattleParameter()->skills;
+    const auto& skills = *GetBattleParameter()->skills;
     auto found = std::ranges::find_if(skills, [in_type](const GameSkillParameter& skill) {
         return skill.skill_master_data && skill.skill_master_data->skill_type == int(in_type);
     });

@@ -1,5 +1,6 @@
 #include "game/battle/control/PartyController.h"
 
+#include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"

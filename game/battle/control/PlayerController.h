@@ -88,7 +88,7 @@ private:
     void IntervalLockOnCamera();
 
     void TakeLead(bool is_handed_over);
-    void SetTarget(const Ref<PawnObject>& in_target);
+    void SetTarget(Ref<PawnObject> in_target);
     void TellTarget();
     void CreateGoadCollider();
     void DeadCallback();
@@ -99,7 +99,7 @@ private:
 
     Buttons button_action_mapping;
     Own<GoadCollider> goad_Collider;
-    std::shared_ptr<const IntervalLockOnCameraParameter> interval_lock_on_camera_parameter;
+    std::optional<IntervalLockOnCameraParameter> interval_lock_on_camera_parameter;
     float current_lock_on_camera_time = 0;
 };
 

@@ -5,7 +5,6 @@
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/data/master/SkillRows.h"
 #include "game/platform/BattlePower.h"
-#include "game/platform/SystemUtility.h"
 
 namespace solvane {
 

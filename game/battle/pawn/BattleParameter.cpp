@@ -12,7 +12,6 @@
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/OwnedThings.h"
-#include "game/platform/SystemUtility.h"
 
 namespace solvane {
 

@@ -9,7 +9,6 @@
 #include "game/data/ReferenceStatusType.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
 
 namespace solvane {
 

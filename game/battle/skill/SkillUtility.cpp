@@ -16,7 +16,6 @@
 #include "game/data/master/SkillRows.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
-#include "game/platform/SystemUtility.h"
 
 namespace solvane::skill {
 
@@ -174,11 +173,6 @@ Effects SkillUtility::CreateStatusEffectList(const BattleController* in_owner,
 }
 
 // Giving them
-
-static bool IsFallen(const Ref<BattleController>& fighter) {
-    const BattleParameter* parameter = fighter ? fighter->GetBattleParameter() : nullptr;
-    return !parameter || parameter->IsDead();
-}
 
 // Whom an effect reaches.
 static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<BattleController>& owner,

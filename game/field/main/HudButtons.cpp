@@ -56,10 +56,10 @@ Ref<skill::SkillButton> HudButtons::ButtonOf(SkillType type) const {
     }
 }
 
-Task<> HudButtons::ResetSkillIcon(Ref<BattleController> controller) {
+Task<> HudButtons::ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillParameter>> skills) {
     const int reset = ++reset_count;
     skill_icon_handle_dic.clear();
-    for (const GameSkillParameter& skill : *controller->GetBattleParameter()->skills) {
+    for (const GameSkillParameter& skill : *skills) {
         if (!skill.skill_master_data || skill.skill_master_data->skillIcon.empty()) continue;
         const std::string& name = skill.skill_master_data->skillIcon;
         skill_icon_handle_dic[SkillType(skill.skill_master_data->skill_type)] = {

@@ -7,6 +7,8 @@ namespace solvane {
 class BattleController;
 class BattleParameter;
 class PlayerUI;
+struct GameSkillParameter;
+enum class DamageNumberType;
 enum class SkillType : int;
 
 // The display's buttons: what they push, and what they show of the party and of the skills.
@@ -16,6 +18,10 @@ public:
         int max_hp = 0;
         // With how many effects share each.
         std::map<std::string, int> status_icons;
+        // What an effect last did to the member, and how it shows.
+        std::string effect;
+        DamageNumberType number{};
+        int value = 0;
     };
 
     // Set by the template; each may be missing.
@@ -30,7 +36,7 @@ public:
     // How long its skills have to wait.
     void Show(const BattleController& controller);
     // A button is hidden unless the character has a skill for it.
-    Task<> ResetSkillIcon(Ref<BattleController> controller);
+    Task<> ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillParameter>> skills);
 
 private:
     Ref<skill::SkillButton> ButtonOf(SkillType type) const;

@@ -73,6 +73,18 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 
 void PlayerUI::SetFlickCheck(bool in_check, bool is_always) { is_flick_check = in_check || is_always; }
 
+void PlayerUI::ResetSkillIcon(const BattleController& in_controller) {
+    buttons->ResetSkillIcon(in_controller.GetBattleParameter()->skills).Forget();
+}
+
+void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
+                                                DamageNumberType in_number, int in_value) {
+    HudButtons::PartyButton& button = buttons->party[&in_member];
+    button.effect = in_effect;
+    button.number = in_number;
+    button.value = in_value;
+}
+
 void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
     for (const auto& bar : {player_hp_bar, auto_recovery_hp_bar})
         if (bar) bar->SetMaxValue(float(in_max_hp));
@@ -81,8 +93,6 @@ void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
 void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
 }
-
-void PlayerUI::ResetSkillIcon(BattleController& in_controller) { buttons->ResetSkillIcon(&in_controller).Forget(); }
 
 void PlayerUI::SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp) {
     buttons->party[&in_member].max_hp = in_max_hp;

@@ -73,9 +73,13 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    // The skill buttons, for what this character can do.
+    void ResetSkillIcon(const BattleController& in_controller);
+    void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
+                                          DamageNumberType in_number, int in_value);
+
     void SetPlayerMaxHp(int in_max_hp);
     void SetPlayerAutoRecoveryHp(int in_hp);
-    void ResetSkillIcon(BattleController& in_controller);
     void SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp);
     void PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon);
     void PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member, const std::string& in_icon);

@@ -3,8 +3,8 @@
 #include "game/data/BattleStatus.h"
 #include "game/data/SystemParameters.h"
 #include "game/platform/BattlePower.h"
-#include "game/platform/SystemUtility.h"
 #include "game/world/ObjectManager.h"
+#include "game/world/PawnObject.h"
 
 namespace solvane {
 

@@ -104,8 +104,9 @@ TEST_CASE(
     Fingers fingers(engine);
     fingers.Click(*field);
     field->Type("いろはにほへとちりぬるをわかよたれそつねならむ");
-    CHECK(field->label->text.ends_with("ならむ|"));
-    CHECK(field->label->TextSize().x <= field->label->rect().Area().x);
+    CHECK(field->label->text.ends_with("ならむ"));
+    CHECK(field->caret->position.x == doctest::Approx(field->label->TextSize().x));
+    CHECK(field->caret->position.x < field->label->rect().Area().x);
     field->SetText("ハル");
     field->object().SetActive(false);
     CHECK(heard == "begun ハル");

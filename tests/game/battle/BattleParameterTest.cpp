@@ -230,3 +230,94 @@ TEST_CASE("damage buffs are summed up for the kinds that a hit asks for") {
     CHECK(fighter.parameter.GetDamageBuffContainValue(gains, falls) == doctest::Approx(0.4));
     CHECK(fighter.parameter.GetDamageBuffContainValue({}, falls) == doctest::Approx(-0.1));
 }
+
+namespace {
+
+// A style with equipment that raises its attack and, for other styles, its defence.
+struct Dressed : GameState {
+    Dressed() {
+        SetMasterRows("CharacterMaster",
+                      "characterId,minHp,maxHp,minAtk,maxAtk,spGauge\n1,100,1090,10,109,60\n");
+        SetMasterRows("AnotherCharacterMaster", "anotherCharacterId,characterId,size\n1001,1,2\n");
+        SetMasterRows("StyleMaster",
+                      "styleId,characterId,styleType,rarity,minRevHp,maxRevHp,minRstCritical,maxRstCritical,"
+                      "maximumGuardGauge,hate\n9,1001,2,3,0,50,4,20,150,12\n");
+        SetMasterRows("StyleAwakeningMaster", "rarity,awakeningReleaseNum,levelCap\n3,4,51\n");
+        SetMasterRows("EquipMaster",
+                      "equipId,extraAbilityId1,extraAbilityConStyleType\n5,1,0\n6,2,3\n7,2,2\n");
+        SetMasterRows("ExtraAbilityMaster",
+                      "extraAbilityId,effectType,minValue,maxValue\n1,2,1000,1000\n2,4,30,30\n");
+        SetMasterRows("StatusEffectMaster", "statusEffectId,fixedEffect\n2,0\n4,1\n");
+        for (int id : {5, 6, 7})
+            style.equipments.emplace_back(NetworkPlayerObject::NetworkEquipParameter{.equip_id = id},
+                                          100 + id);
+    }
+
+    GameStyleParameter style{.style_id = 9, .style_level = 26};
+};
+
+}
+
+TEST_CASE("extra abilities of equipment work for the styles that they are for, and once") {
+    Dressed state;
+    BattleParameter parameter(state.style,
+                              BattleStatus{.hp = 500, .atk = 200, .def = 50, .max_guard_gauge = 70});
+    CHECK(parameter.status_effects.size() == 2);
+    CHECK(parameter.extra_ability_status_effects.size() == 2);
+    CHECK(parameter.GetAttackBuffContainValue() == doctest::Approx(220));
+    CHECK(parameter.GetDefBuffContainValue() == 80);
+    CHECK(parameter.current_hp() == 500);
+    CHECK(parameter.current_guard_gauge == 70);
+    CHECK(parameter.hate_factor_value == 12);
+    CHECK(parameter.character_size() == 2);
+    CHECK(parameter.GetMaxSpecialGauge() == 60);
+
+    parameter.UpdateStatus(BattleStatus{.hp = 500, .atk = 300});
+    CHECK(parameter.status_effects.size() == 2);
+    CHECK(parameter.extra_ability_status_effects.empty());
+    CHECK(parameter.GetAttackBuffContainValue() == doctest::Approx(330));
+}
+
+TEST_CASE("another player's character is as strong as its levels, and one of an unknown style is refused") {
+    Dressed state;
+    NetworkPlayerObject::NetworkCharacterParameter peer{
+        .user_name = "Aoi", .user_id = "peer", .style_id = 9, .style_level = 26, .character_level = 1};
+    const BattleParameter parameter(state.style, peer);
+    CHECK(parameter.user_id == "peer");
+    CHECK(parameter.nick_name == "Aoi");
+    // 100 at the character's level, and 25 percent more at the style's.
+    CHECK(parameter.GetHp() == 125);
+    CHECK(parameter.current_hp() == 125);
+    CHECK(parameter.status.max_guard_gauge == 150);
+
+    CHECK_THROWS_AS(BattleParameter(GameStyleParameter{.style_id = 10}, peer), Error);
+    peer.style_id = 10;
+    CHECK_THROWS_AS(BattleParameter(state.style, peer), Error);
+}
+
+TEST_CASE("effects can be measured by any value of a character, and by what its style adds") {
+    Dressed state;
+    const struct {
+        R type;
+        int level;
+        double value;
+    } cases[] = {{R::HP, 1, 999},
+                 {R::ATK, 1, 220},
+                 {R::CRI, 1, 0.25},
+                 {R::CRI_DAMAGE, 1, 1.5},
+                 {R::GUARD, 1, 0.4},
+                 {R::SKILL, 1, 80},
+                 {R::SPD, 1, 1},
+                 {R::HP_CORRECTION, 1, 0},
+                 {R::HP_CORRECTION, 26, 25},
+                 {R::RST_CRI_DAMAGE, 1, 4},
+                 {R::RST_CRI_DAMAGE, 51, 20},
+                 {R::RST_SKILL, 51, 0},
+                 {R::MAX_GUARD_GAUGE, 51, 0},
+                 {R::None, 51, 0}};
+    for (const auto& [type, level, value] : cases) {
+        CAPTURE(int(type));
+        state.style.style_level = level;
+        CHECK(BattleParameter(state.style, base).GetStatusBuffContainValue(type) == doctest::Approx(value));
+    }
+}

@@ -30,6 +30,21 @@ static const Exhibit inputs("input-window", [](Gallery& gallery) {
     gallery.Take("full");
 });
 
+static const Exhibit fields("text-field", [](Gallery& gallery) {
+    auto& field = ui::Field(*gallery.room, "Field", "");
+    gallery.game.Frames(2);
+    field.SetText("さくら");
+    field.OnSubmit();
+    gallery.Take("selected");
+    field.Press(EditKey::Left);
+    field.Compose("はるのひの", 2);
+    gallery.Take("composed");
+    field.Compose("", 0);
+    field.SetText("とてもながいなまえのついた、はるのひのさくらもち");
+    field.Press(EditKey::SelectAll);
+    gallery.Take("long");
+});
+
 static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddWindow("DemoPaused"); });
 
 static const Exhibit tutorials("tutorial", [](Gallery& gallery) {

@@ -115,7 +115,8 @@ TEST_CASE("an account moves to another device by its id and password") {
     game.Agree<DataLinkInputPopup2>();
     CHECK(Shown(game.Opened<CommonWindow>()).find("13004") != std::string::npos);
     game.Confirm();
-    game.TypeAccount(std::to_string(player), password);
+    // Only the password was wrong.
+    game.Type(game.Opened<DataLinkInputPopup2>()._input2Field, password);
     game.AgreeForGood<DataLinkInputPopup2>();
     std::string shown = Body(game.Opened<DataLinkCheckPopup>());
     CHECK(shown.find("100 000 000 001") != std::string::npos);

@@ -1,6 +1,7 @@
 #include "engine/async/Scheduler.h"
 #include "engine/device/Vendors.h"
 #include "engine/files/DataFolder.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"

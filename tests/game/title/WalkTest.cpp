@@ -1,5 +1,6 @@
 #include "engine/device/Phone.h"
 #include "engine/device/Steering.h"
+#include "engine/ui/TextInput.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/title/AccountDeletePopup.h"
@@ -139,12 +140,21 @@ void WalkEverywhere(const Keys& device) {
     game.Frames(30);
     game.In<CommonWindow>({keys.decide});
     game.In<UpdateDownloadPopup>({keys.decide});
-    game.In<InputUserNamePopup>({keys.decide});
-    game.Type("さくら");
+    auto& name = game.Opened<InputUserNamePopup>();
+    if (&device == &gamepad) {
+        CHECK(name._inputField->Text() == TitleText("INPUTNAME_DEFAULT"));
+    } else {
+        game.Go({keys.decide});
+        game.Type("　 ");
+        CHECK(!name._okButton->interactable);
+        game.Go({keys.decide});
+        game.Type("さくら");
+    }
+    std::string chosen = name._inputField->Text();
     game.Go({keys.decide});
     game.In<CommonWindow>({keys.decide});
     CHECK(game.Until([] { return TitlePlayer::Place() == SceneManager::Scene::MAIN; }));
-    CHECK(GameDataAccessor::instance()->system->user.user_name == "さくら");
+    CHECK(GameDataAccessor::instance()->system->user.user_name == chosen);
     CHECK(errors.texts.empty());
 }
 

@@ -183,6 +183,7 @@ TEST_CASE("a text window takes a new text of limited length") {
     };
     CHECK_FALSE(enter("あいう"));
     CHECK_FALSE(enter(""));
+    CHECK_FALSE(enter("　 "));
     CHECK(enter("あいうえおかきくけこさし"));
     CHECK(window.GetInputText() == "あいうえおかきくけこ");
     guides.game.fingers.Click(*window._button_1);

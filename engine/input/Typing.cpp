@@ -1,0 +1,102 @@
+#include "engine/input/Typing.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Phases.h"
+#include "engine/core/Text.h"
+#include "engine/device/Phone.h"
+#include "engine/input/Input.h"
+#include "engine/render/Device.h"
+#include "engine/ui/TextInput.h"
+
+#include <SDL.h>
+
+namespace engine {
+namespace {
+
+// No field is made for more; a whole document on the clipboard would only hold up the game.
+constexpr int longestPaste = 1000;
+
+struct Typing {
+    // For which text was asked.
+    Ref<TextInput> field;
+    // Held since before there was a field: it may be what selected it, and isn't meant as text.
+    bool keyFromBefore = false;
+};
+
+Global<Typing> typing;
+
+void PressKey(TextInput& field, const SDL_Keysym& key) {
+    static const std::map<SDL_Keycode, EditKey> keys = {
+        {SDLK_LEFT, EditKey::Left},    {SDLK_RIGHT, EditKey::Right},   {SDLK_HOME, EditKey::Home},
+        {SDLK_END, EditKey::End},      {SDLK_DELETE, EditKey::Delete}, {SDLK_BACKSPACE, EditKey::Backspace},
+        {SDLK_RETURN, EditKey::Enter}, {SDLK_TAB, EditKey::NextField}};
+    // Some keyboards type letters with Ctrl and Alt together.
+    bool command = (key.mod & (KMOD_CTRL | KMOD_GUI)) && !(key.mod & KMOD_ALT);
+    if (command && key.sym == SDLK_a)
+        field.Press(EditKey::SelectAll);
+    else if (command && key.sym == SDLK_v)
+        field.Type(Cut(Phone::Clipboard(), longestPaste));
+    else if (auto at = keys.find(key.sym); at != keys.end())
+        field.Press(at->second);
+}
+
+// SDL counts in characters; a length is that of the part which is being converted.
+void ShowComposed(const char* text, int start, int length) {
+    if (TextInput* field = TextInput::Focused()) field->Compose(text, start + length);
+}
+
+// Input methods show their suggestions beside it.
+SDL_Rect InWindow(const Rect& rect) {
+    glm::ivec2 window;
+    SDL_GetWindowSize(Device::Window(), &window.x, &window.y);
+    glm::vec2 scale = glm::vec2(window) / glm::vec2(Device::Size());
+    glm::ivec2 from(rect.ToScreen() * glm::vec3(0, 0, 1) * scale);
+    glm::ivec2 to(rect.ToScreen() * glm::vec3(rect.Area(), 1) * scale);
+    return {from.x, from.y, to.x - from.x, to.y - from.y};
+}
+
+const PhaseStep allowComposing(Phase::Start, [] {
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetHint(SDL_HINT_IME_SUPPORT_EXTENDED_TEXT, "1");
+});
+
+}
+
+bool ReadTyping(const SDL_Event& event) {
+    TextInput* field = TextInput::Focused();
+    switch (event.type) {
+    case SDL_KEYUP:
+        typing->keyFromBefore = false;
+        return false;
+    case SDL_KEYDOWN:
+        if (!event.key.repeat) typing->keyFromBefore = !field;
+        if (field && !typing->keyFromBefore) PressKey(*field, event.key.keysym);
+        return field;
+    case SDL_TEXTINPUT:
+        Input::TypeText(event.text.text);
+        return true;
+    case SDL_TEXTEDITING:
+        ShowComposed(event.edit.text, event.edit.start, event.edit.length);
+        return true;
+    case SDL_TEXTEDITING_EXT:
+        ShowComposed(event.editExt.text, event.editExt.start, event.editExt.length);
+        SDL_free(event.editExt.text);
+        return true;
+    default:
+        return false;
+    }
+}
+
+void AskForText() {
+    TextInput* field = typing->keyFromBefore ? nullptr : TextInput::Focused();
+    if (typing->field.Get() == field && SDL_IsTextInputActive() == (field ? SDL_TRUE : SDL_FALSE)) return;
+    // Also ends what an input method was composing for the field before.
+    SDL_StopTextInput();
+    typing->field = field;
+    if (!field) return;
+    SDL_Rect place = InWindow(field->object().Need<Rect>());
+    SDL_SetTextInputRect(&place);
+    SDL_StartTextInput();
+}
+
+}

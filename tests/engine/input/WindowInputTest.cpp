@@ -1,0 +1,185 @@
+#include "engine/device/Phone.h"
+#include "engine/input/Input.h"
+#include "engine/input/InputActions.h"
+#include "engine/ui/Build.h"
+#include "tests/support/Fingers.h"
+
+#include <SDL.h>
+
+using namespace engine;
+
+namespace {
+
+EngineOptions WithWindow() {
+    SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    // A window that nobody sees never has the focus.
+    SDL_SetHint(SDL_HINT_JOYSTICK_ALLOW_BACKGROUND_EVENTS, "1");
+    return {.window = true};
+}
+
+// A window that gets what the system sends.
+struct Desk {
+    Engine engine{WithWindow()};
+    Fingers fingers{engine};
+    TextInput *name = nullptr, *word = nullptr;
+
+    Desk() {
+        Scene::Open("test", [&](Scene& scene) {
+            auto& rows = ui::Column(ui::Screen(scene, "Screen"), "Rows");
+            name = &ui::Field(rows, "Name", "");
+            word = &ui::Field(rows, "Word", "");
+        });
+        engine.Step();
+        engine.Step();
+    }
+    void Key(SDL_Keycode key, bool pressed, int mod = 0, bool repeat = false) {
+        SDL_Event event = {.type = Uint32(pressed ? SDL_KEYDOWN : SDL_KEYUP)};
+        event.key.repeat = repeat;
+        event.key.keysym = {SDL_SCANCODE_UNKNOWN, key, Uint16(mod), 0};
+        SDL_PushEvent(&event);
+        // Text follows only where it was asked for.
+        if (pressed && mod == 0 && key > ' ' && key < 127) Text(std::string(1, char(key)));
+    }
+    void Text(const std::string& text) {
+        if (!SDL_IsTextInputActive()) return;
+        SDL_Event event = {.type = SDL_TEXTINPUT};
+        text.copy(event.text.text, sizeof event.text.text - 1);
+        SDL_PushEvent(&event);
+    }
+    void Compose(const std::string& text, int caret) {
+        if (!SDL_IsTextInputActive()) return;
+        SDL_Event event = {.type = SDL_TEXTEDITING_EXT};
+        event.editExt = {.type = SDL_TEXTEDITING_EXT, .text = SDL_strdup(text.c_str()), .start = caret};
+        SDL_PushEvent(&event);
+        engine.Step();
+    }
+    void Press(SDL_Keycode key, int mod = 0) {
+        Key(key, true, mod);
+        engine.Step();
+        Key(key, false, mod);
+        engine.Step();
+    }
+};
+
+}
+
+TEST_CASE("a key that selects a field is neither typed into it nor leaves it, however long it is held") {
+    Desk desk;
+    CHECK(!SDL_IsTextInputActive());
+    for (SDL_Keycode key : {SDL_Keycode(SDLK_k), SDL_Keycode(SDLK_RETURN)}) {
+        desk.Key(key, true);
+        desk.engine.Step();
+        CHECK(Input::IsPressed(key == SDLK_k ? "<Keyboard>/k" : "<Keyboard>/enter"));
+        desk.name->OnSubmit();
+        for (int i = 0; i < 3; ++i) {
+            desk.engine.Step();
+            desk.Key(key, true, 0, true);
+        }
+        desk.Key(key, false);
+        desk.engine.Step();
+        CHECK(TextInput::Focused() == desk.name);
+        CHECK(desk.name->Text() == "");
+        desk.Press(SDLK_k);
+        CHECK(desk.name->Text() == "k");
+        CHECK(!Input::IsPressed("<Keyboard>/k"));
+        desk.Press(SDLK_BACKSPACE);
+        desk.Press(SDLK_RETURN);
+        CHECK(!TextInput::Focused());
+    }
+    CHECK(!SDL_IsTextInputActive());
+}
+
+TEST_CASE("text is composed in its place, and the input method has the keys until it is done") {
+    Desk desk;
+    std::string shown, typed;
+    desk.name->changed.Add([&](const std::string& text) { typed = text; });
+    desk.fingers.Click(*desk.name);
+    desk.engine.Step();
+    desk.Text("春の");
+    desk.Press(SDLK_LEFT);
+    desk.Compose("さくら", 3);
+    CHECK(desk.name->label->text == "春さくらの");
+    CHECK(desk.name->mark->object().IsActive());
+    CHECK(desk.name->mark->size.x == doctest::Approx(3 * theme.body));
+    CHECK(desk.name->caret->position.x == doctest::Approx(4 * theme.body));
+    for (SDL_Keycode key : {SDLK_BACKSPACE, SDLK_RETURN, SDLK_TAB})
+        desk.Press(key);
+    CHECK(TextInput::Focused() == desk.name);
+    CHECK(typed == "春の");
+    desk.Text("桜");
+    desk.Compose("", 0);
+    CHECK(typed == "春桜の");
+    CHECK(!desk.name->mark->object().IsActive());
+    // Whoever goes on has meant what stands there.
+    desk.Compose("はな", 2);
+    desk.fingers.Click(*desk.word);
+    CHECK(typed == "春桜はなの");
+    CHECK(desk.word->Text() == "");
+}
+
+TEST_CASE("a field's text is selected, replaced and pasted, and Tab goes from field to field") {
+    Desk desk;
+    desk.fingers.Click(*desk.name);
+    Phone::SetClipboard("ハル\n2026");
+    desk.Press(SDLK_v, KMOD_LCTRL);
+    CHECK(desk.name->Text() == "ハル2026");
+    desk.Press(SDLK_a, KMOD_LCTRL);
+    CHECK(desk.name->mark->size.x == doctest::Approx(desk.name->label->TextSize().x));
+    desk.name->validate = [](const std::string&, int, char32_t c) { return c < 128 ? c : 0; };
+    desk.Text("夏");
+    desk.engine.Step();
+    CHECK(desk.name->Text() == "ハル2026");
+    desk.Press(SDLK_a);
+    desk.Press(SDLK_b);
+    CHECK(desk.name->Text() == "ab");
+    desk.Press(SDLK_TAB);
+    CHECK(TextInput::Focused() == desk.word);
+    desk.Press(SDLK_x);
+    desk.Press(SDLK_TAB);
+    CHECK(TextInput::Focused() == desk.name);
+    // It comes selected.
+    desk.Press(SDLK_BACKSPACE);
+    CHECK(desk.name->Text() == "");
+    CHECK(desk.word->Text() == "x");
+    // A window above has fields of its own.
+    TextInput* above = nullptr;
+    Scene::Open("window", [&](Scene& scene) {
+        above = &ui::Field(ui::Fill(ui::Screen(scene, "Screen", 1), "Cover", Color(1)), "Above", "");
+    });
+    desk.engine.Step();
+    desk.fingers.Click(*above);
+    desk.Press(SDLK_TAB);
+    CHECK(TextInput::Focused() == above);
+}
+
+TEST_CASE("with two gamepads, either can be unplugged") {
+    Desk desk;
+    for (int unplugged : {0, 1}) {
+        CAPTURE(unplugged);
+        int devices[2];
+        for (int& device : devices) {
+            device = SDL_JoystickAttachVirtual(SDL_JOYSTICK_TYPE_GAMECONTROLLER, SDL_CONTROLLER_AXIS_MAX,
+                                               SDL_CONTROLLER_BUTTON_MAX, 0);
+            REQUIRE(device >= 0);
+        }
+        SDL_Joystick* pads[2] = {SDL_JoystickOpen(devices[0]), SDL_JoystickOpen(devices[1])};
+        desk.engine.Step();
+        REQUIRE(Input::HasGamepad());
+        SDL_JoystickSetVirtualButton(pads[unplugged], SDL_CONTROLLER_BUTTON_A, 1);
+        desk.engine.Step();
+        desk.engine.Step();
+        CHECK(Input::IsPressed("<Gamepad>/buttonSouth") == (unplugged == 0));
+        SDL_JoystickDetachVirtual(devices[unplugged]);
+        desk.engine.Step();
+        CHECK(Input::HasGamepad());
+        CHECK(!Input::IsPressed("<Gamepad>/buttonSouth"));
+        SDL_JoystickSetVirtualButton(pads[1 - unplugged], SDL_CONTROLLER_BUTTON_B, 1);
+        desk.engine.Step();
+        CHECK(Input::IsPressed("<Gamepad>/buttonEast"));
+        SDL_JoystickDetachVirtual(0);
+        desk.engine.Step();
+        CHECK(!Input::HasGamepad());
+        for (SDL_Joystick* pad : pads)
+            SDL_JoystickClose(pad);
+    }
+}

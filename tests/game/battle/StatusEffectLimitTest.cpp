@@ -1,0 +1,184 @@
+#include "engine/core/Random.h"
+#include "game/data/master/SkillRows.h"
+#include "tests/game/battle/Fighter.h"
+
+using namespace solvane;
+
+namespace {
+
+using Kind = StatusEffectType;
+using Told = std::vector<std::string>;
+
+// Of a skill that gives an attack buff, with a time limit or without.
+std::shared_ptr<StatusEffect> Buff(int numType, int numTypeValue, int seconds, int skillId = 5) {
+    SkillEffectMasterDataBase row;
+    row.id = 1;
+    row.skillId = skillId;
+    row.statusEffectId = int(Kind::AttackGain);
+    row.effectValue = 700;
+    row.minEffectValue = row.maxEffectValue = 1000;
+    row.condition = int(skill::SkillEffectCondition::Always);
+    row.occurType = int(seconds ? skill::SkillEffectOccurType::Time : skill::SkillEffectOccurType::Matching);
+    row.minOccurTime = row.maxOccurTime = seconds * 10;
+    row.numType = numType;
+    row.numTypeValue = numTypeValue;
+    return std::make_shared<StatusEffect>(MasterRow<SkillEffectMasterDataBase>(row), 1, StatusEffect::Skill);
+}
+
+// How many of a row of equal effects are taken, and how many stay.
+struct LimitCase {
+    int numType, numTypeValue, seconds, given;
+    int taken;
+    size_t held;
+};
+
+constexpr LimitCase limits[] = {
+    {0, 0, 10, 3, 3, 1}, {0, 0, 0, 3, 1, 1},  {1, 0, 10, 2, 2, 1}, {4, 0, 0, 2, 1, 1},  {2, 3, 10, 5, 3, 3},
+    {2, 3, 0, 5, 3, 3},  {3, 1, 10, 3, 1, 1}, {3, 2, 0, 3, 2, 2},  {7, 0, 10, 3, 3, 3}, {-1, 0, 0, 3, 3, 3}};
+
+}
+
+TEST_CASE("a character takes as many equal effects as their row allows") {
+    GameState state;
+    for (const LimitCase& limit : limits) {
+        CAPTURE(limit.numType);
+        CAPTURE(limit.seconds);
+        Fighter fighter(BattleStatus{.hp = 100, .atk = 100});
+        int taken = 0;
+        for (int i = 0; i < limit.given; ++i)
+            taken += bool(fighter.Give(Buff(limit.numType, limit.numTypeValue, limit.seconds)));
+        CHECK(taken == limit.taken);
+        CHECK(fighter.parameter.status_effects.size() == limit.held);
+        CHECK(fighter.parameter.GetAttackBuffContainValue() == doctest::Approx(100 + 10 * int(limit.held)));
+        // Those of another skill are none of them.
+        CHECK(fighter.Give(Buff(limit.numType, limit.numTypeValue, limit.seconds, 6)));
+    }
+}
+
+TEST_CASE("an effect that is given again starts anew, and one that is going makes room") {
+    GameState state;
+    Fighter fighter(BattleStatus{.hp = 100});
+    auto first = fighter.Give(Buff(0, 0, 10));
+    fighter.component.PlayableUpdate(4);
+    CHECK(first->time == 6);
+    fighter.Give(Buff(0, 0, 10));
+    CHECK(first->time == 10);
+
+    fighter.component.DeleteStatusEffect(first->skill_guid);
+    fighter.component.DeleteStatusEffect("1_5_2");
+    CHECK(first->remove_flag);
+    auto second = fighter.Give(Buff(0, 0, 7));
+    CHECK(first->time == 10);
+    CHECK(fighter.parameter.status_effects.size() == 2);
+    // The second can go in the same frame too.
+    fighter.component.DeleteStatusEffect(second->skill_guid);
+    CHECK(second->remove_flag);
+    fighter.component.PlayableUpdate(0.1f);
+    CHECK(fighter.parameter.status_effects.empty());
+}
+
+TEST_CASE("what a battle allows once stays used up until the battle ends") {
+    GameState state;
+    Fighter fighter(BattleStatus{.hp = 100});
+    fighter.component.DeleteStatusEffect(fighter.Give(Buff(3, 1, 10)));
+    CHECK(fighter.parameter.status_effects.empty());
+    CHECK_FALSE(fighter.Give(Buff(3, 1, 10)));
+    fighter.parameter.status_effect_add_limit().ResetBattleLimitCount();
+    CHECK(fighter.Give(Buff(3, 1, 10)));
+}
+
+TEST_CASE("effects without a source are like no other") {
+    GameState state;
+    Fighter fighter(BattleStatus{.hp = 100});
+    for (int i = 0; i < 3; ++i)
+        CHECK(fighter.Give({.type = Kind::AttackGain, .param = 0.1f}));
+    CHECK(fighter.parameter.status_effects.size() == 3);
+    fighter.component.DeleteStatusEffect("");
+    CHECK(std::ranges::none_of(fighter.parameter.status_effects, &StatusEffect::remove_flag,
+                               [](auto& effect) -> auto& { return *effect; }));
+}
+
+TEST_CASE("chance decides who takes an effect, and the dead take none") {
+    GameState state;
+    Random::Seed(4);
+    Fighter fighter(BattleStatus{.hp = 100});
+    const auto takenOf = [&](float percent) {
+        int taken = 0;
+        for (int i = 0; i < 2000; ++i)
+            taken += fighter.component.AddStatusEffect(percent, Buff(9, 0, 0));
+        fighter.parameter.status_effects.clear();
+        return taken;
+    };
+    CHECK(takenOf(100) == 2000);
+    CHECK(std::abs(takenOf(49) - 1000) < 100);
+    CHECK(std::abs(takenOf(0) - 20) < 18);
+    fighter.controller->told.clear();
+    fighter.parameter.SetCurrentHp(0);
+    CHECK(takenOf(100) == 0);
+    CHECK(fighter.controller->told.empty());
+}
+
+TEST_CASE("only the frightened swoon, and that takes their fear") {
+    GameState state;
+    const struct {
+        int fear;
+        bool swoons;
+        int left;
+    } cases[] = {{49, false, 49}, {50, false, 50}, {51, true, 0}};
+    for (const auto& [fear, swoons, left] : cases) {
+        Fighter fighter(BattleStatus{.hp = 100, .resist_fear = 50});
+        fighter.parameter.fear_value = fear;
+        CHECK(bool(fighter.Give({.type = Kind::Swoon})) == swoons);
+        CHECK(fighter.parameter.IsSwoon() == swoons);
+        CHECK(fighter.parameter.fear_value == left);
+        fighter.component.DeleteSwoonStatusEffect();
+        CHECK_FALSE(fighter.parameter.IsSwoon());
+    }
+}
+
+TEST_CASE("more maximum HP are HP at once, which stay as far as there is room") {
+    GameState state;
+    const struct {
+        float param;
+        bool fixed;
+        int before, with, after;
+    } cases[] = {{120.5f, true, 500, 621, 621},
+                 {120.5f, true, 1000, 1121, 1000},
+                 {0.2f, false, 900, 1100, 1000},
+                 {-0.5f, false, 100, 1, 1}};
+    for (const auto& [param, fixed, before, with, after] : cases) {
+        Fighter fighter(BattleStatus{.hp = 1000});
+        fighter.parameter.SetCurrentHp(before);
+        auto effect = fighter.Give({.type = Kind::MaxHpGain, .param = param, .fixed_effect = fixed});
+        CHECK(fighter.parameter.current_hp() == with);
+        fighter.component.DeleteStatusEffect(effect);
+        CHECK(fighter.parameter.current_hp() == after);
+    }
+}
+
+TEST_CASE("the controller shows effects as they come and go, and tells others of those with an icon") {
+    GameState state;
+    Fighter fighter(BattleStatus{.hp = 100});
+    const auto told = [&] { return std::exchange(fighter.controller->told, {}); };
+    auto effect = fighter.Give(Buff(0, 0, 10));
+    CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
+    fighter.Give(Buff(0, 0, 10));
+    CHECK(told() == Told{"shows 2 700 14"});
+    fighter.component.DeleteStatusEffect(StatusEffect::Ability);
+    fighter.component.PlayableUpdate(1);
+    CHECK(told().empty());
+    fighter.component.DeleteStatusEffect(StatusEffect::Skill);
+    fighter.component.PlayableUpdate(1);
+    CHECK(told() == Told{"sends the end of 1_5_1 1", "hides 2 700 true"});
+
+    effect = Buff(0, 0, 10);
+    effect->DelDirectType(StatusEffect::DirectType::Icon);
+    fighter.Give(effect);
+    fighter.component.DeleteStatusEffect(effect);
+    CHECK(told() == Told{"shows 2 700 12", "hides 2 700 false"});
+    fighter.component.DeleteStatusEffect(effect);
+    CHECK(told().empty());
+
+    fighter.component.AddStatusEffect(100, Buff(0, 0, 10), false);
+    CHECK(told() == Told{"shows 2 700 14"});
+}
