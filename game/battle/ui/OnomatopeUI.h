@@ -1,11 +1,12 @@
 #pragma once
 
 #include "engine/ui/Graphic.h"
+#include "game/field/scene/WorldSpaceUI.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
 
-enum class OnomatopeSize;
+struct Onomatope;
 
 // The sound of a blow as a word: it pops up, shakes and fades.
 class OnomatopeUI final : public Behaviour {
@@ -14,8 +15,11 @@ public:
     Ref<Image> image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Calls the first when it begins to fade, and the second when nothing is left to see.
-    void Initialized(OnomatopeSize in_size, Color in_color, Callback<> in_end_action, Callback<> in_gone);
+    // Ends with its animation.
+    static Task<> Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec3 in_position, Color in_color);
+
+private:
+    void Play(Callback<> end);
 };
 
 }
