@@ -25,7 +25,7 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     place.size = {0, height};
     band.object().Add<Mask>();
     auto& shown = root.Add<CutInUI>();
-    shown.image = &ui::Picture(band, "Picture", {1280, 480});
+    shown.image = &ui::Picture(band, "Picture", {1920, 720});
     shown.image->radius = 0;
     shown.image->color = Color(1);
     for (bool upper : {true, false}) {
@@ -35,7 +35,7 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {seconds - 0.15f, 1}, {seconds, 0}}},
-                     {"Band/Picture", Animated::MoveX, {{0, 900}, {0.25f, 40}}, true},
+                     {"Band/Picture", Animated::MoveX, {{0, 1200}, {0.25f, 40}, {seconds, 0}}},
                      {"Band/Upper", Animated::MoveX, {{0, 1920}, {0.3f, 0}}},
                      {"Band/Lower", Animated::MoveX, {{0, -1920}, {0.3f, 0}}}};
     shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));

@@ -34,15 +34,24 @@ std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::sp
     const float icon = size.y + 14;
     bar.element_icon = &ui::Picture(plate, "Style", {icon, icon});
     Rect::Of(bar.element_icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
-    auto& arrow = ui::Picture(plate, "Compatibility", {icon, icon},
-                              Paint({.color = "#00000000", .text = "➤", .width = 64, .height = 64, .outline = 5}));
-    Rect::Of(arrow.object())->At({1, 0.5f}, {0, 0.5f}, {4, 0});
-    bar.compatibility_icon = &arrow.object().Add<CompatibilityIcon>();
-    bar.compatibility_icon->icon = &arrow;
-    bar.compatibility_icon->advantage_data = {{}, theme.warning, 1};
-    bar.compatibility_icon->dis_advantage_data = {{}, theme.accent, -1};
-    arrow.object().SetActive(false);
+    bar.element_icon->color = Color(1);
+    bar.element_icon->hittable = false;
+    bar.element_icon->object().SetActive(false);
+    bar.compatibility_icon = &Arrow(plate, icon);
+    Rect::Of(bar.compatibility_icon->object())->At({1, 0.5f}, {0.5f, 0.5f}, {icon / 2 + 2, 0});
     return fills;
+}
+
+CompatibilityIcon& Arrow(ui::Parent parent, float size) {
+    auto& image = ui::Picture(parent, "Compatibility", {size, size},
+                              Paint({.color = "#00000000", .text = "▶", .width = 96, .height = 96, .outline = 7}));
+    image.hittable = false;
+    auto& arrow = image.object().Add<CompatibilityIcon>();
+    arrow.icon = &image;
+    arrow.advantage_data = {{}, theme.warning, 1};
+    arrow.dis_advantage_data = {{}, theme.accent, -1};
+    image.object().SetActive(false);
+    return arrow;
 }
 
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height) {
@@ -61,12 +70,6 @@ GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height) {
     spark.hittable = false;
     gauge.back_fill_particle_rect = Rect::Of(spark.object());
     gauge.frame_image = &Edge(plate);
-    gauge.default_icon_sprite = Paint({.color = "#4C8DFF", .text = "盾", .width = 64, .height = 64, .radius = 32});
-    gauge.break_icon_sprite = Paint({.color = "#F0B429", .text = "崩", .width = 64, .height = 64, .radius = 32});
-    const float icon = size.y + 14;
-    gauge.icon = &ui::Picture(plate, "Icon", {icon, icon}, gauge.default_icon_sprite);
-    gauge.icon->hittable = false;
-    Rect::Of(gauge.icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
     gauge.sequences = GuardMotions(root.object(), "Look", false);
     return gauge;
 }
@@ -103,8 +106,8 @@ GuardSequences GuardMotions(SceneObject& object, const std::string& path, bool s
     made.play_guard_anim = make(0.2f, {{0, 1.12f}, {0.2f, 1}}, {{0, 0.4f}, {0.2f, 1}});
     made.hit_anim = make(0.25f, {{0, 1.2f}, {0.25f, 1}}, {{0, 1}});
     made.break_anim = make(0.5f, {{0, 1.4f}, {0.1f, 0.9f}, {0.2f, 1.15f}, {0.5f, 1}}, {{0, 1}});
-    made.charge_anim = make(1.2f, {{0, 1}}, {{0, 1}, {0.6f, 0.7f}, {1.2f, 1}}, true);
-    made.break_charge_anim = make(0.8f, {{0, 1}}, {{0, 1}, {0.4f, 0.5f}, {0.8f, 1}}, true);
+    made.charge_anim = make(1.2f, {{0, 1}}, {{0, 1}, {0.6f, 0.8f}, {1.2f, 1}}, true);
+    made.break_charge_anim = make(0.8f, {{0, 1}, {0.4f, 0.94f}, {0.8f, 1}}, {{0, 1}}, true);
     made.charge_end_anim = make(0.4f, {{0, 1.15f}, {0.4f, 1}}, {{0, 1}, {0.4f, stays ? 1.0f : 0.0f}});
     return made;
 }

@@ -18,6 +18,8 @@ Image& BattlePlate(ui::Parent parent, std::string name, glm::vec2 size, float he
 Image& BattleBar(Image& plate, std::string name, Color color);
 // One fill for each colour, from behind; the bar uses the last.
 std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::span<const Color> colors);
+// Up for the better style and down for the worse.
+CompatibilityIcon& Arrow(ui::Parent parent, float size);
 // On an object of its own.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height);

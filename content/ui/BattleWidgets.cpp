@@ -62,25 +62,28 @@ SheetRef TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
 const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"), ParseColor("#F0B429"),
                              ParseColor("#E5566D")};
 
-// A mark for each layer, above the right end of the bar; the one for the layer in front comes first.
+// A mark for each layer, above the right end of the bar; that of the layer in front comes first.
 void LayerMarks(MultipleGauge& gauge) {
-    constexpr float size = 18, pitch = size + 5;
-    Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {pitch * 5 + 11, size + 10}, 0);
+    constexpr float size = 18;
+    Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {0, 0}, 0);
     Rect::Of(plate.object())->At({1, 1}, {1, 0}, {0, 4});
     plate.radius = size / 2 + 5;
     gauge.multiple_gauge_ui_base = &plate;
-    float x = 8 + pitch * 4;
+    auto& row = plate.object().Add<LayoutGroup>();
+    row.flow = Flow::Row;
+    row.spacing = 5;
+    row.padding = {8, 5};
+    row.fitWidth = row.fitHeight = true;
     for (const Color& color : layerColors) {
-        Rect& place = ui::Area(plate, "Mark").At({0, 0.5f}, {0, 0.5f}, {x, 0});
-        place.size = {size, size};
-        x -= pitch;
-        auto& mark = place.object().Add<MultipleMemory>();
-        mark.main_image = &ui::Picture(place, "Image", {size, size});
-        mark.main_image->color = color;
-        mark.main_image->radius = size / 2;
-        mark.main_image->hittable = false;
-        place.object().Add<StateAnimation>().AddInOut(PopSheet(0.15f));
-        mark.ui_anim_player = &place.object().Add<UISimpleAnimationPlayer>();
+        auto& image = ui::Picture(plate, "Mark", {size, size});
+        image.color = color;
+        image.radius = size / 2;
+        image.hittable = false;
+        image.object().SetSiblingIndex(0);
+        auto& mark = image.object().Add<MultipleMemory>();
+        mark.main_image = &image;
+        image.object().Add<StateAnimation>().AddInOut(PopSheet(0.15f));
+        mark.ui_anim_player = &image.object().Add<UISimpleAnimationPlayer>();
         gauge.multiple_gauge_ui_list.push_back(&mark);
     }
 }
@@ -103,7 +106,9 @@ static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& 
     auto& gauge = root.Add<MultipleGauge>();
     gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 28, layerColors);
     LayerMarks(gauge);
-    parts::StatusIcons(root, 6, 34, 64);
+    auto& effects = parts::StatusIcons(root, 6, 34, 64);
+    effects.object().Need<LayoutGroup>().along = Align::Start;
+    Rect::Of(effects.object())->position.x = -70;
     AttackSign(root, 112);
 });
 
@@ -121,7 +126,7 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
         &ui::Text(all, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     number.custom_text->wrap = false;
     number.custom_text->outline = 4;
-    Rect::Of(number.custom_text->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {480, 110};
+    Rect::Of(number.custom_text->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {480, 130};
     Label& critical = ui::Text(all, "Critical", "CRITICAL",
                                {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold,
                                 .horizontal = Align::Middle});
@@ -129,13 +134,7 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
     Rect::Of(critical.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {240, 36};
     number.critical_obj = &critical.object();
     number.critical_pos_y = 54;
-    auto& arrow = ui::Picture(all, "Compatibility", {40, 40},
-                              Paint({.color = "#00000000", .text = "➤", .width = 64, .height = 64, .outline = 5}));
-    arrow.hittable = false;
-    number.Compatibility_icon = &arrow.object().Add<CompatibilityIcon>();
-    number.Compatibility_icon->icon = &arrow;
-    number.Compatibility_icon->advantage_data = {{}, theme.warning, 1};
-    number.Compatibility_icon->dis_advantage_data = {{}, theme.accent, -1};
+    number.Compatibility_icon = &parts::Arrow(all, 40);
     // A narrow 1 leaves more room than the others.
     number.compatibility_pos_list.fill({-40, 0});
     number.compatibility_pos_list[1] = {-34, 0};

@@ -12,22 +12,20 @@ static SheetRef WordSheet(float seconds, std::vector<AnimationTrack> tracks) {
     return sheet;
 }
 
-// A sound to read, on a splash that takes the colour of whoever was hit.
+// A sound to read, in the colour of whoever strikes.
 template <const char* text, int size> static void Word(SceneObject& root) {
     constexpr float height = float(size);
-    const glm::vec2 area = {height * float(std::string_view(text).size() / 3) + height, height * 1.6f};
     parts::SizedRoot(root, {0, 0});
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& word = root.Add<OnomatopeUI>();
-    Rect& shown = parts::SizedRoot(root.AddChild("Word"), area);
+    Rect& shown = parts::SizedRoot(root.AddChild("Word"), {height * 7, height * 1.6f});
     Rect& tilted = ui::Area(shown, "Tilted");
     tilted.transform().SetLocalRotation(glm::angleAxis(glm::radians(8.0f), glm::vec3(0, 0, 1)));
-    word.image = &parts::Shape(tilted, "Splash", theme.text, area.y / 2);
-    Label& label = ui::Text(tilted, "Text", text,
-                            {.size = height, .color = theme.warning, .weight = FontWeight::Bold,
-                             .horizontal = Align::Middle});
-    label.outline = 5;
+    Label& label =
+        ui::Text(tilted, "Text", text, {.size = height, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    label.outline = 6;
     label.wrap = false;
+    word.image = &label;
     word.ui_anim_player = &parts::AnimationPlayer(
         root, "Start",
         WordSheet(0.12f, {{"", Animated::Scale, {{0, 0.3f}, {0.12f, 1.1f}}},
@@ -43,8 +41,8 @@ template <const char* text, int size> static void Word(SceneObject& root) {
 static constexpr char bashi[] = "バシッ", doka[] = "ドカッ", dogo[] = "ドゴッ", bako[] = "バコッ",
                       dokan[] = "ドカーン！", gakin[] = "ガキンッ", bakin[] = "バキィン！";
 static const AuthoredTemplate words[] = {
-    {"Battle/Word/Bashi", &Word<bashi, 40>}, {"Battle/Word/Doka", &Word<doka, 40>},
-    {"Battle/Word/Dogo", &Word<dogo, 46>},   {"Battle/Word/Bako", &Word<bako, 46>},
-    {"Battle/Word/Dokan", &Word<dokan, 56>}, {"Battle/Word/Gakin", &Word<gakin, 46>},
-    {"Battle/Word/Bakin", &Word<bakin, 56>},
+    {"Battle/Word/Bashi", &Word<bashi, 50>}, {"Battle/Word/Doka", &Word<doka, 50>},
+    {"Battle/Word/Dogo", &Word<dogo, 57>},   {"Battle/Word/Bako", &Word<bako, 57>},
+    {"Battle/Word/Dokan", &Word<dokan, 70>}, {"Battle/Word/Gakin", &Word<gakin, 57>},
+    {"Battle/Word/Bakin", &Word<bakin, 70>},
 };

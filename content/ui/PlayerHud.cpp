@@ -14,6 +14,7 @@ Sprite Disc(const char* color, const char* text) {
 
 Image& Ring(ui::Parent parent, const char* name, Color color, float size, float breadth) {
     auto& ring = parts::Shape(parent, name, color, size / 2, breadth);
+    Rect::Of(ring.object())->Fill(2, 2, 2, 2);
     ring.fill = FillKind::Clockwise;
     return ring;
 }
@@ -53,7 +54,7 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     shield.object().SetSiblingIndex(1);
     guard.default_sprite = shield.sprite;
     guard.play_guard_sprite = Disc("#4C8DFF", "盾");
-    guard.break_hit_sprite = Disc("#F2F5FB", "盾");
+    guard.break_hit_sprite = Disc("#F0B429", "盾");
     guard.break_sprite = Disc("#B5462E", "崩");
     guard.skill_icon->object().SetActive(false);
     guard.back_guard_image = &Ring(guard, "Lost", theme.text, size, 7);
@@ -65,22 +66,30 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
 }
 
 void AddActions(ui::Parent parent, HudButtons& buttons) {
-    auto& attack = ActionButton<skill::SkillButton>(parent, "Attack", 200, {-150, 150});
+    auto& attack = ActionButton<skill::SkillButton>(parent, "Attack", 200, {-156, 156});
     attack.SetSkillIcon(Disc("#E5566D", "拳"));
     buttons.attack_button = &attack;
-    buttons.avoid_button = &GuardLook(parent, 132, {-344, 96});
-    auto& skill = ActionButton<skill::SkillButton>(parent, "Skill", 132, {-324, 250});
+    buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
+    auto& skill = ActionButton<skill::SkillButton>(parent, "Skill", 132, {-336, 258});
     ShowsWait(skill, 132);
     buttons.sa_skill_button = &skill;
-    auto& grapple = ActionButton<skill::SkillButton>(parent, "Grapple", 120, {-218, 350});
+    auto& grapple = ActionButton<skill::SkillButton>(parent, "Grapple", 120, {-244, 364});
     ShowsWait(grapple, 120);
     buttons.grapple_skill_button = &grapple;
-    auto& special = ActionButton<skill::SpecialSkillButton>(parent, "Special", 132, {-84, 356});
+    auto& special = ActionButton<skill::SpecialSkillButton>(parent, "Special", 132, {-104, 374});
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
     for (const auto& unknown : {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);
+}
+
+void GuardIcon(GuardGauge& gauge, float size) {
+    gauge.default_icon_sprite = Disc("#4C8DFF", "盾");
+    gauge.break_icon_sprite = Disc("#B5462E", "崩");
+    gauge.icon = &ui::Picture(*gauge.back_ground_image, "Icon", {size, size}, gauge.default_icon_sprite);
+    gauge.icon->hittable = false;
+    Rect::Of(gauge.icon->object())->At({0, 0.5f}, {0.5f, 0.5f}, {-6, 0});
 }
 
 // In the middle below: what works on the character, the numbers, the bar and the guard.
@@ -95,11 +104,11 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     recovery.fill_image = fills.front();
     hud.auto_recovery_hp_bar = &recovery;
 
-    auto& numbers = ui::Row(place, "Numbers", {.spacing = 8, .along = Align::End, .across = Align::End});
+    auto& numbers = ui::Row(place, "Numbers", {.spacing = 10, .along = Align::End});
     Rect::Of(numbers.object())->At({1, 0}, {1, 0}, {0, 64}).size = {300, 44};
-    bar.current_hp = &ui::Text(numbers, "Current", "0", {.size = theme.heading, .weight = FontWeight::Bold});
-    auto& stroke = ui::Text(numbers, "Of", "/", {.size = theme.small});
-    bar.max_hp = &ui::Text(numbers, "Max", "0", {.size = theme.small, .weight = FontWeight::Bold});
+    bar.current_hp = &ui::Text(numbers, "Current", "", {.weight = FontWeight::Bold});
+    auto& stroke = ui::Text(numbers, "Of", "/", {.weight = FontWeight::Bold});
+    bar.max_hp = &ui::Text(numbers, "Max", "", {.weight = FontWeight::Bold});
     for (Label* label : {bar.current_hp.Get(), &stroke, bar.max_hp.Get()})
         label->outline = 4;
 
@@ -108,6 +117,7 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     icons.At({0, 0}, {0, 0}, {0, 68});
     icons.object().Need<LayoutGroup>().along = Align::Start;
     hud.guard_gauge = &parts::Guard(place, {width * 0.7f, 16}, 4);
+    GuardIcon(*hud.guard_gauge, 30);
 }
 
 }

@@ -12,7 +12,7 @@ struct Onomatope;
 class OnomatopeUI final : public Behaviour {
 public:
     // Set by the template; plays "Start", "Vibration" and "End".
-    Ref<Image> image;
+    Ref<Graphic> image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
     // Ends with its animation.

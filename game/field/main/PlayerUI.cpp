@@ -18,6 +18,7 @@ void PlayerUI::OnCreate() {
     if (auto ui = UIManager::instance())
         ui->player_held.Add(this, [this](bool held) { IsPlayerMove = !held; });
     buttons->Connect(*this);
+    if (guard_gauge) guard_gauge->SetEnabled(false);
 }
 
 void PlayerUI::OnFrame() {
