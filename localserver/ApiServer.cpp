@@ -10,6 +10,7 @@ namespace localserver {
 namespace {
 
 constexpr size_t worthPacking = 4096;
+constexpr size_t repliesKept = 100;
 
 int64_t NowMilliseconds() {
     using namespace std::chrono;
@@ -81,13 +82,25 @@ std::string ApiServer::Carry(const ServerRequest& request, const std::string& pa
     std::string plain = cipher_.Open(request.body);
     if (!SameSecret(cipher_.Sign(plain), HeaderIn(request, "x-api-signature")))
         throw Refusal{"901", "the signature is wrong"};
+    std::string session = HeaderIn(request, "authorization");
+    if (session.starts_with("Bearer ")) session.erase(0, 7);
+    const std::string key = HeaderIn(request, "x-api-retry-key");
+    if (key.empty()) return CarryOut(plain, path, session, trouble);
+    auto known = std::ranges::find(carriedOut_, path + key, &std::pair<std::string, std::string>::first);
+    if (known != carriedOut_.end()) return known->second;
+    std::string reply = CarryOut(plain, path, session, trouble);
+    carriedOut_.emplace_back(path + key, reply);
+    if (carriedOut_.size() > repliesKept) carriedOut_.pop_front();
+    return reply;
+}
+
+std::string ApiServer::CarryOut(const std::string& plain, const std::string& path, const std::string& session,
+                                const Trouble& trouble) {
     auto found = answers_.find(path);
     if (found == answers_.end()) throw Refusal{"1001", fmt::format("nobody answers {}", path)};
     auto& [records, answerer] = found->second;
     auto asked = records->newRequest(), reply = records->reply.create();
     ReadJson(plain, records->requestType, asked.get());
-    std::string session = HeaderIn(request, "authorization");
-    if (session.starts_with("Bearer ")) session.erase(0, 7);
     ApiResponseStructBase& common = *records->reply.common(reply.get());
     common.code = "0";
     common.timestamp = NowMilliseconds();
@@ -108,11 +121,7 @@ ServerReply ApiServer::Answer(const ServerRequest& request, const std::string& p
     if (trouble.status != 0) return reply;
     std::string json;
     try {
-        auto lost = lost_.extract(calls_.back().second);
-        json = lost                   ? std::move(lost.mapped())
-               : trouble.body.empty() ? Carry(request, path, trouble)
-                                      : trouble.body;
-        if (trouble.cut >= 0 || trouble.delay > 0) lost_[calls_.back().second] = json;
+        json = trouble.body.empty() ? Carry(request, path, trouble) : trouble.body;
     } catch (const Refusal& refusal) {
         ErrorResponce error{refusal.code, refusal.message, std::to_string(++requests_), NowMilliseconds()};
         reply.status = 400;

@@ -80,6 +80,8 @@ private:
     explicit ApiServer(const ApiSettings& settings);
 
     std::string Carry(const ServerRequest& request, const std::string& path, const Trouble& trouble);
+    std::string CarryOut(const std::string& plain, const std::string& path, const std::string& session,
+                         const Trouble& trouble);
     Trouble TakeTrouble(const std::string& path, bool isCall);
 
     const int romVersion_;
@@ -89,8 +91,9 @@ private:
     std::vector<Trouble> troubles_;
     std::vector<std::pair<std::string, std::string>> calls_;
     std::vector<std::string> files_;
-    // Replies that may not have arrived, by retry key: what is asked again is not carried out again.
-    std::map<std::string, std::string> lost_;
+    // The newest replies, by path and retry key. Any of them may not have arrived: what is asked again is not
+    // carried out again.
+    std::deque<std::pair<std::string, std::string>> carriedOut_;
     int64_t requests_ = 0;
 };
 

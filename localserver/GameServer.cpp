@@ -131,8 +131,10 @@ ServerReply GameServer::Answer(const ServerRequest& request) {
     std::string path = request.path.substr(0, request.path.find('?'));
     auto file = files_.find(path);
     if (file == files_.end()) file = files_.find(path + (path.ends_with('/') ? "" : "/") + "index.html");
-    return api.Disturbed(path, file == files_.end() ? ServerReply{.status = 404}
-                                                    : ServerReply{.body = file->second});
+    if (file == files_.end()) return api.Disturbed(path, {.status = 404});
+    ServerReply reply{.body = file->second};
+    if (file->first.ends_with(".html")) reply.type = "text/html; charset=utf-8";
+    return api.Disturbed(path, std::move(reply));
 }
 
 std::map<std::string, std::string> GameServer::Environment() const {

@@ -10,8 +10,8 @@ using namespace solvane;
 
 template <class T> std::vector<T> Page(const std::vector<T>& all, int first, int last) {
     int size = int(all.size()), begin = std::clamp(first, 0, size),
-        end = std::clamp(last, begin - 1, size - 1);
-    return {all.begin() + begin, all.begin() + end + 1};
+        end = std::clamp(last, begin - 1, size - 1) + 1;
+    return {all.begin() + begin, all.begin() + end};
 }
 
 bool HasRoomFor(GameServer& server, const PlayerAccount& player, const solvane::ItemData& item) {

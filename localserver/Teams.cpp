@@ -81,19 +81,19 @@ void CheckEquipment(const PlayerAccount& player, int64_t instanceId) {
 
 void Dress(const PlayerAccount& player, const Slots& member, const std::vector<Slots>& party,
            const std::vector<StyleEquipData>& equipment, const std::vector<StyleEquipData>& memories) {
-    auto wear = [&](int slot, int64_t piece) {
-        if (slot < 0 || slot >= int(member.size()))
-            throw Refusal{"1002", fmt::format("there is no slot {}", slot + 1)};
-        CheckEquipment(player, piece);
+    auto wear = [&](std::span<int64_t* const> slots, const StyleEquipData& data) {
+        if (data.slotNum < 1 || data.slotNum > int(slots.size()))
+            throw Refusal{"1002", fmt::format("there is no slot {}", data.slotNum)};
+        CheckEquipment(player, data.equipInsId);
         for (const Slots& other : party)
             for (int64_t* worn : other)
-                if (*worn == piece) *worn = 0;
-        *member[size_t(slot)] = piece;
+                if (*worn == data.equipInsId) *worn = 0;
+        *slots[size_t(data.slotNum - 1)] = data.equipInsId;
     };
-    for (const StyleEquipData& slot : equipment)
-        wear(slot.slotNum - 1, slot.equipInsId);
-    for (const StyleEquipData& slot : memories)
-        wear(slot.slotNum - 1 + GameDefine::EQUIP_NORMAL_MAX, slot.equipInsId);
+    for (const StyleEquipData& data : equipment)
+        wear(member, data);
+    for (const StyleEquipData& data : memories)
+        wear(std::span(member).subspan(GameDefine::EQUIP_NORMAL_MAX), data);
 }
 
 void ChangeCostumes(std::vector<UserInfo::CostumeData>& worn, const std::vector<UserInfo::CostumeData>& put,

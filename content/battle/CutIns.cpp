@@ -41,27 +41,36 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
 });
 
-// Goes half around the character, who gathers strength, and nearer.
-static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
-    constexpr float seconds = 1.2f;
+// Swings around the character, and goes nearer.
+static SequencePlayer& Swing(SceneObject& root, float from, float to, float distance, float seconds) {
     SceneObject& pivot = root.AddChild("Pivot");
     SceneObject& eye = pivot.AddChild("Eye");
-    eye.transform.SetLocalPosition({0, 1.4f, 3.2f});
-    eye.transform.SetLocalRotation(LookRotation({0, -0.1f, -1}));
+    eye.transform.SetLocalPosition({0, 1.4f, distance});
+    eye.transform.SetLocalRotation(LookRotation({0, -0.12f, -1}));
     auto& cutIn = root.Add<SkillCutInTimeLine>();
     cutIn.cinema_camera = &eye.Add<Camera>();
     cutIn.cinema_camera->depth = 1;
     cutIn.cinema_camera->fieldOfView = 35;
     cutIn.cinema_camera->SetEnabled(false);
-    cutIn.director = &root.Add<SequencePlayer>();
-    cutIn.director->AddClip<MotionClip>("Camera", 0, seconds).motion =
-        std::make_shared<AnimationClip>(AnimationClip{.name = "SkillCamera",
-                                                      .length = seconds,
-                                                      .tracks = {{"Pivot", "ry", Curve::EaseInOut(-70, 40, seconds)},
-                                                                 {"Eye", "z", Curve::EaseInOut(0, -0.8f, seconds)}}});
-    cutIn.director->Bind("Camera", &root);
-    auto& pose = cutIn.director->AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
+    auto& sequence = root.Add<SequencePlayer>();
+    sequence.AddClip<MotionClip>("Camera", 0, seconds).motion = std::make_shared<AnimationClip>(
+        AnimationClip{.length = seconds,
+                      .tracks = {{"Pivot", "ry", Curve::EaseInOut(from, to, seconds)},
+                                 {"Eye", "z", Curve::EaseInOut(0, -0.25f * distance, seconds)}}});
+    sequence.Bind("Camera", &root);
+    cutIn.director = &sequence;
+    return sequence;
+}
+
+// The character gathers strength meanwhile.
+static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
+    constexpr float seconds = 1.2f;
+    auto& pose = Swing(root, -70, 40, 3.2f, seconds)
+                     .AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
     pose.anim_clip = "character/motion/ChargeHold";
     pose.blend_in_normalized_time = 0.1f;
-    cutIn.binding_data_list = {{"Character", SkillCutInTimeLine::BindingType::Pawn}};
+    root.Need<SkillCutInTimeLine>().binding_data_list = {{"Character", SkillCutInTimeLine::BindingType::Pawn}};
 });
+
+static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",
+                                         [](SceneObject& root) { Swing(root, 30, -20, 4.5f, 0.8f); });

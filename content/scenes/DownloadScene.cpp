@@ -8,7 +8,7 @@ static const AuthoredScene downloadScene("Assets/Scenes/Download", [](Scene& sce
     ui::Fill(screen, "Background", theme.background);
     auto& root = screen.object().Add<DownloadScene>();
     auto& film = ui::Fill(screen, "Movie", Color(1));
-    film.keepAspect = true;
+    film.fit = PictureFit::Whole;
     root.movie_controller = &film.object().Add<MoviePlayer>();
     film.object().SetActive(false);
     root._downloadUI = &parts::DownloadProgress(screen.object().AddChild("Downloading"));

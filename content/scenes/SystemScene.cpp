@@ -54,7 +54,7 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     screen.loadUiCanvas = &shown;
     screen.shChara = &ui::Picture(safe, "Character", {160, 160});
     screen.shChara->color = Color(1);
-    screen.shChara->keepAspect = true;
+    screen.shChara->fit = PictureFit::Whole;
     Rect::Of(screen.shChara->object())->At({1, 0}, {1, 0}, {-96, 120});
     auto& topic = ui::Panel(safe, "Topic", {1200, 320});
     screen.topics_object = &topic.object();

@@ -68,7 +68,7 @@ static const AuthoredScene titleScene("Assets/Scenes/Title2", [](Scene& scene) {
     auto& back = ui::Fill(screen, "Background", ParseColor("#1A2340"));
     back.bottomColor = ParseColor("#E5566D");
     auto& film = ui::Fill(screen, "Movie", Color(1));
-    film.keepAspect = true;
+    film.fit = PictureFit::Cover;
     title.movie_controller = &film.object().Add<MoviePlayer>();
     title.movie_controller->loop = true;
     film.object().SetActive(false);

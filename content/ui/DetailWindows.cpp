@@ -78,7 +78,7 @@ static const AuthoredTemplate memoryPopup("UI/MemoryPopup", [](SceneObject& root
     popup._equipTextLabel = &text;
     popup._rarityIcon = &ui::Picture(pictures, "Rarity", {88, 56});
     popup._rarityIcon->color = Color(1);
-    popup._rarityIcon->keepAspect = true;
+    popup._rarityIcon->fit = PictureFit::Whole;
     popup._memorySoulSprite = &AuthoredTemplate::Find("UI/Common/MemorySoulIcon")
                                    ->Instantiate(pictures.object())
                                    .Need<MemorySoulIcon>();

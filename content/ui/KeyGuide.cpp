@@ -7,7 +7,7 @@ namespace solvane::parts {
 
 KeyGuideImage& ButtonGlyph(CustomButton& button) {
     auto& glyph = ui::Picture(button, "KeyGuide", {44, 44});
-    glyph.keepAspect = true;
+    glyph.fit = PictureFit::Whole;
     glyph.color = Color(1);
     glyph.hittable = false;
     Rect::Of(glyph.object())->At({0, 0.5f}, {0, 0.5f}, {20, 0});
@@ -48,7 +48,7 @@ static const AuthoredTemplate keyGuide("UI/KeyGuide", [](SceneObject& root) {
     });
     guide.keyGuideImage = TemplateOf<Image>("KeyGuideImage", [](SceneObject& image) {
         image.Add<Rect>().size = {44, 44};
-        image.Add<Image>().keepAspect = true;
+        image.Add<Image>().fit = PictureFit::Whole;
     });
     bar.object().SetActive(false);
 });

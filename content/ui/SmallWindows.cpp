@@ -32,7 +32,7 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
     auto& tips = root.Add<TipsWindow>();
     tips._animationPlayer = &animation;
     tips._tips_image = &ui::Picture(rows, "Picture", {1180, 420});
-    tips._tips_image->keepAspect = true;
+    tips._tips_image->fit = PictureFit::Whole;
     tips._tips_image->color = Color(1);
     ui::Sized(*tips._tips_image, {-1, 420});
     tips._main_text = &ui::Text(rows, "Text", "", {.horizontal = Align::Middle});

@@ -61,6 +61,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.number_data = "battle/NumberData";
     data.damage_anim_data = "battle/DamageAnimData";
     data.battle_action_data = "battle/BattleActionData";
+    data.skill_script = "battle/SkillScriptData";
     data.enemy_route = "battle/EnemyRoute";
     data.status_effect_data = "battle/StatusEffectData";
     data.ik_offset_data = "battle/IkOffsetData";

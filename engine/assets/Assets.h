@@ -96,39 +96,4 @@ private:
 // Opens an authored scene beside those that are open.
 SceneHandle LoadScene(std::string key);
 
-// Keeps a slot's newest load: what was asked for earlier and arrives late is dropped, so that an icon never
-// shows the last item's face.
-//
-//     if (auto picture = co_await icon_.Load("Item_3")) image->sprite = {picture};
-template <class T> class Latest {
-public:
-    // Empty when something newer was asked for meanwhile, or the slot was cleared.
-    Task<std::shared_ptr<const T>> Load(std::string key) {
-        return Wait(state_, ++state_->wanted, std::move(key));
-    }
-    void Clear() {
-        ++state_->wanted;
-        state_->held = nullptr;
-    }
-
-private:
-    struct State {
-        int wanted = 0;
-        std::shared_ptr<const T> held;
-    };
-    static Task<std::shared_ptr<const T>> Wait(std::shared_ptr<State> state, int number, std::string key) {
-        std::shared_ptr<const T> asset;
-        try {
-            asset = co_await ShareLoad<T>(std::move(key));
-        } catch (const std::exception&) {
-            // Nobody waits any more for what has failed here.
-            if (state->wanted == number) throw;
-        }
-        if (state->wanted != number) co_return nullptr;
-        state->held = asset;
-        co_return asset;
-    }
-    std::shared_ptr<State> state_ = std::make_shared<State>();
-};
-
 }

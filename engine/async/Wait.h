@@ -11,7 +11,8 @@ class WaitList;
 class Wait {
 public:
     Wait() = default;
-    Wait(const Wait&) = delete;
+    // Only one that hasn't begun moves.
+    Wait(Wait&&) noexcept {}
 
 protected:
     ~Wait() { Leave(); }

@@ -13,6 +13,11 @@
 
 namespace engine {
 
+const glm::vec3& SoundPlace::Position() const {
+    if (object) position = object->transform.Position();
+    return position;
+}
+
 struct SoundPlayer::Voice {
     std::shared_ptr<const CueSheet> sheet;
     const CueData* cue;
@@ -117,7 +122,7 @@ public:
         alSourcef(voice.source, AL_PITCH, std::exp2(player.pitch_ / 1200));
         if (!voice.place) return;
         const SoundPlace& place = *voice.place;
-        glm::vec3 position = place.object ? place.object->transform.Position() : place.position;
+        const glm::vec3& position = place.Position();
         alSource3f(voice.source, AL_POSITION, position.x, position.y, -position.z);
         alSourcef(voice.source, AL_REFERENCE_DISTANCE, place.nearest);
         alSourcef(voice.source, AL_MAX_DISTANCE, place.farthest);

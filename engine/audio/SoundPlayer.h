@@ -7,12 +7,14 @@ namespace engine {
 
 // Where a sound is in the world; shared by the players that follow it.
 struct SoundPlace {
-    glm::vec3 position = {0, 0, 0};
-    // Heard from where this stands instead, while there is one.
+    // Moves with the object, if there is one, and stays where that was last.
+    mutable glm::vec3 position = {0, 0, 0};
     Ref<SceneObject> object = nullptr;
     // Full volume up to the first distance, nothing beyond the second.
     float nearest = 2;
     float farthest = 40;
+
+    const glm::vec3& Position() const;
 };
 
 // Plays cues, one over the other, with common settings. Its voices end with it.

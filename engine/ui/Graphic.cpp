@@ -59,9 +59,16 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
     if (shadow.a > 0)
         list.AddBox({box.min + glm::vec2(0, shadowBlur / 4), box.size},
                     {.color = Faded(shadow, shown.a), .radius = radius, .blur = shadowBlur});
-    if (keepAspect && sprite) {
-        glm::vec2 size = sprite.Size() * std::min(area.x / sprite.Size().x, area.y / sprite.Size().y);
-        box = {(area - size) / 2.0f, size};
+    Box seen = sprite.part;
+    if (fit != PictureFit::Stretch && sprite) {
+        glm::vec2 scale = area / sprite.Size();
+        if (fit == PictureFit::Whole) {
+            glm::vec2 size = sprite.Size() * std::min(scale.x, scale.y);
+            box = {(area - size) / 2.0f, size};
+        } else {
+            seen.size *= scale / std::max(scale.x, scale.y);
+            seen.min += (sprite.part.size - seen.size) / 2.0f;
+        }
     }
     if (fill == FillKind::Clockwise && fillAmount < 1) {
         // A fan around the middle, or a ring, that ends at the edges of the box.
@@ -77,8 +84,7 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
             float reach = radius > 0 ? 1 : 1 / std::max(std::abs(direction.x), std::abs(direction.y));
             glm::vec2 at = direction * reach * 0.5f;
             for (glm::vec2 end : {at * hollow, at})
-                fan.push_back({box.Center() + end * box.size,
-                               sprite.part.min + (end + 0.5f) * sprite.part.size, shown});
+                fan.push_back({box.Center() + end * box.size, seen.min + (end + 0.5f) * seen.size, shown});
             auto first = uint16_t(2 * i);
             if (i < last)
                 for (int corner : {0, 1, 3, 0, 3, 2})
@@ -114,8 +120,7 @@ void Image::Draw(DrawList& list, glm::vec2 area) {
     } else if (sprite.border != glm::vec4(0) && fill == FillKind::Full)
         DrawSliced(list, area);
     else
-        list.AddPicture(box, sprite.picture, shown,
-                        {sprite.part.min + part.min * sprite.part.size, part.size * sprite.part.size},
+        list.AddPicture(box, sprite.picture, shown, {seen.min + part.min * seen.size, part.size * seen.size},
                         radius);
 }
 

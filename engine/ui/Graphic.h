@@ -52,13 +52,17 @@ struct Sprite {
     glm::vec2 Size() const { return picture ? glm::vec2(picture->Size()) * part.size : glm::vec2(0); }
 };
 
+// How a picture of another shape than its area is drawn: distorted, whole, or without what is beyond the
+// edges.
+enum class PictureFit : uint8_t { Stretch, Whole, Cover };
+
 enum class FillKind : uint8_t { Full, FromLeft, FromRight, FromBottom, FromTop, Clockwise };
 
 // A picture, or without one a plain box with the look of `style`.
 class Image final : public Graphic {
 public:
     Sprite sprite;
-    bool keepAspect = false;
+    PictureFit fit = PictureFit::Stretch;
     FillKind fill = FillKind::Full;
     float fillAmount = 1;
 

@@ -95,15 +95,15 @@ AudioMiddlewareManager::LoadingInfoRef AudioMiddlewareManager::FindOrAdd(const s
 
 Task<> AudioMiddlewareManager::PlayWhenLoaded(std::string cueName, std::string address, bool loop, bool fade,
                                               float fadeSeconds, bool stream) {
-    bool music = CheckBgm(cueName);
-    int request = music ? ++bgmRequests_ : 0;
-    auto sheet = co_await Sheet(FindOrAdd(cueName, address));
-    if (!music) {
+    auto load = Sheet(FindOrAdd(cueName, address));
+    if (!CheckBgm(cueName)) {
+        auto sheet = co_await load;
         SetFade(fade, fadeSeconds);
         co_return PlaySe(cueName, sheet, loop, stream);
     }
-    if (request != bgmRequests_) co_return;
-    PlayBgm(cueName, sheet, loop, fade, fadeSeconds, stream);
+    auto sheet = co_await bgmLoad_.Await(load);
+    if (!sheet) co_return;
+    PlayBgm(cueName, *sheet, loop, fade, fadeSeconds, stream);
     if (stream) now_playing_info = {cueName, address};
 }
 
@@ -120,7 +120,7 @@ void AudioMiddlewareManager::PlayStream(const std::string& cueName, const std::s
 void AudioMiddlewareManager::Play(const std::string& cueName, std::shared_ptr<const CueSheet> sheet,
                                   bool loop, bool fade, float fadeSeconds) {
     if (CheckBgm(cueName)) {
-        ++bgmRequests_;
+        bgmLoad_.Clear();
         return PlayBgm(cueName, std::move(sheet), loop, fade, fadeSeconds, false);
     }
     SetFade(fade, fadeSeconds);
@@ -154,7 +154,7 @@ void AudioMiddlewareManager::Stop(bool fade, float fadeSeconds) {
 }
 
 void AudioMiddlewareManager::StopBGM(bool fade, float fadeSeconds) {
-    ++bgmRequests_;
+    bgmLoad_.Clear();
     SetFade(fade, fadeSeconds);
     bgmPlayer.Stop();
     now_playing_info.Reset();
@@ -198,8 +198,9 @@ void AudioMiddlewareManager::LipsAtomAnalyzerDispose(const Ref<LipSync>& lips) {
     if (lips) lips->SetEnabled(false);
 }
 
-void AudioMiddlewareManager::SetPosition(const SceneObject* object) {
-    source3d = object ? std::make_shared<SoundPlace>(SoundPlace{object->transform.Position()}) : nullptr;
+void AudioMiddlewareManager::SetPosition(SceneObject* object) {
+    source3d =
+        object ? std::make_shared<SoundPlace>(SoundPlace{object->transform.Position(), object}) : nullptr;
 }
 
 float AudioMiddlewareManager::GetCategoryVolume(VolumeCategory category) {

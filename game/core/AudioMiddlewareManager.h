@@ -47,8 +47,8 @@ public:
                                    std::array<int, 5> shapes, bool loop, LipSyncStarted started);
     void LipsAtomAnalyzerDispose(const Ref<LipSync>& lips);
 
-    // What is played from now on is heard from where the object stands; from everywhere without one.
-    void SetPosition(const SceneObject* object);
+    // What is played from now on is heard from where the object is; from everywhere without one.
+    void SetPosition(SceneObject* object);
     void PlayStreamSetVolime(float volume) { bgmPlayer.SetVolume(volume); }
     float GetVolume() const { return soundSource->player.Volume(); }
     void SetVolume(float volume) { soundSource->player.SetVolume(volume); }
@@ -83,8 +83,7 @@ private:
     PlayingInfo now_playing_info;
     std::shared_ptr<const CueSheet> now_playing_cue_sheet;
     std::vector<LoadingInfoRef> load_info_list;
-    // Music that arrives after a newer play or stop is not wanted any more.
-    int bgmRequests_ = 0;
+    Latest bgmLoad_;
 };
 
 }

@@ -4,6 +4,7 @@
 #include "engine/scene/Scene.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
 namespace {
@@ -126,6 +127,8 @@ Task<> SceneManager::UnloadRest() {
     co_await UnloadAdditiveScene();
     co_await MenuManager::instance()->UnLoadAllScene();
     MenuLightController::instance()->SetMenuSceneLightEnabled(false);
+    // Tips and pop-ups, and what they wait for, belong to the scene that has gone.
+    UIManager::instance()->SystemUI()->DeleteAllPopup();
     co_await Delay(CHANGE_SCENE_MILLISECONDS_DELAY / 1000.0);
 }
 

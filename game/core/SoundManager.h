@@ -57,7 +57,7 @@ public:
         audio_middleware->PlayStream(cueName, address, loop, fade, fadeSeconds);
     }
     void PlayStreamSetVolime(float volume) { audio_middleware->PlayStreamSetVolime(volume); }
-    void SetPosition(const SceneObject* object) { audio_middleware->SetPosition(object); }
+    void SetPosition(SceneObject* object) { audio_middleware->SetPosition(object); }
     int64_t GetLoadedSoundMillisecond(const std::string& address, const std::string& cueName) const {
         return audio_middleware->GetLoadedSoundMillisecond(address, cueName);
     }

@@ -1,6 +1,7 @@
 #include "game/core/WaitSystem.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Input.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneRootBase.h"
 #include "game/core/UIManager.h"
@@ -9,19 +10,26 @@
 namespace solvane {
 
 void WaitSystem::OnStart() {
-    dialogButton->AddClickEvent({this, [this] {
-                                     dialog->SetActive(false);
-                                     isDrawDialog = false;
-                                 }});
+    dialogButton->AddClickEvent({this, [this] { DrawDialog(false); }});
+}
+
+void WaitSystem::DrawDialog(bool drawn) {
+    isDrawDialog = drawn;
+    dialog->SetActive(drawn);
+}
+
+// What else listens to the keyboard and the gamepad has yet to be loaded.
+void WaitSystem::HearButtons() {
+    if (isDrawDialog && (Input::WasPressed("<Keyboard>/enter") || Input::WasPressed("<Gamepad>/buttonSouth")))
+        dialogButton->ClickEventController();
 }
 
 void WaitSystem::FollowCatalog() {
     auto state = DownloadManager::_updateCatalogState();
-    if (std::exchange(updateCatalogState, state) == state ||
-        state != DownloadManager::UpdateCatalogState::Error)
-        return;
-    isDrawDialog = true;
-    dialog->SetActive(true);
+    if (std::exchange(updateCatalogState, state) == state) return;
+    if (state == DownloadManager::UpdateCatalogState::Error) DrawDialog(true);
+    // The server is back.
+    if (state == DownloadManager::UpdateCatalogState::Finish) DrawDialog(false);
 }
 
 void WaitSystem::MoveWhenReady() {
@@ -40,6 +48,7 @@ void WaitSystem::MoveWhenReady() {
 
 void WaitSystem::OnFrame() {
     FollowCatalog();
+    HearButtons();
     timer -= Time::Delta();
     if (isUpdate) MoveWhenReady();
     if (timer > 0) return;

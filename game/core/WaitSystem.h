@@ -16,6 +16,8 @@ protected:
     void OnFrame() override;
 
 private:
+    void DrawDialog(bool drawn);
+    void HearButtons();
     void FollowCatalog();
     void MoveWhenReady();
 

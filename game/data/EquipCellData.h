@@ -22,6 +22,10 @@ struct EquipCellData {
 
     // As the player owns it now; null for an empty slot and once the piece is gone.
     EquipParameter* parameter() const;
+
+private:
+    // Where the piece was found last: lists are long, and sorting them reads it often.
+    mutable size_t place_ = 0;
 };
 
 struct EquipListCellData : EquipCellData {

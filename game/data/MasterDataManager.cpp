@@ -32,6 +32,7 @@ bool MasterDataManager::IsDifferentVersion(int version) const {
 }
 
 void MasterDataManager::OpenErrorPopup(Callback<> callback) {
+    if (isTold_) return callback();
     DownloadManager::instance()->OpenErrorPopup(std::move(callback));
 }
 
@@ -39,7 +40,7 @@ void MasterDataManager::RequestMasterDataIndex() { Run().Forget(); }
 
 Task<> MasterDataManager::Run() {
     _isConfirmingMaster = true;
-    _isFailure = false;
+    _isFailure = isTold_ = false;
     try {
         co_await Update();
     } catch (const Cancelled&) {
@@ -71,14 +72,11 @@ Task<> MasterDataManager::Update() {
 }
 
 Task<std::string> MasterDataManager::AskForIndexName() {
-    TaskSource<std::string> name;
-    ClientAPI::ClientAPIManager::instance()->Request(
-        std::make_shared<ClientAPI::GetMasterIndexAPI>(),
-        [name](const ClientAPI::ResMasterIndex& reply) { name.SetResult(reply.masterIndexName); },
-        [name](const ClientAPI::ErrorResponce& error) {
-            name.SetError(std::make_exception_ptr(Error("the server gives no index: {}", error.code)));
-        });
-    return name.task();
+    auto api = std::make_shared<ClientAPI::GetMasterIndexAPI>();
+    auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
+    isTold_ = answer.told;
+    if (!answer) throw Error("the server gives no index: {}", answer.error->code);
+    co_return api->response()->masterIndexName;
 }
 
 Task<std::string> MasterDataManager::Download(std::string url) {

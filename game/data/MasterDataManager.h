@@ -13,6 +13,7 @@ public:
     void RequestMasterDataIndex();
     bool isConfirmingMaster() const { return _isConfirmingMaster; }
     bool isFailure() const { return _isFailure; }
+    // Only calls back when the player has been told already.
     void OpenErrorPopup(Callback<> callback);
 
     static std::string GetMasterBaseUrl();
@@ -35,6 +36,7 @@ private:
 
     bool _isConfirmingMaster = false;
     bool _isFailure = false;
+    bool isTold_ = false;
     // Of the tables now fetched.
     bool tableFailed_ = false;
 };

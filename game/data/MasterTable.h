@@ -160,23 +160,21 @@ public:
     }
 };
 
-// All rows of a table, until it is loaded anew.
+// All rows of a table; as single ones, they stay valid for whoever keeps this.
 template <class Row> class TableRows {
 public:
-    explicit TableRows(const RowArray& rows)
-        : begin_(static_cast<const Row*>(rows.first.get())), size_(rows.count) {}
-    const Row* begin() const { return begin_; }
-    const Row* end() const { return begin_ + size_; }
-    size_t size() const { return size_; }
-    bool empty() const { return size_ == 0; }
+    explicit TableRows(RowArray rows) : rows_(std::move(rows)) {}
+    const Row* begin() const { return static_cast<const Row*>(rows_.first.get()); }
+    const Row* end() const { return begin() + size(); }
+    size_t size() const { return rows_.count; }
+    bool empty() const { return size() == 0; }
     const Row& at(size_t index) const {
-        if (index >= size_) ThrowNoRow(typeid(Row));
-        return begin_[index];
+        if (index >= size()) ThrowNoRow(typeid(Row));
+        return begin()[index];
     }
 
 private:
-    const Row* begin_;
-    size_t size_;
+    RowArray rows_;
 };
 
 class KeyIndex;

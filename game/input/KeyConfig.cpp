@@ -46,20 +46,18 @@ void KeyConfig::InputStandbyStart(Ref<KeyButton> button) {
     auto data = ControllerData::New(KeyGuideType::None, waitName);
     data->SetUICommonAction(ControllerData::UICommonType::Option, {this, &KeyConfig::EndWait});
     data->SetFinished();
-    WaitForInput(++waits_).Forget();
+    WaitForInput().Forget();
 }
 
-Task<> KeyConfig::WaitForInput(int wait) {
+Task<> KeyConfig::WaitForInput() {
     // The button that started it doesn't count.
-    co_await NextFrame();
-    if (wait != waits_) co_return;
+    if (!co_await wait_.Await(NextFrame())) co_return;
     waitingForKey = true;
-    co_await Delay(waitTime);
-    if (wait == waits_) EndWait();
+    if (co_await wait_.Await(Delay(waitTime))) EndWait();
 }
 
 void KeyConfig::EndWait() {
-    ++waits_;
+    wait_.Clear();
     waitingForKey = false;
     if (auto toasts = ToastManager::instance()) toasts->Hide(promptKey);
     if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(waitName);

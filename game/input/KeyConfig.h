@@ -49,14 +49,14 @@ protected:
     void OnDisable() override { EndWait(); }
 
 private:
-    Task<> WaitForInput(int wait);
+    Task<> WaitForInput();
     void EndWait();
     void Assign(KeyButton& button, int key);
 
     std::vector<Ref<KeyButton>> _key_button_list;
     Ref<KeyButton> key_button;
     bool waitingForKey = false;
-    int waits_ = 0;
+    Latest wait_;
 };
 
 }

@@ -104,7 +104,7 @@ Task<DataLink::Next> DataLink::Find(LinkageType type, std::string token, int64_t
     auto api = std::make_shared<ClientAPI::DataLinkCheckAPI>();
     api->SetRequestParam(int(type), std::move(token), playerId);
     auto answer = co_await Send(api);
-    if (!answer) co_return Fail(*answer.error, ifRefused);
+    if (!answer) co_return Fail(answer, ifRefused);
     platform_type = type;
     const auto& found = *api->response();
     data_ = {{}, found.playerId, found.playerName, found.token};
@@ -115,7 +115,7 @@ Task<DataLink::Next> DataLink::DataLinkCheck() {
     Next back = {platform_type == LinkageType::Password ? &DataLink::DataLinkSelectRecieveId
                                                         : &DataLink::DataLinkSelectRecieve};
     const UserParameter& user = GameDataAccessor::instance()->system->user;
-    if (data_._playerId == user.player_id) co_return Fail({}, back);
+    if (data_._playerId == user.player_id) co_return Fail({ClientAPI::ErrorResponce()}, back);
     if (co_await Ask<DataLinkCheckPopup>(data_) == Choice::Cansel) co_return back;
     if (user.IsCreateUserData()) co_return {&DataLink::DataLinkSelectRecieveOverride};
     co_return co_await TakeOver(back);
@@ -131,7 +131,7 @@ Task<DataLink::Next> DataLink::TakeOver(Next ifRefused) {
     auto api = std::make_shared<ClientAPI::DataLinkExecutionAPI>();
     api->SetRequestParam(int(platform_type), data_._token, data_._playerId);
     auto answer = co_await Send(api);
-    if (!answer) co_return Fail(*answer.error, ifRefused);
+    if (!answer) co_return Fail(answer, ifRefused);
     GameDataAccessor::instance()->system->user.user_name = data_._userName;
     SaveDataManager::instance()->Save();
     data_ = {};
@@ -149,10 +149,8 @@ Task<DataLink::Next> DataLink::DataLinkSVRescission() {
         co_return {&DataLink::DataLinkSelectRecieve};
     auto answer = co_await Send(std::make_shared<ClientAPI::DataLinkRescissionAPI>());
     if (answer) co_return {&DataLink::DataLinkRescissionSuccess};
-    // Of all other errors the player has been told.
-    if (ClientAPIManager::IsForCaller(*answer.error))
-        co_return Fail(*answer.error, {&DataLink::DataLinkSelectRecieve});
-    co_return {&DataLink::DataLinkSVRescission};
+    co_return Fail(answer,
+                   {answer.told ? &DataLink::DataLinkSVRescission : &DataLink::DataLinkSelectRecieve});
 }
 
 Task<DataLink::Next> DataLink::DataLinkRescissionSuccess() {
@@ -174,7 +172,9 @@ Task<DataLink::Next> DataLink::DataLinkSelectSettingPassword() {
     if (choice == Choice::Other) co_return {&DataLink::DataLinkSelectSettingPasswordPolicy};
     auto api = std::make_shared<ClientAPI::DataLinkSettingsAPI>();
     api->SetRequestParam(int(LinkageType::Password), popup->password());
-    if (co_await Send(api)) co_return {&DataLink::DataLinkSelectSettingSuccess};
+    auto answer = co_await Send(api);
+    if (answer) co_return {&DataLink::DataLinkSelectSettingSuccess};
+    if (answer.told) co_return {&DataLink::DataLinkSelectSettingPassword};
     co_await AskOnTitle("DATASETTING_FAILED_TITLE", "PASSWORD_SETTING_FAILED_BODY", false);
     co_return Restart();
 }
@@ -196,8 +196,9 @@ DataLink::Next DataLink::Restart() {
 }
 
 // Without a code the account is the one on this device.
-DataLink::Next DataLink::Fail(const ClientAPI::ErrorResponce& error, Next goOn) {
-    error_code = error.code;
+DataLink::Next DataLink::Fail(const ClientAPIManager::Answer& answer, Next goOn) {
+    if (answer.told) return goOn;
+    error_code = answer.error->code;
     afterError_ = goOn;
     return {&DataLink::DataLinkError};
 }

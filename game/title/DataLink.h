@@ -54,7 +54,7 @@ private:
     // Learns whose account that is.
     Task<Next> Find(ClientAPI::LinkageType type, std::string token, int64_t playerId, Next ifRefused);
     Task<Next> TakeOver(Next ifRefused);
-    Next Fail(const ClientAPI::ErrorResponce& error, Next goOn);
+    Next Fail(const ClientAPI::ClientAPIManager::Answer& answer, Next goOn);
     Next Restart();
 
     const Menu menu_;

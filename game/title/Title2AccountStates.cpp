@@ -8,7 +8,6 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/title/AccountDeletion.h"
-#include "game/title/Patience.h"
 #include "game/title/TitlePopups.h"
 
 namespace solvane {
@@ -17,27 +16,24 @@ using ClientAPI::ClientAPIManager;
 
 namespace {
 
-constexpr const char* accountDeletedCode = "1007";
+constexpr const char *accountDeletedCode = "1007", *accountMovedCode = "908";
 
 }
 
 void Title2AccountState::Enter() {
     TitleState::Enter();
+    // The player has just been told, and taps to try again.
+    if (ClientAPIManager::instance()->isMaintenance && !context().title_context.is_entering)
+        return Restrict();
     if (!GameDataAccessor::instance()->system->IsActiveAccount()) return Create().Forget();
-    bool maintenance = ClientAPIManager::instance()->isMaintenance;
-    if (maintenance) context().title_context.mode = TitleContext::Mode::Restriction;
-    Send(maintenance ? Title2Scene::Restriction : Title2Scene::Success);
+    Send(Title2Scene::Success);
 }
 
 Task<> Title2AccountState::Create() {
-    std::shared_ptr<ClientAPI::CreateAccountAPI> api;
-    if (co_await Patience::Ask("account",
-                               [&api] { return api = std::make_shared<ClientAPI::CreateAccountAPI>(); })) {
-        context().title_context.player_id = api->response()->playerId;
-        co_return Send(Title2Scene::Success);
-    }
-    context().title_context.mode = TitleContext::Mode::Restriction;
-    Send(Title2Scene::Restriction);
+    if (!creation_) creation_ = std::make_shared<ClientAPI::CreateAccountAPI>();
+    if (!co_await ClientAPIManager::instance()->Ask(creation_)) co_return Restrict();
+    context().title_context.player_id = std::exchange(creation_, nullptr)->response()->playerId;
+    Send(Title2Scene::Success);
 }
 
 void Title2SessionState::Enter() {
@@ -47,24 +43,25 @@ void Title2SessionState::Enter() {
 
 Task<> Title2SessionState::Open() {
     TitleContext& title = context().title_context;
-    std::shared_ptr<ClientAPI::GenerateSessionAPI> api;
-    auto answer = co_await Patience::Ask(
-        "session", [&api] { return api = std::make_shared<ClientAPI::GenerateSessionAPI>(); });
-    if (answer) {
-        const auto& session = *api->response();
-        bool leaving = session.accountDeleteDate >= 1;
-        title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
-        title.player_id = session.playerId;
-        title.account_delete_date = session.accountDeleteDate;
-        co_return Send(leaving ? Title2Scene::Restriction : Title2Scene::Success);
-    }
-    if (answer.error->code == accountDeletedCode) co_return co_await TellDeletion();
-    title.mode = TitleContext::Mode::Restriction;
-    Send(Title2Scene::Restriction);
+    auto api = std::make_shared<ClientAPI::GenerateSessionAPI>();
+    auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    if (!answer) co_return co_await Fail(answer.error->code);
+    const auto& session = *api->response();
+    bool leaving = session.accountDeleteDate >= 1;
+    title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
+    title.player_id = session.playerId;
+    title.account_delete_date = session.accountDeleteDate;
+    if (leaving) co_return Send(Title2Scene::Restriction);
+    Send(std::exchange(title.is_entering, false) ? Title2Scene::Tap : Title2Scene::Success);
 }
 
-Task<> Title2SessionState::TellDeletion() {
-    co_await AskOnTitle("ACCOUNTDELETED_TITLE", "ACCOUNTDELETED_BODY", false);
+Task<> Title2SessionState::Fail(std::string code) {
+    if (code == accountDeletedCode)
+        co_await AskOnTitle("ACCOUNTDELETED_TITLE", "ACCOUNTDELETED_BODY", false);
+    else if (code != accountMovedCode ||
+             co_await AskOnTitleText("ACCOUNTMOVED_TITLE", TitleText("ACCOUNTMOVED_BODY"), true,
+                                     "BUTTON_STARTANEW") != 1)
+        co_return Restrict();
     context().DeleteLocalData();
     Send(Title2Scene::Restart);
 }
@@ -72,6 +69,7 @@ Task<> Title2SessionState::TellDeletion() {
 void Title2MainState::Enter() {
     TitleState::Enter();
     Title2Scene& title = context();
+    title.title_context.is_entering = false;
     title.information->SetApplicationVersion(title.title_context.application_version);
     title.information->SetResourceVersion(title.title_context.resource_version);
     auto keys = AndroidBackKeyManager::instance();

@@ -4,12 +4,18 @@
 
 namespace solvane {
 
+namespace ClientAPI {
+class CreateAccountAPI;
+}
+
 // Creates an account when the device has none.
 struct Title2AccountState final : TitleState {
     void Enter() override;
 
 private:
     Task<> Create();
+    // Kept until it succeeds: an account that was made, but whose reply was lost, is found by it.
+    std::shared_ptr<ClientAPI::CreateAccountAPI> creation_;
 };
 
 // Opens the session, and learns whether the account is going or gone.
@@ -18,7 +24,8 @@ struct Title2SessionState final : TitleState {
 
 private:
     Task<> Open();
-    Task<> TellDeletion();
+    // The account is no longer this device's, or can't be reached.
+    Task<> Fail(std::string code);
 };
 
 // The title screen itself, to which every failure and cancellation leads back.

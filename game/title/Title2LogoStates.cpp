@@ -10,7 +10,6 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/platform/GameServiceManager.h"
-#include "game/title/Patience.h"
 
 namespace solvane {
 namespace {
@@ -51,10 +50,10 @@ Task<> Title2LogoStates::AccessServerState::Access() {
     auto api = std::make_shared<ClientAPI::CheckAccessServerAPI>();
     if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) {
         *isCheckAccessServerState = true;
-        Patience::Forget("access");
         co_return Send(Title2Scene::Success);
     }
-    co_await Patience::Wait("access");
+    // There is no title yet to go to, so that the player is asked anew, but never the server without a pause.
+    co_await Delay(1);
     Send(Title2Scene::Failure);
 }
 

@@ -50,10 +50,8 @@ Task<> Title2PlatformState::Run() {
     auto account = co_await SignInWithin(TIME_OUT);
     log::Info("Signed in to the platform: {}", account.has_value());
     auto status = std::make_shared<ClientAPI::DataLinkStatusCheckAPI>();
-    if (!co_await ClientAPIManager::instance()->Ask(status, true)) {
-        co_await AskOnTitle("DATA_STATUS_CHECK_FAILED_TITLE", "DATA_STATUS_CHECK_FAILED_BODY", false);
-        co_return Send(Title2Scene::Success);
-    }
+    // Whatever it was would meet the next steps as well. On the next tap they go on without this one.
+    if (!co_await ClientAPIManager::instance()->Ask(status, true)) co_return Send(Title2Scene::Restart);
     // Declined, the question comes back in the next run.
     if (!status->response()->dataLink && account &&
         co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == 1)
@@ -70,8 +68,10 @@ Task<> Title2PlatformState::Link(std::string idToken) {
         co_return Send(Title2Scene::Success);
     }
     bool elsewhere = answer.error->code == linkedElsewhereCode;
-    co_await AskOnTitle("DATASETTING_FAILED_TITLE",
-                        elsewhere ? "DATASETTING_FAILED_BODY_CODE_13005" : "DATASETTING_FAILED_BODY", false);
+    if (!answer.told)
+        co_await AskOnTitle("DATASETTING_FAILED_TITLE",
+                            elsewhere ? "DATASETTING_FAILED_BODY_CODE_13005" : "DATASETTING_FAILED_BODY",
+                            false);
     context().HidePlayerId();
     Send(Title2Scene::Restart);
 }

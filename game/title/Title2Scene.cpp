@@ -37,8 +37,10 @@ void RegisterFlow(Title2StateMachine& flow) {
     flow.AddTransition<Title2SessionState, Title2MainState>(Success);
     flow.AddTransition<Title2SessionState, Title2MainState>(Restriction);
     flow.AddTransition<Title2SessionState, Title2AccountState>(Restart);
+    flow.AddTransition<Title2SessionState, Title2MasterState>(Tap);
 
     flow.AddTransition<Title2MainState, Title2MasterState>(Tap);
+    flow.AddTransition<Title2MainState, Title2AccountState>(Restart);
     flow.AddTransition<Title2MainState, Title2AccountReserveState>(Reserve);
     flow.AddTransition<Title2MainState, Title2DmmMenuState>(DmmMenu);
     flow.AddTransition<Title2MainState, Title2ExitGameState>(Back);
@@ -98,6 +100,11 @@ Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel,
     return answer.task();
 }
 
+void TitleState::Restrict() {
+    context().title_context.mode = TitleContext::Mode::Restriction;
+    Send(Title2Scene::Restriction);
+}
+
 Task<> Title2Scene::Begin() {
     co_await SystemRootInitializeTask();
     log::Info("InitSpriteAtlas start");
@@ -129,7 +136,7 @@ void Title2Scene::StepLogos() {
     bool pressed = Input::PointerWentDown();
     for (SplashParameter& logo : splash_parameter) {
         if (!pressed || logo.state != SplashState::Playing) continue;
-        logo.animation_player->Stop(logo.animation_name);
+        logo.animation_player->object().SetActive(false);
         logo.state = SplashState::End;
     }
     auto stateIs = [](SplashState state) { return [state](auto& logo) { return logo.state == state; }; };
@@ -160,7 +167,8 @@ void Title2Scene::TapScreen() {
         return;
     }
     SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Decide);
-    state_machine->SendEvent(Tap);
+    title_context.is_entering = title_context.mode == TitleContext::Mode::Restriction;
+    state_machine->SendEvent(title_context.is_entering ? Restart : Tap);
 }
 
 void Title2Scene::PushMenu() {

@@ -25,6 +25,8 @@ struct TitleContext {
     std::string resource_version = "---.---.---";
     int64_t account_delete_date = 0;
     int64_t player_id = 0;
+    // A tap has to sign in first; then it leads on into the game.
+    bool is_entering = false;
     // The player may skip the tutorial, having ended it once on this device.
     bool tutorial_skip = false;
 };
@@ -89,6 +91,8 @@ class TitleState : public StateMachine<Title2Scene>::State {
 protected:
     Title2StateMachine& machine() const { return static_cast<Title2StateMachine&>(stateMachine()); }
     void Send(Title2Scene::StateEvent event) { stateMachine().SendEvent(event); }
+    // To the title screen, where the next tap signs in anew.
+    void Restrict();
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 

@@ -50,7 +50,6 @@ ListCell& BannerList::GetCellView(RecyclingList& list, int dataIndex, int) {
 }
 
 Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> callback) {
-    int request = ++requests_;
     _callback = std::move(callback);
     _bannerDatas = std::move(banners);
     ClearData();
@@ -70,9 +69,10 @@ Task<> BannerList::Initialize(Banners banners, Callback<int, const Banners&> cal
         }
     auto loads = _datas;
     // A banner without its picture still stands in its place.
-    co_await Until(
-        [loads] { return std::ranges::all_of(loads, [](auto& data) { return data._handler.IsDone(); }); });
-    if (request != requests_) co_return;
+    auto settled = [loads] {
+        return std::ranges::all_of(loads, [](auto& data) { return data._handler.IsDone(); });
+    };
+    if (!co_await pictures_.Await(Until(settled))) co_return;
     _scroller->ReloadData();
     _dotIndicator->Initialize(count, 0);
     _carouselScroller->Initialize(0, {_dotIndicator.Get(), &DotIndicator::SetIndex});

@@ -75,7 +75,7 @@ private:
     std::vector<BannerListCellData> _datas;
     Callback<int, const Banners&> _callback;
     Banners _bannerDatas;
-    int requests_ = 0;
+    Latest pictures_;
 };
 
 }

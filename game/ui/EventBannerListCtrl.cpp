@@ -17,18 +17,18 @@ void EventBannerListCtrl::Initialize(int inEventQuestId, Callback<> inInitCallba
     _eventQuestId = inEventQuestId;
     _initCallback = std::move(inInitCallback);
     _clickCallback = std::move(inClickCallback);
-    auto api = std::make_shared<ClientAPI::GachaListAPI>();
-    api->SetRequestParamData();
-    ClientAPI::ClientAPIManager::instance()->Request(
-        api, {this, [this](const ClientAPI::ResponseGachaListData& reply) {
-                  std::set<int> drawable;
-                  for (const GachaData& gacha : reply.gachaList)
-                      if (gacha.remainCount != 0) drawable.insert(gacha.gachaId);
-                  ShowBanners(std::move(drawable)).Forget();
-              }});
+    ShowBanners().Forget();
 }
 
-Task<> EventBannerListCtrl::ShowBanners(std::set<int> gachas) {
+// Without the server, those of gachas are missing.
+Task<> EventBannerListCtrl::ShowBanners() {
+    auto api = std::make_shared<ClientAPI::GachaListAPI>();
+    api->SetRequestParamData();
+    std::set<int> gachas;
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
+        for (const GachaData& gacha : api->response()->gachaList)
+            if (gacha.remainCount != 0) gachas.insert(gacha.gachaId);
+    if (IsDestroyed()) co_return;
     _datas.clear();
     for (auto banner : MasterDataAccessor::instance()->GetOpenBannerMastersFromEventQuestId(
              _eventQuestId, GameDataAccessor::instance()->system->GetNowTime())) {

@@ -27,7 +27,7 @@ public:
                              std::optional<GachaMenuSceneParameter> inGachaMenuSceneParameter = {});
 
 private:
-    Task<> ShowBanners(std::set<int> gachas);
+    Task<> ShowBanners();
     void ExecuteGache(std::optional<GachaMenuSceneParameter> parameter);
     void ExecuteUrl();
     Task<> OpenPopup();

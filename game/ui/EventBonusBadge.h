@@ -19,7 +19,7 @@ public:
     void LoadThumbnail(const std::string& inIconPath);
 
 private:
-    Latest<Picture> _bonusIconHandle;
+    Latest _bonusIconHandle;
     std::string _bonusIconAddressableName;
 };
 

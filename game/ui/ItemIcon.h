@@ -62,7 +62,7 @@ public:
 private:
     void ShowCount(std::string text);
 
-    Latest<Picture> _texture_handler;
+    Latest _texture_handler;
     std::string _icon_address_name;
 };
 

@@ -68,7 +68,8 @@ Task<> LoadingUIContoroller::ShowCharacter() {
         co_return;
     }
     std::string path = characters.at(size_t(Random::Below(int(characters.size())))).addressable_path;
-    if (auto picture = co_await character_.Load(path)) shChara->sprite = {picture};
+    if (auto picture = co_await character_.Await(LoadAsset<Picture>(path).Loaded()))
+        shChara->sprite = {*picture};
 }
 
 void BackDownloadUIContoroller::ResetProgressGauge() {

@@ -44,7 +44,7 @@ private:
     bool isWipePlaying = false;
     // Of the wipe that runs.
     Callback<> pending_;
-    Latest<Picture> character_;
+    Latest character_;
 };
 
 // The progress of a download that goes on behind the game.

@@ -39,7 +39,7 @@ private:
     Task<> LoadThumbnail(std::string inAddressName);
     void SetSize(SoulType inSoulType);
 
-    Latest<Picture> _soulHandle;
+    Latest _soulHandle;
     Callback<> _onClickEvent;
     std::string _soulAddressName;
 };

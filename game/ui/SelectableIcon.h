@@ -32,7 +32,7 @@ private:
     void Tell(const Callback<int>& listener) const;
 
     int id_ = 0;
-    Latest<Picture> _handler;
+    Latest _handler;
     Callback<int> _onClickEvent, _onLongTapEvent;
 };
 

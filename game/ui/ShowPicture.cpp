@@ -2,7 +2,7 @@
 
 namespace solvane {
 
-Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<Image> loading,
+Task<> ShowPicture(Latest slot, std::string key, Ref<Image> image, Ref<Image> loading,
                    WhenMissing whenMissing) {
     image->SetEnabled(false);
     slot.Clear();
@@ -10,9 +10,9 @@ Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<
     if (key.empty()) co_return;
     bool there = false;
     try {
-        auto picture = co_await slot.Load(key);
+        auto picture = co_await slot.Await(LoadAsset<Picture>(key).Loaded());
         if (!picture || !image) co_return;
-        image->sprite = {picture};
+        image->sprite = {*picture};
         image->SetEnabled(true);
         there = true;
     } catch (const Cancelled&) {
@@ -23,10 +23,10 @@ Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<
     if (loading && (there || whenMissing == WhenMissing::HideLoading)) loading->SetEnabled(false);
 }
 
-Task<std::shared_ptr<const Picture>> TryPicture(Latest<Picture> slot, std::string key) {
+Task<std::shared_ptr<const Picture>> TryPicture(std::string key) {
     if (key.empty()) co_return nullptr;
     try {
-        co_return co_await slot.Load(std::move(key));
+        co_return co_await LoadAsset<Picture>(std::move(key)).Loaded();
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception& error) {

@@ -9,10 +9,10 @@ enum class WhenMissing : uint8_t { KeepLoading, HideLoading };
 
 // Loads a picture into an image, which is off meanwhile, as an icon does: what its slot is asked for later
 // wins. The indicator, if there is one, shows until then; when there is no such picture, it stays or goes.
-Task<> ShowPicture(Latest<Picture> slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
+Task<> ShowPicture(Latest slot, std::string key, Ref<Image> image, Ref<Image> loading = {},
                    WhenMissing whenMissing = WhenMissing::KeepLoading);
 
-// None, with a line in the log, when there is no such picture or something newer was asked for.
-Task<std::shared_ptr<const Picture>> TryPicture(Latest<Picture> slot, std::string key);
+// None for an empty key, and, with a line in the log, when there is no such picture.
+Task<std::shared_ptr<const Picture>> TryPicture(std::string key);
 
 }

@@ -5,7 +5,7 @@
 namespace solvane {
 
 void SimpleTextTyper::ClearText() {
-    ++typing_;
+    typing_.Clear();
     _textLabel->text.clear();
     if (_scrollRect) _scrollRect->SetOffset({0, 0});
 }
@@ -17,13 +17,12 @@ void SimpleTextTyper::SetText(std::string inText, float inDelay) {
 }
 
 Task<> SimpleTextTyper::TypeText(float delay) {
-    int typing = typing_, count = _textLabel->CharacterCount();
+    int count = _textLabel->CharacterCount();
     for (int shown = 1; shown <= count; ++shown) {
         _textLabel->visibleCharacters = float(shown);
         Follow(shown - 1);
         if (shown == count) break;
-        co_await Delay(delay, {}, TimeKind::Scaled);
-        if (typing != typing_) co_return;
+        if (!co_await typing_.Await(Delay(delay, {}, TimeKind::Scaled))) co_return;
     }
     _onComplete();
 }

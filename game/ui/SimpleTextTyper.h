@@ -22,7 +22,7 @@ public:
 
 protected:
     void OnCreate() override { _textLabel = &object().Need<CustomRichText>(); }
-    void OnRemove() override { ++typing_; }
+    void OnRemove() override { typing_.Clear(); }
 
 private:
     Task<> TypeText(float delay);
@@ -30,8 +30,7 @@ private:
 
     Ref<CustomRichText> _textLabel;
     Callback<> _onComplete;
-    // Counts the texts, so that only the newest is typed on.
-    int typing_ = 0;
+    Latest typing_;
 };
 
 }

@@ -33,7 +33,7 @@ protected:
 
 private:
     SkillPopupData _initData;
-    Latest<Picture> icon_;
+    Latest icon_;
 };
 
 }

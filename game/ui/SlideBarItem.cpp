@@ -19,7 +19,8 @@ Task<> SlideBarItem::Value(float level) {
                                    : speakerKeyOff;
     if (key == keepTextrue) co_return;
     keepTextrue = key;
-    if (auto picture = co_await speaker_.Load(key)) speakerIcon->sprite = {picture};
+    if (auto picture = co_await speaker_.Await(LoadAsset<Picture>(key).Loaded()))
+        speakerIcon->sprite = {*picture};
 }
 
 }

@@ -35,7 +35,7 @@ private:
     int valInt_ = 0;
     // The speaker that shows or is on its way; the template has the silent one.
     std::string keepTextrue = speakerKeyOff;
-    Latest<Picture> speaker_;
+    Latest speaker_;
 };
 
 }

@@ -33,7 +33,7 @@ public:
     void SetLoading(bool shown);
 
 private:
-    Latest<Picture> _textureHandler;
+    Latest _textureHandler;
 };
 
 // Marks equipment that is worn, by the shown style or by another.
@@ -63,7 +63,7 @@ public:
     void RelaseImage() { _spriteHandle.Clear(); }
 
 private:
-    Latest<Picture> _spriteHandle;
+    Latest _spriteHandle;
 };
 
 // Covers a function that the player has yet to unlock, and tells how.

@@ -20,8 +20,9 @@ void SuggestIcon::Close() {
 }
 
 Task<> SuggestIcon::ShowText(std::string tableName, std::string key) {
-    std::string text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(tableName, key);
-    if (!IsDestroyed()) label->SetFitText(std::move(text));
+    auto text =
+        co_await text_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(tableName, key));
+    if (text && !IsDestroyed()) label->SetFitText(*text);
 }
 
 void DelayedSuggestIcon::OnCreate() {

@@ -42,6 +42,7 @@ public:
 
 private:
     Task<> ShowText(std::string tableName, std::string key);
+    Latest text_;
 };
 
 // Comes by itself, a moment after it was made.

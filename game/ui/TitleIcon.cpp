@@ -25,9 +25,8 @@ void TitleIcon::SetData(int in_title_id, Callback<> callback) {
 
 Task<> TitleIcon::Show(int titleId, Callback<> callback) {
     auto row = MasterDataAccessor::instance()->GetHonourMasterData(titleId);
-    int setUp = _setUp + 1;
-    co_await SetData(row, true);
-    if (row && setUp == _setUp) callback();
+    if (!row) co_return SetDataNonSelected();
+    if (co_await LoadTitle(row, true)) callback();
 }
 
 void TitleIcon::SetDataMyTitle(int in_title_id, Callback<> callback) {
@@ -37,26 +36,30 @@ void TitleIcon::SetDataMyTitle(int in_title_id, Callback<> callback) {
 }
 
 void TitleIcon::SetDataNonSelected() {
-    ++_setUp;
+    _pictures.Clear();
     _title_master_data = nullptr;
     _loading->SetEnabled(false);
     Reveal(false);
     _unkonw_text->text = HonourText("ITEM_NAME_NON_SELECTED");
 }
 
-// The title itself, or the plate in its place.
+// The title itself, or the plate in its place. A title without a frame stands on the plate.
 void TitleIcon::Reveal(bool shown) {
-    _frame_image->color.a = shown ? 1 : 0;
+    bool framed = shown && _frame_image->sprite;
+    _frame_image->color.a = framed ? 1 : 0;
     _title_label->object().SetActive(shown);
     _character_image->object().SetActive(shown && _character_image->sprite);
-    _unkonw_label->object().SetActive(!shown);
+    _unkonw_label->object().SetActive(!framed);
 }
 
 Task<> TitleIcon::SetData(MasterRow<HonourMasterData> in_title_master_data, bool in_is_condition) {
     if (!in_title_master_data) co_return SetDataNonSelected();
-    int setUp = ++_setUp;
-    _title_master_data = in_title_master_data;
-    const HonourMasterData& title = *_title_master_data;
+    co_await LoadTitle(in_title_master_data, in_is_condition);
+}
+
+Task<bool> TitleIcon::LoadTitle(MasterRow<HonourMasterData> shown, bool isCondition) {
+    _title_master_data = shown;
+    const HonourMasterData& title = *shown;
     _frame_image->sprite = _character_image->sprite = {};
     Reveal(false);
     _unkonw_text->text.clear();
@@ -64,17 +67,17 @@ Task<> TitleIcon::SetData(MasterRow<HonourMasterData> in_title_master_data, bool
     _title_label->text = HonourText(title.name_id);
     SetFontSize();
     _loading->SetEnabled(true);
-    auto frame = co_await TryPicture(_frameHandle, title.frame_type);
-    auto character = co_await TryPicture(_imageHandle, title.image_id);
-    // Another title may be wanted by now.
-    if (setUp != _setUp) co_return;
-    _frame_image->sprite = {.picture = frame};
-    _character_image->sprite = {.picture = character};
+    auto pictures = co_await _pictures.Await(
+        WhenAll(std::vector{TryPicture(title.frame_type), TryPicture(title.image_id)}));
+    if (!pictures) co_return false;
+    _frame_image->sprite = {.picture = pictures->at(0)};
+    _character_image->sprite = {.picture = pictures->at(1)};
     _loading->SetEnabled(false);
-    if (in_is_condition)
+    if (isCondition)
         Reveal(true);
     else
         _unkonw_text->text = "？？？";
+    co_return true;
 }
 
 void TitleIcon::SetLockActive(bool in_is_active) {

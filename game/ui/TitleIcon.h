@@ -38,13 +38,14 @@ protected:
 
 private:
     Task<> Show(int titleId, Callback<> callback);
+    // False when another title was wanted before this one's pictures came.
+    Task<bool> LoadTitle(MasterRow<HonourMasterData> shown, bool isCondition);
     void SetFontSize();
     void Reveal(bool shown);
 
     MasterRow<HonourMasterData> _title_master_data;
-    Latest<Picture> _frameHandle, _imageHandle;
+    Latest _pictures;
     Callback<int> _on_click_event;
-    int _setUp = 0;
 };
 
 }

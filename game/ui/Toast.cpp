@@ -21,7 +21,7 @@ void ToastBase::Show(ToastType type, ToastDataRef data, Callback<ToastType> call
         _verticalLayoutGroup->across = Align(int(data->_position) % 3);
     }
     _data = std::move(data);
-    RunSequence(++_showSequence).Forget();
+    RunSequence().Forget();
 }
 
 Task<> ToastBase::Play(std::string state) {
@@ -32,19 +32,15 @@ Task<> ToastBase::Play(std::string state) {
 }
 
 // "Out" brings a toast out, "In" takes it back in.
-Task<> ToastBase::RunSequence(int number) {
-    co_await NextFrame();
-    if (number != _showSequence) co_return;
-    co_await Play("Out");
-    if (number != _showSequence) co_return;
-    co_await Delay(_data->_showTime, {}, TimeKind::Scaled);
-    if (number != _showSequence) co_return;
-    co_await Play("In");
-    if (number == _showSequence) Hide();
+Task<> ToastBase::RunSequence() {
+    if (!co_await _showSequence.Await(NextFrame())) co_return;
+    if (!co_await _showSequence.Await(Play("Out"))) co_return;
+    if (!co_await _showSequence.Await(Delay(_data->_showTime, {}, TimeKind::Scaled))) co_return;
+    if (co_await _showSequence.Await(Play("In"))) Hide();
 }
 
 void ToastBase::Hide() {
-    ++_showSequence;
+    _showSequence.Clear();
     object().SetActive(false);
     ToastDataRef data = std::exchange(_data, nullptr);
     Callback<ToastType> callback = std::exchange(_callback, {});

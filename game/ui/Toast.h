@@ -40,13 +40,13 @@ public:
     bool IsBusy() const { return _data != nullptr; }
 
 private:
-    Task<> RunSequence(int number);
+    Task<> RunSequence();
     Task<> Play(std::string state);
 
     ToastType _type = ToastType::Normal;
     ToastDataRef _data;
     Callback<ToastType> _callback;
-    int _showSequence = 0;
+    Latest _showSequence;
 };
 
 class Toast final : public ToastBase {

@@ -10,28 +10,17 @@
 namespace solvane {
 
 void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callback<> opened) {
-    if (_tutorialMask || creating_) return opened();
+    if (_tutorialMask || IsCreating()) return opened();
     if (parent) _parent = std::move(parent);
     Create(std::move(id), std::move(opened)).Forget();
 }
 
 Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
-    int turn = ++turn_;
-    creating_ = true;
-    Ref<TutorialMask> mask;
-    try {
-        mask = co_await UIManager::instance()->CreateTutorialMask(_parent);
-    } catch (const std::exception&) {
-        creating_ = false;
-        throw;
-    }
-    // Released meanwhile.
-    if (turn != turn_) {
-        UIManager::instance()->ReleaseTutorialMask(mask);
-        co_return;
-    }
-    creating_ = false;
-    _tutorialMask = mask;
+    creating_ = UIManager::instance()->CreateTutorialMask(_parent);
+    auto mask = co_await nextStep_.Await(creating_);
+    if (!mask) co_return;
+    creating_ = {};
+    _tutorialMask = *mask;
     _step = 0;
     _id = id;
     NextStep();
@@ -48,15 +37,12 @@ void TutorialMaskOrganizer::NextStep() {
 }
 
 Task<> TutorialMaskOrganizer::AwaitNext(int stepUpTime) {
-    int turn = ++turn_;
-    co_await NextFrame();
-    if (turn != turn_) co_return;
+    if (!co_await nextStep_.Await(NextFrame())) co_return;
     if (stepUpTime < 1) {
         _tutorialMask->SetTapCallback({this, &TutorialMaskOrganizer::NextStep});
         co_return;
     }
-    co_await Delay(float(stepUpTime) / 1000);
-    if (turn == turn_) NextStep();
+    if (co_await nextStep_.Await(Delay(float(stepUpTime) / 1000))) NextStep();
 }
 
 bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask& mask) {
@@ -113,9 +99,16 @@ TutorialMaskOrganizer::TryGetTutorialMaskData(const std::string& id) {
     return nullptr;
 }
 
+Task<> TutorialMaskOrganizer::ReleaseWhenMade(Task<Ref<TutorialMask>> mask) {
+    Ref<TutorialMask> made = co_await mask;
+    if (auto ui = UIManager::instance()) ui->ReleaseTutorialMask(made);
+}
+
 void TutorialMaskOrganizer::Release() {
-    ++turn_;
-    bool open = std::exchange(creating_, false) || _tutorialMask;
+    nextStep_.Clear();
+    bool open = IsCreating() || _tutorialMask;
+    if (IsCreating()) ReleaseWhenMade(creating_).Forget();
+    creating_ = {};
     if (auto ui = UIManager::instance(); ui && _tutorialMask) ui->ReleaseTutorialMask(_tutorialMask);
     _tutorialMask = nullptr;
     for (auto& tutorial : _tutorialMaskDataList)
@@ -149,7 +142,7 @@ Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
     }
     auto finish = std::make_shared<ClientAPI::TutorialAPI>();
     finish->SetRequestParam({int(id)});
-    co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true, true);
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true);
 }
 
 }

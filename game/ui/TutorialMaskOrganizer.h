@@ -88,6 +88,8 @@ protected:
 private:
     Task<> Create(std::string id, Callback<> opened);
     Task<> AwaitNext(int stepUpTime);
+    bool IsCreating() const { return creating_ && !creating_.HasFailed(); }
+    static Task<> ReleaseWhenMade(Task<Ref<TutorialMask>> mask);
     static void SetController(ControllerData::UICommonType input, const Ref<CustomButton>& button);
     static void ReleaseController();
 
@@ -95,9 +97,8 @@ private:
     Callback<int> _onCallbackEvent;
     std::string _id;
     int _step = 0;
-    // What waits for an older step does nothing any more.
-    int turn_ = 0;
-    bool creating_ = false;
+    Latest nextStep_;
+    Task<Ref<TutorialMask>> creating_;
 };
 
 }

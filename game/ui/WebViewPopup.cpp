@@ -52,7 +52,7 @@ const WebSettings& WebSettings::Get() { return *webSettings; }
 void WebSettings::Set(WebSettings settings) { *webSettings = std::move(settings); }
 
 void WebView::Init() {
-    ++round_;
+    lookUp.Clear();
     view_.emplace();
     shown_.clear();
     if (page) page->text.clear();
@@ -199,14 +199,12 @@ void WebViewWindow::Close() {
 Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url) {
     errorLabel->object().SetActive(false);
     if (url.empty()) co_return;
-    int round = view->Round();
-    HttpReply reply = co_await HttpGet(url, 30);
-    // The window may have closed, or shows another page.
-    if (!view || !view->IsOpen() || view->Round() != round) co_return;
-    if (reply.result == HttpResult::Success) co_return view->LoadURL(url);
+    auto reply = co_await view->lookUp.Await(HttpGet(url, 30));
+    if (!reply || !view || !view->IsOpen()) co_return;
+    if (reply->result == HttpResult::Success) co_return view->LoadURL(url);
     view->SetWebViewVisibility(false);
     view->SetLodingSpinnerActive(false);
-    int code = reply.result == HttpResult::ProtocolError ? reply.status : 1;
+    int code = reply->result == HttpResult::ProtocolError ? reply->status : 1;
     errorLabel->text = fmt::format("Error (W-{:05})", code);
     errorLabel->object().SetActive(true);
 }

@@ -21,12 +21,12 @@ class WebView final : public Behaviour {
 public:
     Ref<Label> page;
     Ref<Image> LoadingSpinner, BackColor;
+    // What is asked before a page is opened; nothing any more once the view begins anew.
+    Latest lookUp;
 
     void Init();
     void LoadURL(const std::string& inUrl);
     bool IsOpen() const { return view_.has_value(); }
-    // Counts how often it began anew.
-    int Round() const { return round_; }
     // False when there is no page before this one.
     bool GoBack() { return view_ && view_->GoBack(); }
     void Exit();
@@ -50,7 +50,6 @@ private:
     std::optional<engine::WebView> view_;
     Callback<std::string> _onLoaded, _onCallFromJS;
     std::string shown_;
-    int round_ = 0;
 };
 
 // Shows one of the game's pages.

@@ -16,24 +16,23 @@ template <class T> static Task<> Settled(AssetHandle<T> handle) {
     }
 }
 
-Task<> ModelBaseLoader::Run(int load) {
+Task<> ModelBaseLoader::Run() {
     _modelHandler = Request<Template>(_modelAddressable);
     _animatorControllerHandler = Request<AnimatorController>(_animatorControllerAddressable);
-    co_await WhenAll({Settled(_modelHandler), Settled(_animatorControllerHandler)});
-    if (load != _load) co_return;
+    auto both = WhenAll({Settled(_modelHandler), Settled(_animatorControllerHandler)});
+    if (!co_await _load.Await(both)) co_return;
     if (!GetValue(_modelHandler)) {
         log::Error("{} is missing", _modelAddressable);
         _modelHandler = LoadAsset<Template>(kSafetyBoneAddressable);
-        co_await Settled(_modelHandler);
+        if (!co_await _load.Await(Settled(_modelHandler))) co_return;
     }
     // Whoever asked has the loader by then.
-    co_await NextFrame();
-    if (load == _load && !IsDestroyed())
+    if (co_await _load.Await(NextFrame()) && !IsDestroyed())
         _onCompleted(GetValue(_modelHandler), GetValue(_animatorControllerHandler));
 }
 
 void ModelBaseLoader::Release() {
-    ++_load;
+    _load.Clear();
     _modelHandler.Release();
     _animatorControllerHandler.Release();
 }

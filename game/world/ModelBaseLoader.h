@@ -18,7 +18,7 @@ public:
         _animatorControllerAddressable = std::move(inKey);
     }
     // Ends with the callback, in a later frame, unless it is called again or released first.
-    void Load() { Run(++_load).Forget(); }
+    void Load() { Run().Forget(); }
     void Release();
 
     // What a handle has loaded; none when that failed or nothing was asked for.
@@ -29,15 +29,14 @@ public:
 private:
     // In place of a skeleton that is missing.
     static constexpr const char* kSafetyBoneAddressable = "bone_1001";
-    Task<> Run(int load);
+    Task<> Run();
 
     Callback<Model, Controller> _onCompleted;
     std::string _modelAddressable;
     std::string _animatorControllerAddressable;
     AssetHandle<Template> _modelHandler;
     AssetHandle<AnimatorController> _animatorControllerHandler;
-    // The newest one counts.
-    int _load = 0;
+    Latest _load;
 };
 
 }

@@ -10,14 +10,14 @@ void ModelPartsLoader::Load(const std::string& inAddressable) {
     if (_handler.IsValid()) return;
     _modelAddressable = inAddressable;
     _handler = LoadAsset<Template>(inAddressable);
-    Wait(++_load).Forget();
+    Wait().Forget();
 }
 
-Task<> ModelPartsLoader::Wait(int load) {
-    do
-        co_await NextFrame();
-    while (load == _load && !_handler.IsDone());
-    if (load == _load && !IsDestroyed()) Complete();
+Task<> ModelPartsLoader::Wait() {
+    // Whoever asked has the loader by then.
+    if (!co_await _load.Await(NextFrame())) co_return;
+    if (!co_await _load.Await(Until([handler = _handler] { return handler.IsDone(); }))) co_return;
+    if (!IsDestroyed()) Complete();
 }
 
 void ModelPartsLoader::Complete() {
@@ -26,7 +26,7 @@ void ModelPartsLoader::Complete() {
 }
 
 void ModelPartsLoader::Cancel() {
-    ++_load;
+    _load.Clear();
     _handler.Release();
     _modelAddressable.clear();
     _isLoading = false;

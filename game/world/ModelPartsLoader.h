@@ -21,7 +21,7 @@ public:
     void Cancel();
 
 private:
-    Task<> Wait(int load);
+    Task<> Wait();
     void Complete();
 
     const ModelType _modelPartsType;
@@ -29,8 +29,7 @@ private:
     std::string _modelAddressable;
     AssetHandle<Template> _handler;
     bool _isLoading = true;
-    // The newest one counts.
-    int _load = 0;
+    Latest _load;
 };
 
 }

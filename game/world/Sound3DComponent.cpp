@@ -30,11 +30,7 @@ void Sound3DComponent::Start(std::shared_ptr<const CueSheet> in_acb, const std::
 
 void Sound3DComponent::SetPos(glm::vec3 in_pos) {
     transform().SetPosition(in_pos);
-    if (!source) {
-        source = std::make_shared<SoundPlace>();
-        if (audio_source) audio_source->player.SetPlace(source);
-    }
-    source->position = in_pos;
+    if (audio_source) audio_source->SetPositioned(true);
 }
 
 void Sound3DComponent::Stop(int in_fade_out_milliseconds) {

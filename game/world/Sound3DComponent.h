@@ -18,6 +18,7 @@ public:
     void Play(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name,
               const std::string& in_selector, const std::string& in_label, float in_pitch, float in_volume,
               bool in_loop);
+    // What is played from then on is heard from here, wherever the object goes.
     void SetPos(glm::vec3 in_pos);
     // The fade-out counts only with a fader.
     void Stop(int in_fade_out_milliseconds);
@@ -32,7 +33,6 @@ private:
     void Start(std::shared_ptr<const CueSheet> in_acb, const std::string& in_cue_name, float in_pitch,
                float in_volume, bool in_loop);
 
-    std::shared_ptr<SoundPlace> source;
     std::shared_ptr<const CueSheet> play_acb;
     std::string cue_name;
     bool is_attach_fader = false;

@@ -117,7 +117,7 @@ public:
     float GetPawnRadius() const;
     // 1 without a battle state.
     float hate_factor_value() const;
-    bool IsBattle() const;
+    virtual bool IsBattle() const;
     bool IsAttack() const;
     bool IsDown() const { return is_down; }
     void SetDown(bool in_down) { is_down = in_down; }
@@ -156,14 +156,14 @@ public:
     // Reactions. `is_send` tells the other players.
 
     using DamageAction = const skill::DamageActionData&;
-    virtual void Down(DamageAction in_damage_action_data, bool is_send) = 0;
-    virtual void Flinch(DamageAction in_damage_action_data, bool is_send) = 0;
-    virtual bool BlownAway(DamageAction in_damage_action_data, bool is_send) = 0;
-    virtual void BreakDown(DamageAction in_damage_action_data, bool is_send) = 0;
-    virtual void Launcher(DamageAction in_damage_action_data, bool is_send) = 0;
-    virtual void GrappleDamage(DamageAction in_grapple_action_data, bool is_send) = 0;
-    virtual void GrappleDamageCancel() = 0;
-    virtual void GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool is_send) = 0;
+    virtual void Down(DamageAction in_damage_action_data, bool is_send) {}
+    virtual void Flinch(DamageAction in_damage_action_data, bool is_send) {}
+    virtual bool BlownAway(DamageAction in_damage_action_data, bool is_send) { return false; }
+    virtual void BreakDown(DamageAction in_damage_action_data, bool is_send) {}
+    virtual void Launcher(DamageAction in_damage_action_data, bool is_send) {}
+    virtual void GrappleDamage(DamageAction in_grapple_action_data, bool is_send) {}
+    virtual void GrappleDamageCancel() {}
+    virtual void GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool is_send) {}
     virtual void LastHit(int in_character_id, SkillType in_skill_type, bool is_player_root_trans) {}
     virtual void Dead();
     // Begins to die, once what it did has ended.
@@ -177,11 +177,11 @@ public:
 
     // Attack and guard
 
-    virtual void AttackEnd() = 0;
+    virtual void AttackEnd() {}
     virtual void TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {}
     virtual bool IsTeamAttackSkillFire() const;
     virtual void TrampleEnable(bool is_down) {}
-    virtual void Guard(const GameSkillParameter& in_guard_skill_param) = 0;
+    virtual void Guard(const GameSkillParameter& in_guard_skill_param) {}
     void GuardCancel();
     void GuardDamageAssistRotation(glm::quat in_rotation);
     void GuardGaugeDamage(float in_ratio);
@@ -189,8 +189,8 @@ public:
     void GrappleMoveEnd();
     void SetHitStopTime(const Curve& in_hit_stop);
     float GetSkillCoolTimeRatio(SkillType in_skill_type) const;
-    void SkillCoolTimeGain(float in_param);
-    void SkillCoolTimeFall(float in_param);
+    virtual void SkillCoolTimeGain(float in_param);
+    virtual void SkillCoolTimeFall(float in_param);
     void StopSkillEffct();
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
@@ -224,9 +224,9 @@ public:
     virtual void DeleteStatusEffect(int in_type, bool in_send);
     // How they show on this kind of character.
     virtual void AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
-                                 int is_direct_type) = 0;
+                                 int is_direct_type) {}
     virtual void DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
-                                    bool is_icon_visible) = 0;
+                                    bool is_icon_visible) {}
     virtual void AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {}
     virtual void DeleteStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {}
     virtual void CashBuffDirectionLevel() {}

@@ -7,7 +7,7 @@ namespace solvane::ClientAPI {
 
 // They are also called before the title has fetched the master data.
 inline constexpr EndpointTraits anyMaster = {.masterGate = false};
-inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorsToCaller = true, .errorPopup = false};
+inline constexpr EndpointTraits dataLink = {.masterGate = false, .errorPopup = false};
 
 using RequestAccountDeleteReservationData = ApiRequestStructBase;
 using ResponseAccountDeleteReservationData = ApiResponseStructBase;
@@ -106,8 +106,7 @@ struct ResponseDataLinkStatusCheckData : ApiResponseStructBase {
 class DataLinkStatusCheckAPI final
     : public ClientAPIBase<RequestDataLinkStatusCheckData, ResponseDataLinkStatusCheckData> {
 public:
-    DataLinkStatusCheckAPI()
-        : ClientAPIBase("/user/dataLinkage/checkStatus", {.masterGate = false, .errorsToCaller = true}) {}
+    DataLinkStatusCheckAPI() : ClientAPIBase("/user/dataLinkage/checkStatus", anyMaster) {}
 };
 
 }

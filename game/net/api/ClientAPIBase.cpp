@@ -12,11 +12,7 @@ Endpoint::Endpoint(const char* path, EndpointTraits traits, const FieldType& req
     InitRequest();
 }
 
-void Endpoint::InitRequest() {
-    successCallbacks_.clear();
-    errorCalback.clear();
-    _retryKey = APIUtility::NewGuid();
-}
+void Endpoint::InitRequest() { _retryKey = APIUtility::NewGuid(); }
 
 void Endpoint::FillCommonParam(ApiRequestStructBase& request) {
     request.platform = "2";

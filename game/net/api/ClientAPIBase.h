@@ -6,16 +6,18 @@
 namespace solvane::ClientAPI {
 
 class ClientAPIManager;
+enum class StatusCode;
 
-// When an endpoint may be called, and who hears of its errors.
+// When an endpoint may be called, and who tells the player of its errors.
 struct EndpointTraits {
     // Sends the session token.
     bool needLogin = true;
     // Refuses a reply for other master data than is loaded.
     bool masterGate = true;
-    // Besides, or instead of, the pop-up for errors that no caller asked for.
-    bool errorsToCaller = false;
+    // Otherwise the caller tells the player of all that the server refuses.
     bool errorPopup = true;
+    // Or only of these.
+    std::span<const StatusCode> callersErrors = {};
     // Offers to try again when the connection fails; otherwise `Failure` tells the player.
     bool retries = true;
 };
@@ -48,6 +50,7 @@ private:
     std::shared_ptr<ApiResponseStructBase> GetResponceParam(std::string_view json) const;
     // The connection failed, and the player did not try again.
     virtual void Failure() {}
+    // For the next one.
     void InitRequest();
 
     const std::string path_;
@@ -57,10 +60,6 @@ private:
     std::shared_ptr<const ApiResponseStructBase> response_;
     std::string baseUrl;
     std::string _retryKey;
-    std::vector<Callback<const ApiResponseStructBase&>> successCallbacks_;
-    std::vector<Callback<const ErrorResponce&>> errorCalback;
-    bool _toTitle = true;
-    bool _deleteSystemPopup = false;
 };
 using EndpointRef = std::shared_ptr<Endpoint>;
 

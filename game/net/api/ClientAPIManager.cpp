@@ -9,6 +9,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/APIUtility.h"
+#include "game/net/api/StatusCode.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
@@ -18,6 +19,8 @@ namespace {
 
 // Longer replies are read on a worker, so that no frame waits for them.
 constexpr size_t longReply = 32 << 10;
+// Far above a player's whole state, the longest of all.
+constexpr size_t longestReply = 16 << 20;
 
 std::string HeaderOf(const HttpReply& reply, const std::string& name) {
     auto found = reply.headers.find(name);
@@ -27,8 +30,10 @@ std::string HeaderOf(const HttpReply& reply, const std::string& name) {
 std::string PlainText(const HttpReply& reply) {
     if (HeaderOf(reply, "content-type") == "application/json") return reply.body;
     std::string text = ApiCipher::Get().Open(reply.body);
-    return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text) : text;
+    return HeaderOf(reply, "x-api-compression") == "gzip" ? Inflate(text, longestReply) : text;
 }
+
+std::string CodeOf(ClientError error) { return std::to_string(int(error)); }
 
 bool IsPrintable(std::string_view text) {
     return std::ranges::all_of(text, [](char c) { return c >= ' ' && c <= '~'; });
@@ -36,28 +41,19 @@ bool IsPrintable(std::string_view text) {
 
 }
 
-void ClientAPIManager::Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
-                            Callback<const ErrorResponce&> error, bool toTitleError,
-                            bool deletePopupToError) {
-    isMaintenance = false;
-    api->response_ = nullptr;
-    if (success) api->successCallbacks_.push_back(std::move(success));
-    if (error) {
-        api->errorCalback.push_back(std::move(error));
-        api->_toTitle = toTitleError;
-        api->_deleteSystemPopup = deletePopupToError;
-    }
-    RequestAsync(std::move(api)).Forget();
+Task<ClientAPIManager::Answer> ClientAPIManager::Ask(EndpointRef api, bool toTitleError) {
+    return RequestAsync(std::move(api), {}, toTitleError);
 }
 
-Task<ClientAPIManager::Answer> ClientAPIManager::Ask(EndpointRef api, bool toTitleError,
-                                                     bool deletePopupToError) {
-    TaskSource<Answer> answer;
-    Send(
-        std::move(api), [answer](const ApiResponseStructBase&) { answer.SetResult(Answer{}); },
-        [answer](const ErrorResponce& error) { answer.SetResult(Answer{error}); }, toTitleError,
-        deletePopupToError);
-    return answer.task();
+void ClientAPIManager::Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error,
+                            bool toTitleError) {
+    SendAsync(std::move(api), std::move(success), std::move(error), toTitleError).Forget();
+}
+
+Task<> ClientAPIManager::SendAsync(EndpointRef api, Received success, Callback<const ErrorResponce&> error,
+                                   bool toTitleError) {
+    Answer answer = co_await RequestAsync(std::move(api), std::move(success), toTitleError);
+    if (!answer) error(*answer.error);
 }
 
 HttpRequest ClientAPIManager::CreateWebRequest(Endpoint& api) {
@@ -98,7 +94,10 @@ Task<HttpReply> ClientAPIManager::Exchange(EndpointRef api) {
     co_return reply;
 }
 
-Task<> ClientAPIManager::RequestAsync(EndpointRef api) {
+Task<ClientAPIManager::Answer> ClientAPIManager::RequestAsync(EndpointRef api, Received success,
+                                                              bool toTitleError) {
+    isMaintenance = false;
+    api->response_ = nullptr;
     HttpReply reply = co_await Exchange(api);
     while (reply.result != HttpResult::Success && reply.result != HttpResult::ProtocolError) {
         log::Warning("サーバーとの通信に失敗しました。{}", reply.error);
@@ -106,32 +105,37 @@ Task<> ClientAPIManager::RequestAsync(EndpointRef api) {
         if (!api->traits().retries || !co_await OpenFailurePopup()) {
             log::Info("リトライせず");
             api->Failure();
-            // Elsewhere the game is on its way to the title; there somebody waits.
-            if (IsTitleScene()) ExecuteErrorCallBack(*api, {.code = "-1", .message = reply.error});
-            co_return;
+            co_return Answer{ErrorResponce{.code = CodeOf(ClientError::NoReply), .message = reply.error},
+                             true};
         }
         log::Info("リトライ開始");
         reply = co_await Exchange(api);
     }
-    ErrorResponce error;
-    if (reply.result == HttpResult::ProtocolError) {
-        error = ReadError(*api, reply);
-    } else {
+    std::optional<ErrorResponce> error;
+    try {
+        error = co_await Receive(api, std::move(reply), std::move(success));
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& thrown) {
         // A reply that the game data can't take is one that can't be read.
-        try {
-            auto record = co_await Read(api, std::move(reply));
-            ShowConnecting(false, false);
-            Deliver(*api, record);
-            co_return;
-        } catch (const Cancelled&) {
-            throw;
-        } catch (const std::exception& thrown) {
-            error = {.code = "-2", .message = thrown.what()};
-        }
+        error = ErrorResponce{.code = CodeOf(ClientError::Unreadable), .message = thrown.what()};
     }
+    if (!error) co_return Answer{};
     ShowConnecting(false, true);
-    _errorResponce = error;
-    CommonError(api, error);
+    _errorResponce = *error;
+    bool told = co_await CommonError(api, *error, toTitleError);
+    co_return Answer{error, told};
+}
+
+Task<std::optional<ErrorResponce>> ClientAPIManager::Receive(EndpointRef api, HttpReply reply,
+                                                             Received success) {
+    if (reply.result == HttpResult::ProtocolError) co_return ReadError(*api, reply);
+    auto record = co_await Read(api, std::move(reply));
+    ShowConnecting(false, false);
+    auto outdated = CheckVersions(*api, *record);
+    if (!outdated) Deliver(*api, record, success);
+    api->InitRequest();
+    co_return outdated;
 }
 
 Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointRef api, HttpReply reply) {
@@ -145,24 +149,26 @@ Task<std::shared_ptr<ApiResponseStructBase>> ClientAPIManager::Read(EndpointRef 
     co_return read();
 }
 
-void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseStructBase> reply) {
+std::optional<ErrorResponce> ClientAPIManager::CheckVersions(const Endpoint& api,
+                                                             const ApiResponseStructBase& reply) const {
+    const VersionParameter& version = GameDataAccessor::instance()->system->version;
+    if (api.traits().masterGate && reply.masterVersion != version.master_version)
+        return ErrorResponce{.code = CodeOf(ClientError::NewMasterData)};
+    if (!CheckResourceVersion(reply)) return ErrorResponce{.code = CodeOf(ClientError::NewResourceData)};
+    return std::nullopt;
+}
+
+void ClientAPIManager::Deliver(Endpoint& api, std::shared_ptr<const ApiResponseStructBase> reply,
+                               const Received& success) {
     SystemParameters& system = *GameDataAccessor::instance()->system;
-    if (api.traits().masterGate && reply->masterVersion != system.version.master_version) {
-        OpenUpdatePopUp(api, "NEW_MASTER_DATA");
-    } else if (!CheckResourceVersion(*reply)) {
-        OpenUpdatePopUp(api, "NEW_RESOURCE_DATA");
-    } else {
-        system.version.server_master_version = reply->masterVersion;
-        system.version.server_resource_version = reply->resourceVersion;
-        system.challenge_parameter.Clear(reply->challengeList);
-        api.response_ = reply;
-        api.Succeed(*reply);
-        log::Info("{} Success", ClassName(api));
-        for (auto& callback : std::vector(api.successCallbacks_))
-            Guarded("a reply's callback", [&] { callback(*reply); });
-        Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
-    }
-    api.InitRequest();
+    system.version.server_master_version = reply->masterVersion;
+    system.version.server_resource_version = reply->resourceVersion;
+    system.challenge_parameter.Clear(reply->challengeList);
+    api.response_ = reply;
+    api.Succeed(*reply);
+    log::Info("{} Success", ClassName(api));
+    Guarded("a reply's callback", [&] { success(*reply); });
+    Guarded("a reply's listener", [&] { apiSuccessAvtion.Raise(*reply); });
 }
 
 bool ClientAPIManager::CheckResourceVersion(const ApiResponseStructBase& reply) const {

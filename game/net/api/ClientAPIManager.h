@@ -21,33 +21,34 @@ public:
     // The player was told of maintenance or a broken connection since the last request.
     bool isMaintenance = false;
 
-    // The two flags say what an error pop-up leads to, and count only with an error callback.
+    // What became of a request.
+    struct Answer {
+        std::optional<ErrorResponce> error;
+        // The player has read of the error and chosen what follows; the caller adds no message of its own.
+        bool told = false;
+        explicit operator bool() const { return !error; }
+    };
+    // Ends in every case, also when the player gives up or the game leaves for the title. The reply is then
+    // the endpoint's `response()`. After an error that concerns this request only, the player stays where he
+    // is, or with `toTitleError` goes to the title.
+    Task<Answer> Ask(EndpointRef api, bool toTitleError = false);
+
+    using Received = Callback<const ApiResponseStructBase&>;
+    // The same for those who want to be called back.
     template <class Api> void Request(std::shared_ptr<Api> api, Callback<const typename Api::Reply&> success,
-                                      Callback<const ErrorResponce&> error = {}, bool toTitleError = true,
-                                      bool deletePopupToError = false) {
-        Callback<const ApiResponseStructBase&> call;
+                                      Callback<const ErrorResponce&> error = {}, bool toTitleError = true) {
+        Received call;
         if (success)
             call = [success](const ApiResponseStructBase& reply) {
                 success(static_cast<const typename Api::Reply&>(reply));
             };
-        Send(std::move(api), std::move(call), std::move(error), toTitleError, deletePopupToError);
+        Send(std::move(api), std::move(call), std::move(error), toTitleError);
     }
-
-    // The same for those who can wait. The reply is then the endpoint's `response()`.
-    struct Answer {
-        std::optional<ErrorResponce> error;
-        explicit operator bool() const { return !error; }
-    };
-    Task<Answer> Ask(EndpointRef api, bool toTitleError = false, bool deletePopupToError = false);
-
     // The same for those whom the common fields suffice.
-    void Send(EndpointRef api, Callback<const ApiResponseStructBase&> success,
-              Callback<const ErrorResponce&> error = {}, bool toTitleError = true,
-              bool deletePopupToError = false);
+    void Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error = {},
+              bool toTitleError = true);
 
     bool isRequestExist() const { return !runRequestList.empty(); }
-    // Of other errors the player is told before the caller.
-    static bool IsForCaller(const ErrorResponce& error);
     const ErrorResponce& errorResponce() const { return _errorResponce; }
     void SetMaintenance() { isMaintenance = true; }
 
@@ -62,28 +63,33 @@ private:
         bool isAbort = false;
     };
 
-    Task<> RequestAsync(EndpointRef api);
+    Task<> SendAsync(EndpointRef api, Received success, Callback<const ErrorResponce&> error,
+                     bool toTitleError);
+    Task<Answer> RequestAsync(EndpointRef api, Received success, bool toTitleError);
     Task<HttpReply> Exchange(EndpointRef api);
     HttpRequest CreateWebRequest(Endpoint& api);
+    // Gives what is wrong with the reply, if anything.
+    Task<std::optional<ErrorResponce>> Receive(EndpointRef api, HttpReply reply, Received success);
     Task<std::shared_ptr<ApiResponseStructBase>> Read(EndpointRef api, HttpReply reply);
-    void Deliver(Endpoint& api, std::shared_ptr<const ApiResponseStructBase> reply);
+    void Deliver(Endpoint& api, std::shared_ptr<const ApiResponseStructBase> reply, const Received& success);
     ErrorResponce ReadError(const Endpoint& api, const HttpReply& reply) const;
     void ShowConnecting(bool shown, bool isError);
-
+    std::optional<ErrorResponce> CheckVersions(const Endpoint& api, const ApiResponseStructBase& reply) const;
     bool CheckResourceVersion(const ApiResponseStructBase& reply) const;
-    void CommonError(EndpointRef api, const ErrorResponce& error);
-    void OpenErrorPopup(EndpointRef api, const ErrorResponce& error);
-    void OpenUpdatePopUp(const Endpoint& api, const std::string& key);
-    static void ExecuteErrorCallBack(const Endpoint& api, const ErrorResponce& error);
-    // False when the player gives up. One answer serves all requests that failed meanwhile.
+
+    // Tells the player of an error. False when that is left to the caller.
+    Task<bool> CommonError(EndpointRef api, ErrorResponce error, bool toTitleError);
+    // False when the player gives up.
     Task<bool> OpenFailurePopup();
+    // Gives the pressed button. Requests that fail of the same cause share one pop-up and its answer.
+    Task<int> OpenErrorPopup(CommonWindowInitData data);
+    static bool IsLeftToCaller(const Endpoint& api, int code);
     static bool IsTitleScene();
-    static void ToTitleScene();
 
     std::list<Running> runRequestList;
     ErrorResponce _errorResponce;
-    // While the player is being asked.
-    std::optional<TaskSource<bool>> retryAnswer_;
+    // The answers that pop-ups wait for, by their texts.
+    std::map<std::string, TaskSource<int>> popupAnswers_;
     bool isCheckAbsoluteUrl = false;
     std::string _mtToken;
 };

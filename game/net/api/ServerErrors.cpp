@@ -1,5 +1,6 @@
 #include "engine/core/Values.h"
 #include "engine/device/Phone.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -7,9 +8,8 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StatusCode.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/ui/SystemUI.h"
 
-// What the player sees, and the caller hears, when the game server refuses or can't be reached.
+// What the player is told when the game server refuses or can't be reached.
 namespace solvane::ClientAPI {
 namespace {
 
@@ -36,25 +36,86 @@ constexpr StatusCode callersCodes[] = {
     StatusCode::DMMSignatureVerificationFailed,
 };
 
-constexpr const char* chooseCue = "se_sys_menu_choose_01";
-
 // One that is no number is an error of the connection.
 int NumberOf(const ErrorResponce& error) {
     int number = 0;
-    return StoreText(FieldTypeOf<int>::type, &number, error.code) ? number : -2;
+    return StoreText(FieldTypeOf<int>::type, &number, error.code) ? number : int(ClientError::Unreadable);
 }
 
-CommonWindowInitData ErrorWindow(std::string bodyTable, std::string bodyKey) {
+bool IsMaintenance(int code) { return code >= 100 && code < 200; }
+
+std::string MenuText(const std::string& key, TextArguments arguments = {}) {
+    return LocalizeManager::instance()->GetLocalizedString("Menu", key, std::move(arguments));
+}
+
+// With one button, which closes it.
+CommonWindowInitData ErrorWindow(std::string body) {
     CommonWindowInitData data;
     data._titleTableName = "Menu";
     data._titleKey = "COMMUNICATION_ERROR";
-    data._bodyTableName = std::move(bodyTable);
-    data._bodyKey = std::move(bodyKey);
+    data._bodyText = std::move(body);
     data._bodyTextAlignment = CommonWindowInitData::MiddleLine;
     data._override_sorting_order = true;
-    data._button1Parameter._cueName = chooseCue;
+    data._button1Parameter._key = "CLOSE";
+    data._button1Parameter._cueName = "se_sys_menu_choose_01";
     data._button2Parameter._enable = false;
     return data;
+}
+
+CommonWindowInitData MaintenanceWindow(const std::string& message) {
+    auto data = ErrorWindow(message);
+    data._titleTableName = data._bodyTableName = "Title";
+    data._titleKey = "MAINTENANCE_TITLE";
+    data._bodyKey = "MAINTENANCE_BODY";
+    return data;
+}
+
+// The game can't go on with the resources that it has loaded.
+CommonWindowInitData EndWindow() {
+    auto data = ErrorWindow("");
+    data._bodyTableName = "Title";
+    data._bodyKey = "FOUCE_END_OF_GAME_POPUP_BODY";
+    data._button1Parameter._enable = false;
+    data._button2Parameter._enable = true;
+    data._button2Parameter._tableName = "Title";
+    data._backgroundButtonEventEnabled = false;
+    data._selectButtonEvent = [](int) { Phone::Quit(); };
+    return data;
+}
+
+CommonWindowInitData UpdateWindow() {
+    auto data = ErrorWindow(MenuText("STATUS_CODE_903"));
+    data._button1Parameter._key = "VERSION_UP";
+    data._selectButtonEvent = [](int) { Phone::OpenBrowser(ApiSettings::Get().storePage); };
+    return data;
+}
+
+std::string StatusText(const std::string& code) {
+    std::string text = MenuText("STATUS_CODE_" + code);
+    return text.empty() ? MenuText("STATUS_CODE_UNKNOWN", {code}) : text;
+}
+
+struct Message {
+    CommonWindowInitData window;
+    // The running game does not go on after it.
+    bool leadsToTitle = false;
+};
+
+Message MessageOf(const ErrorResponce& error, bool toTitleError) {
+    int code = NumberOf(error);
+    if (IsMaintenance(code)) return {MaintenanceWindow(error.message), true};
+    switch (code) {
+    case int(ClientError::NewResourceData):
+        return {EndWindow()};
+    case int(ClientError::NewMasterData):
+        return {ErrorWindow(MenuText("NEW_MASTER_DATA")), true};
+    case int(StatusCode::OldRomVersion):
+        return {UpdateWindow()};
+    case int(StatusCode::CertificationError):
+        return {ErrorWindow(StatusText(error.code)), true};
+    }
+    if (code < 100) return {ErrorWindow(MenuText("ERROR_OCCURRED_DURING_COMMUNICATION", {error.code})), true};
+    return {ErrorWindow(StatusText(error.code)), toTitleError};
 }
 
 }
@@ -66,123 +127,61 @@ bool ClientAPIManager::IsTitleScene() {
     return scene == SceneManager::Scene::TITLE || scene == SceneManager::Scene::TITLE2;
 }
 
-void ClientAPIManager::ToTitleScene() {
-    if (!IsTitleScene()) SystemUtility::ToTitle();
+bool ClientAPIManager::IsLeftToCaller(const Endpoint& api, int code) {
+    // Old data concerns the whole game.
+    if (code == int(ClientError::NewMasterData) || code == int(ClientError::NewResourceData)) return false;
+    auto isIn = [code](auto& codes) { return std::ranges::find(codes, StatusCode(code)) != std::end(codes); };
+    return !api.traits().errorPopup || isIn(callersCodes) || isIn(api.traits().callersErrors);
 }
 
-void ClientAPIManager::ExecuteErrorCallBack(const Endpoint& api, const ErrorResponce& error) {
-    for (auto& callback : std::vector(api.errorCalback))
-        callback(error);
-}
-
-bool ClientAPIManager::IsForCaller(const ErrorResponce& error) {
-    return std::ranges::find(callersCodes, StatusCode(NumberOf(error))) != std::end(callersCodes);
-}
-
-void ClientAPIManager::CommonError(EndpointRef api, const ErrorResponce& error) {
-    if (IsForCaller(error)) return ExecuteErrorCallBack(*api, error);
-    SystemParameters& system = *GameDataAccessor::instance()->system;
-    if (system.isLink && StatusCode(NumberOf(error)) == StatusCode::CertificationError) system.isError = true;
-    if (api->traits().errorsToCaller) ExecuteErrorCallBack(*api, error);
-    if (api->traits().errorPopup) OpenErrorPopup(api, error);
-}
-
-void ClientAPIManager::OpenErrorPopup(EndpointRef api, const ErrorResponce& error) {
-    auto ui = UIManager::instance();
-    if (!ui) return;
+Task<bool> ClientAPIManager::CommonError(EndpointRef api, ErrorResponce error, bool toTitleError) {
     log::Warning("エラーコード:{},メッセージ:\n{}", error.code, error.message);
     int code = NumberOf(error);
-    // On the title the caller's flow goes on from there; elsewhere the title begins anew.
-    bool tellCaller = IsTitleScene() && !api->traits().errorsToCaller;
-    auto toTitle = [api, error, tellCaller](int) {
-        if (tellCaller) ExecuteErrorCallBack(*api, error);
-        ToTitleScene();
-    };
-    if (code < 200) {
-        bool maintenance = code >= 100;
-        auto data = ErrorWindow("Menu", "ERROR_OCCURRED_DURING_COMMUNICATION");
-        if (maintenance) {
-            data._titleTableName = data._bodyTableName = "Title";
-            data._titleKey = "MAINTENANCE_TITLE";
-            data._bodyKey = "MAINTENANCE_BODY";
-            data._bodyText = error.message;
-        }
-        data._button1Parameter._key = "CLOSE";
-        data._selectButtonEvent = toTitle;
-        SetMaintenance();
-        return ui->OpenPopup(std::move(data));
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    if (system.isLink && StatusCode(code) == StatusCode::CertificationError) system.isError = true;
+    if (IsLeftToCaller(*api, code)) co_return false;
+    if (code < 200) SetMaintenance();
+    Message message = MessageOf(error, toTitleError);
+    if (message.leadsToTitle && !IsTitleScene()) {
+        message.window._button1Parameter._key = "TO_TITLE";
+        message.window._selectButtonEvent = [](int) { SystemUtility::ToTitle(); };
     }
-    auto data = ErrorWindow("Menu", "STATUS_CODE_" + error.code);
-    if (code == int(StatusCode::OldRomVersion)) {
-        data._button1Parameter._key = "VERSION_UP";
-        data._selectButtonEvent = [](int) { Phone::OpenBrowser(ApiSettings::Get().storePage); };
-    } else if (api->_toTitle) {
-        data._button1Parameter._key = "TO_TITLE";
-        data._selectButtonEvent = [toTitle, removeAll = api->_deleteSystemPopup](int button) {
-            if (removeAll) UIManager::instance()->SystemUI()->DeleteAllPopup();
-            toTitle(button);
-        };
-    } else {
-        data._button1Parameter._key = "CLOSE";
-        data._selectButtonEvent = [api, error](int) {
-            if (!api->traits().errorsToCaller) ExecuteErrorCallBack(*api, error);
-        };
-    }
-    ui->OpenPopup(std::move(data));
+    co_await OpenErrorPopup(std::move(message.window));
+    co_return true;
 }
 
 Task<bool> ClientAPIManager::OpenFailurePopup() {
-    auto ui = UIManager::instance();
-    if (!ui) co_return false;
-    if (!retryAnswer_) {
-        retryAnswer_.emplace();
-        // Given once: by a button, or by the end of a pop-up that is removed on the way to the title.
-        auto answer = std::shared_ptr<void>(nullptr, [self = Ref(this), source = *retryAnswer_](void*) {
-            if (self) self->retryAnswer_.reset();
-            source.SetResult(false);
-        });
-        auto data = ErrorWindow("Menu", "ERROR_OCCURRED_DURING_COMMUNICATION");
-        data._button1Parameter._key = "TO_TITLE";
-        data._button1Parameter._enable = !IsTitleScene();
-        data._button2Parameter._enable = true;
-        data._button2Parameter._key = "RETRY";
-        data._selectButtonEvent = [this, answer](int button) {
-            log::Info("{}", button == 1 ? "リトライ押下" : "タイトル遷移押下");
-            TaskSource<bool> source = *std::exchange(retryAnswer_, std::nullopt);
-            if (button != 1) {
-                ToTitleScene();
-                UIManager::instance()->CloseTipsWindow();
-            }
-            source.SetResult(button == 1);
-        };
-        ui->OpenPopup(std::move(data));
-    }
-    Task<bool> again = retryAnswer_->task();
-    co_return co_await again;
+    bool title = IsTitleScene();
+    auto data = ErrorWindow(MenuText(title ? "CONNECTION_FAILED" : "CONNECTION_FAILED_TO_TITLE"));
+    data._button1Parameter._key = "TO_TITLE";
+    data._button1Parameter._enable = !title;
+    data._button2Parameter._enable = true;
+    data._button2Parameter._key = "RETRY";
+    data._selectButtonEvent = [title](int button) {
+        log::Info("{}", button == 1 ? "リトライ押下" : "タイトル遷移押下");
+        if (button != 1 && !title) SystemUtility::ToTitle();
+    };
+    bool again = co_await OpenErrorPopup(std::move(data)) == 1;
+    if (!again) SetMaintenance();
+    co_return again;
 }
 
-void ClientAPIManager::OpenUpdatePopUp(const Endpoint& api, const std::string& key) {
-    auto ui = UIManager::instance();
-    if (!ui) return;
-    if (key == "NEW_RESOURCE_DATA") {
-        auto data = ErrorWindow("Title", "FOUCE_END_OF_GAME_POPUP_BODY");
-        data._button1Parameter._enable = false;
-        data._button2Parameter._enable = true;
-        data._button2Parameter._tableName = "Title";
-        data._backgroundButtonEventEnabled = false;
-        data._selectButtonEvent = [](int) { Phone::Quit(); };
-        return ui->OpenPopup(std::move(data));
-    }
-    auto data = ErrorWindow("Menu", key);
-    data._button1Parameter._key = "TO_TITLE";
-    // The endpoint is made ready for its next request before the player answers.
-    data._selectButtonEvent = [key, title = IsTitleScene(), callers = api.errorCalback](int) {
-        if (title)
-            for (auto& callback : callers)
-                callback({.code = "-1", .message = key});
-        ToTitleScene();
+Task<int> ClientAPIManager::OpenErrorPopup(CommonWindowInitData data) {
+    std::string text = data._bodyText + data._bodyKey;
+    auto [place, isNew] = popupAnswers_.try_emplace(text);
+    TaskSource<int> answer = place->second;
+    if (!isNew) return answer.task();
+    // Given also when the pop-up is taken away, as on the way to another scene.
+    auto end = std::shared_ptr<void>(nullptr, [self = Ref(this), text, answer](void*) {
+        if (self) self->popupAnswers_.erase(text);
+        answer.SetResult(0);
+    });
+    data._selectButtonEvent = [choose = data._selectButtonEvent, end, answer](int button) {
+        choose(button);
+        answer.SetResult(button);
     };
-    ui->OpenPopup(std::move(data));
+    if (auto ui = UIManager::instance()) ui->OpenPopup(std::move(data));
+    return answer.task();
 }
 
 }

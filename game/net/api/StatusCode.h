@@ -2,6 +2,9 @@
 
 namespace solvane::ClientAPI {
 
+// What the client itself finds wrong. An answer with a bad HTTP status has that, negated.
+enum class ClientError { NoReply = -1, Unreadable = -2, NewMasterData = -3, NewResourceData = -4 };
+
 // What the game server answers with.
 enum class StatusCode {
     Success = 0,

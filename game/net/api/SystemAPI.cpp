@@ -6,6 +6,7 @@
 #include "game/data/ReviewInfoManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/APIUtility.h"
+#include "game/net/api/StatusCode.h"
 #include "game/shop/CommandLineArgs.h"
 #include "game/ui/TipsType.h"
 
@@ -37,7 +38,12 @@ void CreateAccountAPI::Success(const ResCreateAccount& reply) {
     system.user.friend_code = reply.friendCode;
 }
 
-GenerateSessionAPI::GenerateSessionAPI() : ClientAPIBase("/account/session", beforeLogin) {
+// How the account stands is the title's to tell.
+constexpr StatusCode ofAccount[] = {StatusCode::CertificationError, StatusCode::FailedGetUserInfo};
+
+GenerateSessionAPI::GenerateSessionAPI()
+    : ClientAPIBase("/account/session",
+                    {.needLogin = false, .masterGate = false, .callersErrors = ofAccount}) {
     _requestParam.osVersion = Phone::About().os;
     _requestParam.model = Phone::About().model;
     _requestParam.deviceToken = SystemData().web.device_token;

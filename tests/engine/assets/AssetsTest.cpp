@@ -82,15 +82,6 @@ TEST_CASE("a scene that is unloaded while it loads never opens") {
     CHECK(errors.texts.empty());
 }
 
-TEST_CASE("a slot shows only what was asked for last") {
-    Engine engine;
-    Latest<Template> slot;
-    auto early = slot.Load("Test/Door"), late = slot.Load("Test/Door");
-    engine.Step();
-    CHECK_FALSE(early.Result());
-    CHECK(late.Result());
-}
-
 TEST_CASE("who asks for the same asset shares it while somebody holds it") {
     Engine engine;
     auto first = LoadAsset<Texts>("texts/ja/Menu"), second = LoadAsset<Texts>("texts/ja/Menu");

@@ -206,6 +206,40 @@ TEST_CASE("a gradient may begin in black, and a ring has a hole") {
     CHECK(shown.At(96 - 35, 54).g == 0);
 }
 
+TEST_CASE("a picture of another shape than its area is distorted, whole, or cut at the edges") {
+    Engine engine({.pictures = true, .size = {192, 108}});
+    // A square with a border.
+    Pixels pixels{.size = {100, 100}};
+    for (int y = 0; y < 100; ++y)
+        for (int x = 0; x < 100; ++x) {
+            bool red = std::min({x, y, 99 - x, 99 - y}) < 10;
+            for (int channel : {red ? 255 : 0, red ? 0 : 255, 0, 255})
+                pixels.bytes.push_back(uint8_t(channel));
+        }
+    Image* image = nullptr;
+    Scene::Open("test",
+                [&](Scene& scene) { image = &ui::Fill(ui::Screen(scene, "Screen"), "Picture", Color(1)); });
+    image->sprite = {std::make_shared<Picture>(pixels)};
+    struct {
+        PictureFit fit;
+        // In the middle of the left and of the upper edge.
+        const char *left, *top;
+    } cases[] = {{PictureFit::Stretch, "red", "red"},
+                 {PictureFit::Whole, "nothing", "red"},
+                 {PictureFit::Cover, "red", "green"}};
+    for (auto& [fit, left, top] : cases) {
+        CAPTURE(int(fit));
+        image->fit = fit;
+        engine.Step();
+        Pixels shown = Device::ReadScreen();
+        auto at = [&](int x, int y) {
+            return std::string(shown.At(x, y).r > 200 ? "red" : shown.At(x, y).g > 200 ? "green" : "nothing");
+        };
+        CHECK(at(2, 54) == left);
+        CHECK(at(96, 2) == top);
+    }
+}
+
 TEST_CASE("a looping list goes on past its ends, the way it is told") {
     ListScreen screen;
     RecyclingList& list = *screen.list;

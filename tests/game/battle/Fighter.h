@@ -13,7 +13,10 @@ struct Listener final : solvane::BattleController {
     std::vector<std::string> told;
     bool is_battle = false;
 
+    using BattleController::Initialize;
     void Initialize() override {}
+    using BattleController::AddStatusEffect;
+    using BattleController::DeleteStatusEffect;
     bool IsBattle() const override { return is_battle; }
     void SkillCoolTimeGain(float value) override { told.push_back(fmt::format("longer {}", value)); }
     void SkillCoolTimeFall(float value) override { told.push_back(fmt::format("shorter {}", value)); }

@@ -6,11 +6,11 @@ using namespace solvane;
 
 namespace {
 
-struct Fighter {
+struct Puppet {
     GameState state;
     Animator& animator = Scene::Open("test").Add("root").Add<Animator>();
 
-    Fighter() {
+    Puppet() {
         animator.SetController(AssetRef<AnimatorController>("Pawn_Base_Animator").Get());
         const Task<> clips = animator.LoadClips();
         state.engine.StepUntil([&] { return clips.IsDone(); });
@@ -27,7 +27,7 @@ struct Fighter {
 
 // The states and parameters that fighters' actions count on.
 TEST_CASE("a fighter's animator lies down, dies, swoons and guards as it is told") {
-    Fighter fighter;
+    Puppet fighter;
     CHECK(fighter.After(0.1f) == "Locomotion");
 
     fighter.Set("Down");

@@ -61,17 +61,29 @@ TEST_CASE("the catalogue is asked for until it comes, and the waiting screen tel
     CHECK_FALSE(waiting.dialog->ActiveSelf());
     REQUIRE(game.Until([&] { return !title; }));
 
-    game.engine.Step(5);
-    CHECK(DownloadManager::_updateCatalogState() == State::Retry);
-    game.engine.Step(0.1);
-    REQUIRE(game.Until(fails));
-    game.Frames(1);
-    CHECK(waiting.dialog->ActiveSelf());
+    auto failAgain = [&] {
+        game.engine.Step(5);
+        CHECK(DownloadManager::_updateCatalogState() == State::Retry);
+        game.engine.Step(0.1);
+        REQUIRE(game.Until(fails));
+        game.Frames(1);
+        CHECK(waiting.dialog->ActiveSelf());
+    };
+    for (const char* button : {"<Keyboard>/enter", "<Gamepad>/buttonSouth"}) {
+        failAgain();
+        Input::Set(button, 1);
+        game.Frames(1);
+        Input::Set(button, 0);
+        CHECK_FALSE(waiting.dialog->ActiveSelf());
+    }
+    failAgain();
     game.server.SetFile(path, good);
     game.engine.Step(5);
     game.engine.Step(0.1);
     REQUIRE(game.Until([&] { return update.IsDone(); }));
     CHECK(DownloadManager::_updateCatalogState() == State::Finish);
+    game.Frames(1);
+    CHECK_FALSE(waiting.dialog->ActiveSelf());
 }
 
 TEST_CASE("the back key runs the newest callback, and says so when there is none") {

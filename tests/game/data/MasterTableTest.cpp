@@ -70,8 +70,12 @@ TEST_CASE("rows are found by key in file order, and outlive their table's next l
     CHECK_THROWS_WITH((void)paints.First<&PaintMasterData::paint_id>(1000)->amount,
                       "there is no such PaintMasterData");
 
+    auto all = paints.data();
+    const PaintMasterData& last = all.at(2999);
     paints.ConvertMaster("paintid,name\n5,new\n");
     CHECK(kept->amount == 5);
+    CHECK(last.amount == 2999);
+    CHECK(all.size() == 3000);
     CHECK(paints.All<&PaintMasterData::paint_id>(5).size() == 1);
     CHECK(paints.First<&PaintMasterData::paint_id>(5)->name == "new");
 }

@@ -36,6 +36,9 @@ static const Exhibit titles("titles", [](Gallery& gallery) {
         .SetData(master->GetHonourMasterData(17000003), false)
         .Forget();
     gallery.Add<TitleIcon>("UI/Common/TitleIcon").SetDataNonSelected();
+    HonourMasterData frameless = *master->GetHonourMasterData(17000001);
+    frameless.frame_type.clear();
+    gallery.Add<TitleIcon>("UI/Common/TitleIcon").SetData(MasterRow(frameless), true).Forget();
 });
 
 static const Exhibit menuParts("menu-parts", [](Gallery& gallery) {

@@ -88,12 +88,12 @@ TEST_CASE("the deletion of an account is reserved and cancelled before there is 
     CHECK(Call(game, Asking<GenerateSessionAPI>())->accountDeleteDate == 0);
 }
 
-TEST_CASE("a status check that fails tells its caller, and the player besides") {
+TEST_CASE("a status check that fails tells the player, then its caller") {
     Game game;
     NewPlayer(game);
     game.server.api.Make({.path = "/user/dataLinkage", .code = "13006", .message = "not now"});
-    std::string error;
-    CHECK_FALSE(Call(game, Asking<DataLinkStatusCheckAPI>(), &error));
-    CHECK(error == "13006");
-    CHECK(game.Until([] { return OpenWindows() == 1; }));
+    auto answer = ClientAPIManager::instance()->Ask(Asking<DataLinkStatusCheckAPI>());
+    game.fingers.Click(*ShownWindow(game)->GetButton1());
+    CHECK(game.Run(answer).error->code == "13006");
+    CHECK(OpenWindows() == 0);
 }

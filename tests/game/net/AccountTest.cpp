@@ -226,18 +226,18 @@ TEST_CASE("what the server answers with instead of a reply") {
     const Row rows[] = {
         {{.code = "100", .message = "6時まで休みます"}, "6時まで休みます", "100"},
         {{.status = 503},
-         "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
+         "通信中にエラーが発生しました。（-503）\n時間をおいて、もう一度お試しください。",
          "-503"},
         {{.status = 200},
-         "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
+         "通信中にエラーが発生しました。（-2）\n時間をおいて、もう一度お試しください。",
          "-2"},
         {{.body = "これはJSONではない"},
-         "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
+         "通信中にエラーが発生しました。（-2）\n時間をおいて、もう一度お試しください。",
          "-2"},
         {{.body = "{}", .plain = true},
-         "通信中にエラーが発生しました。\n通信環境をご確認のうえ、もう一度お試しください。",
+         "通信中にエラーが発生しました。（-2）\n時間をおいて、もう一度お試しください。",
          "-2"},
-        {{.masterVersion = 99}, "新しいデータがあります。\nタイトルに戻って更新してください。", "-1"},
+        {{.masterVersion = 99}, "新しいデータがあります。\nタイトルに戻って更新してください。", "-3"},
     };
     Game game;
     SystemParameters& system = *GameDataAccessor::instance()->system;
@@ -259,4 +259,17 @@ TEST_CASE("what the server answers with instead of a reply") {
         CHECK(system.style.empty());
         game.Until([&] { return !window->IsActive(); });
     }
+}
+
+TEST_CASE("a small reply that unpacks to an enormous one is refused") {
+    Game game;
+    auto answers = [&](size_t length) {
+        std::string padding(length, ' ');
+        return CallAnswered(game, Asking<CheckAccessServerAPI>(),
+                            R"({"code":"0","more":")" + padding + "\"}");
+    };
+    CHECK(answers(1 << 20));
+    CHECK_FALSE(answers(17 << 20));
+    CHECK(ClientAPIManager::instance()->errorResponce().message.find("unpacks to more than") !=
+          std::string::npos);
 }

@@ -1,4 +1,5 @@
 #include "game/data/master/ItemRows.h"
+#include "tests/support/Overhear.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
 
@@ -68,6 +69,18 @@ TEST_CASE("a draw costs gems and brings styles, which the game takes over from t
     REQUIRE(drawn);
     CHECK(drawn->remainGachaTicket.itemNum == 1);
     CHECK(drawn->remainPaidStone == 300);
+}
+
+TEST_CASE("a draw whose reply is lost on the way and is asked for again is drawn once") {
+    Game game;
+    auto& player = NewPlayer(game);
+    auto request = Overhear(game, [] { return Draw(1, 1); });
+    auto again = game.server.api.Answer(request, "/gacha/draw");
+    CHECK(player.purchases.draws.size() == 1);
+    auto drawn = FromJson<ResponseGachaDrawData>(ApiCipher::Get().Open(again.body));
+    CHECK(drawn.gachaStyleList.at(0) == player.purchases.draws[0].gachaStyleList.at(0).styleId);
+    REQUIRE(Call(game, Draw(1, 1)));
+    CHECK(player.purchases.draws.size() == 2);
 }
 
 TEST_CASE("a gacha's points buy a style, and become medals when it is over") {

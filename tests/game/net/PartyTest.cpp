@@ -140,6 +140,13 @@ TEST_CASE("an edit replaces the members it lists, and equipment is taken off eve
     CHECK_FALSE(CallAnswered(
         game, Asking<PartyChangeMemberAPI>(0, std::vector<PartyIndexData>{{0, first}, {1, 77}}), ""));
     CHECK(PartyState() == before);
+    using Slots = std::vector<StyleEquipData>;
+    for (int slot : {0, 3, INT_MAX, INT_MIN}) {
+        CAPTURE(slot);
+        CHECK_FALSE(
+            CallAnswered(game, Asking<PartyChangeEquipAPI>(0, second, Slots{}, Slots{{slot, 3}}), ""));
+        CHECK(PartyState() == before);
+    }
     CheckKept(game);
 }
 

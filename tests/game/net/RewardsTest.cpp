@@ -214,6 +214,18 @@ TEST_CASE("presents wait in the box until they are received, and then stand in t
     CHECK(Call(game, Asking<PresentListAPI>(0, 99))->presentCount == 1);
 }
 
+TEST_CASE("an empty present box has no presents, whichever are asked for") {
+    Game game;
+    NewPlayer(game);
+    for (auto [first, last] : {std::pair(0, 99), {0, 0}, {-5, -9}, {7, 3}, {INT_MIN, INT_MAX}}) {
+        CAPTURE(first);
+        auto list = Call(game, Asking<PresentListAPI>(first, last));
+        auto log = Call(game, Asking<PresentLogAPI>(first, last));
+        REQUIRE((list && log));
+        CHECK((list->items.empty() && log->items.empty()));
+    }
+}
+
 TEST_CASE("presents that the server can't be asked for end in a pop-up of their own") {
     Game game;
     NewPlayer(game);

@@ -7,7 +7,7 @@
 #include "game/title/PlatformSignIn.h"
 #include "game/title/SplashScreenCtrl.h"
 #include "game/title/TitlePopups.h"
-#include "tests/support/Game.h"
+#include "tests/support/TitlePlayer.h"
 
 using namespace solvane;
 
@@ -132,6 +132,20 @@ TEST_CASE("a sign-in answers its caller once, after a failure when the player ha
         game.Frames(5);
         CHECK(heard == (fails ? "failed " : "in "));
     }
+}
+
+TEST_CASE("a logo that is skipped gives way to the next") {
+    TitlePlayer game;
+    auto& logos = game.Title().splash_parameter;
+    auto alpha = [&](int logo) {
+        SceneObject& object = logos.at(size_t(logo)).animation_player->object();
+        return object.IsActive() ? object.Need<CanvasGroup>().alpha : 0;
+    };
+    REQUIRE(game.Until([&] { return alpha(0) == 1; }));
+    game.fingers.Press({5, 5});
+    game.fingers.Move({5, 5}, false);
+    REQUIRE(game.Until([&] { return alpha(1) > 0; }));
+    CHECK(alpha(0) == 0);
 }
 
 TEST_CASE("logos follow each other, and can be skipped after a moment") {

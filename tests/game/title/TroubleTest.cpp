@@ -122,8 +122,7 @@ struct Column {
     std::vector<std::pair<std::string, std::string>> rows;
 };
 
-const std::string connection = "Menu/ERROR_OCCURRED_DURING_COMMUNICATION",
-                  download = "Menu/DOWNLOAD_ERROR_DEFAULT_BODY",
+const std::string connection = "Menu/CONNECTION_FAILED", download = "Menu/DOWNLOAD_ERROR_DEFAULT_BODY",
                   full = "Menu/DOWNLOAD_ERROR_UNABLE_TO_WRITE_DATA_BODY", refused = "Menu/STATUS_CODE_1002",
                   noSession = "Menu/STATUS_CODE_908", newMaster = "Menu/NEW_MASTER_DATA",
                   notLinked = "Title/DATASETTING_FAILED_BODY", deleted = "Title/ACCOUNTDELETED_BODY",

@@ -111,7 +111,8 @@ TEST_CASE("a title shows what the player may know of it") {
     SetMasterRows("HonourMaster", "titleId,nameId,frameType,imageId,fontSizeType\n"
                                   "1,HONOUR_NAME_17000004,TitleFrame_1,,Normal\n"
                                   "2,HONOUR_NAME_17000002,TitleFrame_1,NoSuchPicture,Normal\n"
-                                  "3,HONOUR_NAME_17000002,TitleFrame_1,,Small\n");
+                                  "3,HONOUR_NAME_17000002,TitleFrame_1,,Small\n"
+                                  "4,HONOUR_NAME_17000002,NoSuchPicture,,Normal\n");
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("HonourName"));
     GameDataAccessor::instance()->system->title = {1};
     auto& icon = MakeIn<TitleIcon>(OpenScreen(), "UI/Common/TitleIcon");
@@ -135,6 +136,13 @@ TEST_CASE("a title shows what the player may know of it") {
         CHECK(shown.text == text);
         if (size > 0) CHECK(shown.fontSize == size);
     }
+    // Its name is light, and so is the frame's place.
+    icon.SetData(4);
+    REQUIRE(game.Until([&] { return !icon.IsLoading(); }));
+    CHECK(icon._title_label->IsActive());
+    CHECK(icon._frame_image->color.a == 0);
+    CHECK(icon._unkonw_label->IsActive());
+    CHECK(icon._unkonw_text->text.empty());
     game.Run(icon.SetData(MasterDataAccessor::instance()->GetHonourMasterData(1), false));
     CHECK_FALSE(icon._title_label->IsActive());
     CHECK(icon._unkonw_text->text == "？？？");

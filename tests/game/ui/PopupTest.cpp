@@ -275,6 +275,11 @@ TEST_CASE("icons in the field come by themselves, unless they go first") {
     CHECK(check.IsActive());
     CHECK_FALSE(left.IsActive());
     CHECK(screen.game.Until([&] { return check.label->text == "調べる"; }));
+    // The first one's table is still to be loaded.
+    check.SetText("QuestNotice", "NOTICE_MAIN");
+    check.SetText("FieldSystem", "ENTER");
+    screen.game.Frames(20);
+    CHECK(check.label->text == "入る");
 
     auto& timer = screen.Make<CoolDownIcon>("UI/Suggest/CoolDownIcon");
     auto shows = [&](int seconds, std::string_view text) {

@@ -144,6 +144,17 @@ TEST_CASE("a sound in the world tells which cue it plays, and fades out only wit
     sound.Play(sheet, "foot_run", 0, 1, true);
     CHECK_FALSE(sound.IsPlay(sheet, "foot_walk"));
     CHECK(sound.IsPlay(sheet, "foot_run"));
+
+    // It goes with what it stands on.
+    auto heard = [&] {
+        for (int i = 0; i < 3; ++i)
+            engine.Step(0.1);
+        return Sound::Loudness() > 0.001f;
+    };
+    CHECK(heard());
+    sound.transform().SetPosition({100, 2, 3});
+    CHECK_FALSE(heard());
+    sound.transform().SetPosition({1, 2, 3});
     for (bool fades : {false, true}) {
         if (fades) sound.AttachFader();
         sound.Play(sheet, "foot_run", "Floor", "Grass", 0, 1, true);

@@ -31,7 +31,7 @@ struct Duel : Playground {
     Duel() {
         GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{slot_id, {501, 503}}};
         SceneObject& slot = Scene::FindOpen("Field")->Add("Slot");
-        Run(spawner.CreateObject({slot_id, 1, &slot}, {}, true));
+        Run(spawner.CreateObject({slot_id, 1, &slot}, {}, true, {}));
         const auto fighters = spawner.GetCreateObjectController<EnemyController>(slot_id);
         owner = fighters.at(0);
         other = fighters.at(1);

@@ -1,0 +1,138 @@
+#include "engine/device/Phone.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TipsWindow.h"
+#include "tests/support/Player.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+using namespace solvane::ClientAPI;
+using localserver::Trouble;
+using Place = SceneManager::Scene;
+
+namespace {
+
+Place CurrentPlace() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
+
+// A player at home.
+struct AtHome : Game {
+    AtHome() {
+        UseMasterContent({"TipsMaster"});
+        NewPlayer(*this);
+        PlayerData().version.resource_version = server.api.resourceVersion;
+        GoHome();
+    }
+    void GoHome() {
+        if (CurrentPlace() != Place::Home) SceneManager::instance()->SetNextScene(Place::Home);
+        REQUIRE(Until([] { return CurrentPlace() == Place::Home; }));
+    }
+    // As screens do that show something once.
+    Task<ClientAPIManager::Answer> TellSeen() {
+        return ClientAPIManager::instance()->Ask(Asking<TutorialAPI>(std::vector{1}));
+    }
+    static std::string LabelOf(const Ref<CustomButton>& button) {
+        return button->object().GetInChildren<Label>()->text;
+    }
+};
+
+const std::string path = "/user/tutorial/finish";
+
+}
+
+TEST_CASE("whatever happens to a request at home, one message tells of it and the caller gets an answer") {
+    struct Row {
+        Trouble trouble;
+        // How the message begins, and its button that is pressed; none when the caller tells the player.
+        std::string text, button;
+        std::string code;
+        Place place;
+    };
+    const Row rows[] = {
+        {{.code = "100", .message = "6時まで休みます"},
+         "6時まで休みます",
+         "タイトルへ",
+         "100",
+         Place::TITLE2},
+        {{.status = 503}, "通信中にエラーが発生しました。（-503）", "タイトルへ", "-503", Place::TITLE2},
+        {{.body = "?"}, "通信中にエラーが発生しました。（-2）", "タイトルへ", "-2", Place::TITLE2},
+        {{.cut = 10}, "サーバーに接続できませんでした。", "タイトルへ", "-1", Place::TITLE2},
+        {{.code = "908"}, "ログインの有効期限が切れました。", "タイトルへ", "908", Place::TITLE2},
+        {{.masterVersion = 99}, "新しいデータがあります。", "タイトルへ", "-3", Place::TITLE2},
+        {{.code = "903"}, "新しいバージョンのアプリがあります。", "ストアへ", "903", Place::Home},
+        {{.code = "1002"}, "エラーが発生しました。（1002）", "閉じる", "1002", Place::Home},
+        {{.code = "77777"}, "エラーが発生しました。（77777）", "閉じる", "77777", Place::Home},
+        {{.code = "10005"}, "", "", "10005", Place::Home},
+        {{.resourceVersion = 99}, "新しいデータが公開されました。", "OK", "-4", Place::Home},
+    };
+    AtHome game;
+    for (const Row& row : rows) {
+        CAPTURE(row.code);
+        game.GoHome();
+        Trouble trouble = row.trouble;
+        trouble.path = path;
+        game.server.api.Make(trouble);
+        auto answer = game.TellSeen();
+        if (!row.button.empty()) {
+            auto window = ShownWindow(game);
+            REQUIRE(window);
+            CHECK(window->_bodyLabel->text.starts_with(row.text));
+            bool first = window->_button1->IsActive();
+            auto button = first ? window->_button1 : window->_button2;
+            CHECK(AtHome::LabelOf(button) == row.button);
+            CHECK_FALSE(answer.IsDone());
+            game.fingers.Click(*button);
+        }
+        auto given = game.Run(answer);
+        REQUIRE(given.error);
+        CHECK(given.error->code == row.code);
+        CHECK(given.told == !row.button.empty());
+        game.Frames(60);
+        CHECK(game.Until([&] { return CurrentPlace() == row.place; }));
+        CHECK(CustomButton::InputEnabled());
+    }
+    CHECK(Phone::QuitWanted());
+    CHECK(game.Run(game.TellSeen()));
+}
+
+TEST_CASE("requests that fail of the same cause share one message") {
+    AtHome game;
+    game.server.api.Make({.path = path, .times = 2, .code = "1002"});
+    auto first = game.TellSeen(), second = game.TellSeen();
+    REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
+    game.fingers.Click(*ShownWindow(game)->GetButton1());
+    CHECK(game.Run(first).told);
+    CHECK(game.Run(second).told);
+}
+
+TEST_CASE("tips whose end the server refuses close all the same") {
+    AtHome game;
+    game.server.api.Make({.path = path, .code = "903"});
+    UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
+    game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
+    game.fingers.Click(*ShownWindow(game)->GetButton1());
+    CHECK(game.Until([] { return !Game::Find<TipsWindow>(); }));
+}
+
+TEST_CASE("tips, pop-ups and questions go with the scene that they belong to") {
+    AtHome game;
+    game.server.api.Make({.path = path, .cut = 10});
+    auto answer = game.TellSeen();
+    REQUIRE(ShownWindow(game));
+    UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
+    UIManager::instance()->OpenWebBrowser("https://localhost");
+    game.Opened<TipsWindow>();
+    SceneManager::instance()->SetNextScene(Place::MAIN);
+    REQUIRE(game.Until([] { return CurrentPlace() == Place::MAIN; }));
+    CHECK(game.Run(answer).told);
+    game.Frames(60);
+    CHECK_FALSE(Game::Find<TipsWindow>());
+    CHECK_FALSE(Game::Find<CommonWindow>());
+    CHECK(CustomButton::InputEnabled());
+    int backs = 0;
+    AndroidBackKeyManager::instance()->AddEvent([&] { ++backs; });
+    Input::Set("<Keyboard>/escape", 1);
+    game.Frames(1);
+    CHECK(backs == 1);
+}

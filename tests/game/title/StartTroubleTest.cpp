@@ -1,0 +1,84 @@
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/title/TitlePopups.h"
+#include "tests/support/Replies.h"
+#include "tests/support/TitlePlayer.h"
+
+using namespace solvane;
+using localserver::Trouble;
+
+namespace {
+
+// Waits for the title, and whether anything more is said there.
+void ComeToTitle(Game& game) {
+    REQUIRE(game.Until(&TitlePlayer::IsAtTitle));
+    game.Frames(120);
+    CHECK_FALSE(Game::Find<CommonWindow>());
+}
+
+}
+
+TEST_CASE("a first sign-in that fails is told once, and the next tap signs in and goes on") {
+    const Trouble troubles[] = {
+        {.path = "/account/create", .times = -1, .code = "1004"},
+        {.path = "/account/session", .times = -1, .code = "1008"},
+        {.path = "/account", .times = -1, .code = "100", .message = "6時まで休みます"},
+        {.path = "/account", .times = -1, .status = 503},
+        {.path = "/account", .times = -1, .cut = 0},
+    };
+    for (const Trouble& trouble : troubles) {
+        CAPTURE(ToJson(trouble));
+        Game game;
+        game.server.api.Make(trouble);
+        game.PlayTitle();
+        REQUIRE(ShownWindow(game));
+        // Whatever else it offers.
+        Input::Set("<Keyboard>/escape", 1);
+        game.Frames(1);
+        Input::Set("<Keyboard>/escape", 0);
+        ComeToTitle(game);
+        CHECK(TitlePlayer::Title().title_context.mode == TitleContext::Mode::Restriction);
+        game.server.api.Calm();
+        game.fingers.Click(*TitlePlayer::Title().tap_screen);
+        game.Opened<TitleAgreementPopup>();
+        CHECK(game.server.accounts.All().size() == 1);
+    }
+}
+
+TEST_CASE("trouble on the way into the game is told once, and leads back to the title") {
+    const Trouble troubles[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
+                                {.times = -1, .status = 503},
+                                {.times = -1, .cut = 0},
+                                {.path = "/system/index", .times = -1, .code = "1002"}};
+    for (const Trouble& trouble : troubles) {
+        CAPTURE(ToJson(trouble));
+        TitlePlayer game;
+        game.WaitForTitle();
+        game.server.api.Make(trouble);
+        game.fingers.Click(*game.Title().tap_screen);
+        REQUIRE(ShownWindow(game));
+        game.Press("<Keyboard>/escape");
+        ComeToTitle(game);
+    }
+}
+
+TEST_CASE("a device whose account has moved to another says so, and begins anew when the player wants it") {
+    TitlePlayer game;
+    game.WaitForTitle();
+    auto& accounts = game.server.accounts;
+    const int64_t moved = accounts.All().at(0).playerId;
+    accounts.All().at(0).deviceToken = "another device's";
+    SaveDataManager::instance()->Save();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
+    auto window = ShownWindow(game);
+    REQUIRE(window);
+    CHECK(window->_bodyLabel->text == TitleText("ACCOUNTMOVED_BODY"));
+    game.fingers.Click(*window->_button1);
+    ComeToTitle(game);
+    CHECK(GameDataAccessor::instance()->system->user.player_id == moved);
+    game.fingers.Click(*game.Title().tap_screen);
+    game.fingers.Click(*ShownWindow(game)->_button2);
+    game.Opened<TitleAgreementPopup>();
+    CHECK(accounts.All().size() == 2);
+    CHECK(GameDataAccessor::instance()->system->user.player_id == accounts.All().at(1).playerId);
+}
