@@ -203,15 +203,17 @@ TEST_CASE("digits stand from right to left, with the arrow before the first") {
 TEST_CASE("a cut-in binds its character's parts, hides the display and tells its end once") {
     Playground field;
     PawnObject& pawn = field.AddCharacter(1001, {3, 0, 0});
-    SceneObject& root = Scene::FindOpen("Field")->Add("CutIn");
-    auto& cutIn = root.Add<SkillCutInTimeLine>();
-    cutIn.director = &root.Add<SequencePlayer>();
-    cutIn.director->AddClip<skill::SkillCutInFaceTimelineAsset>("Smile", 0, 1).blend_shape_list = {
-        {.index = 0, .blend = Curve::Linear(0, 100)}, {.index = 999}};
-    cutIn.binding_data_list = {{"Nothing", SkillCutInTimeLine::BindingType::Anim},
-                               {"Smile", SkillCutInTimeLine::BindingType::Face}};
-    cutIn.cinema_camera = &root.Add<Camera>();
-    cutIn.cinema_camera->SetEnabled(false);
+    const Template made("CutIn", [](SceneObject& root) {
+        auto& cutIn = root.Add<SkillCutInTimeLine>();
+        cutIn.director = &root.Add<SequencePlayer>();
+        cutIn.director->AddClip<skill::SkillCutInFaceTimelineAsset>("Smile", 0, 1).blend_shape_list = {
+            {.index = 0, .blend = Curve::Linear(0, 100)}, {.index = 999}};
+        cutIn.binding_data_list = {{"Nothing", SkillCutInTimeLine::BindingType::Anim},
+                                   {"Smile", SkillCutInTimeLine::BindingType::Face}};
+        cutIn.cinema_camera = &root.Add<Camera>();
+        cutIn.cinema_camera->SetEnabled(false);
+    });
+    auto& cutIn = made.Instantiate(*Scene::FindOpen("Field")).Need<SkillCutInTimeLine>();
     CHECK(cutIn.GetPlayEndTime() == 1);
 
     int ends = 0;
@@ -219,7 +221,7 @@ TEST_CASE("a cut-in binds its character's parts, hides the display and tells its
     cutIn.SetCameraPriority(GameDefine::MAIN_CAMERA_PRIORITY + 1);
     cutIn.Play([&] { ++ends; });
     const auto display = PlayerUI::instance()->object().Get<Canvas>();
-    CHECK(root.transform.Position().x == 3);
+    CHECK(cutIn.transform().Position().x == 3);
     CHECK(cutIn.cinema_camera->Enabled());
     CHECK_FALSE(display->Enabled());
     field.engine.Step(0.5);
