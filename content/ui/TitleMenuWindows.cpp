@@ -11,6 +11,8 @@ struct QuestionLook {
     bool offersMore = false;
     // The gamepad goes from answer to answer.
     bool walked = false;
+    // Stands where the other way round was just answered.
+    bool last = false;
 };
 // Gives the room around the text, for what stands below it.
 static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook look = {}) {
@@ -24,10 +26,12 @@ static LayoutGroup& TitleQuestionLook(TitleQuestionPopup& popup, QuestionLook lo
     popup._warningLabel = &ui::Text(
         rows, "Warning", "", {.size = theme.small, .color = theme.warning, .horizontal = Align::Middle});
     auto& buttons = parts::Buttons(rows);
+    if (look.last) popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Danger);
     popup._canselButton = &ui::PushButton<CustomButton>(buttons, "Cancel", "");
     if (look.offersMore) popup._otherButton = &ui::PushButton<CustomButton>(buttons, "Other", "");
-    popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    if (!look.last) popup._okButton = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
     parts::ButtonGlyph(*popup._canselButton);
+    if (look.last) parts::ButtonCursor(*popup._canselButton, theme.radius);
     for (auto& button : {popup._otherButton, popup._okButton}) {
         if (!button) continue;
         if (look.walked)
@@ -49,7 +53,7 @@ static const AuthoredTemplate dataDelete("Title/Popup/UserDataDeletePopup2", [](
 });
 static const AuthoredTemplate
     dataDeleteFinal("Title/Popup/UserDataDeleteFinalConfirmationPopup2", [](SceneObject& root) {
-        TitleQuestionLook(root.Add<UserDataDeleteFinalConfirmationPopup2>());
+        TitleQuestionLook(root.Add<UserDataDeleteFinalConfirmationPopup2>(), {.walked = true, .last = true});
     });
 
 static const AuthoredTemplate dataLink("Title/Popup/DataLinkPopup2", [](SceneObject& root) {
@@ -65,8 +69,9 @@ static const AuthoredTemplate dataLinkCheck("Title/Popup/DataLinkCheckPopup", []
     TitleQuestionLook(root.Add<DataLinkCheckPopup>());
 });
 static const AuthoredTemplate
-    dataLinkOverwrite("Title/Popup/DataLinkOverwriteCheckPopup2",
-                      [](SceneObject& root) { TitleQuestionLook(root.Add<DataLinkOverwriteCheckPopup2>()); });
+    dataLinkOverwrite("Title/Popup/DataLinkOverwriteCheckPopup2", [](SceneObject& root) {
+        TitleQuestionLook(root.Add<DataLinkOverwriteCheckPopup2>(), {.walked = true, .last = true});
+    });
 static const AuthoredTemplate dataLinkRescission("Title/Popup/DataLinkRescissionPopup",
                                                  [](SceneObject& root) {
                                                      TitleQuestionLook(root.Add<DataLinkRescissionPopup>());

@@ -6,7 +6,10 @@
 #include "engine/scene/Template.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/AttackCollider.h"
 #include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/CollateralBlownAwayCollider.h"
+#include "game/battle/pawn/SearchCollider.h"
 #include "game/world/GenerateParameters.h"
 #include "game/world/ObjectGenerator.h"
 #include "game/world/ObjectManager.h"
@@ -31,10 +34,24 @@ void PawnLook(SceneObject& root) {
     pawn.bone_data_list = {{HumanBone::Head, "jnt_head"},
                            {HumanBone::RightFoot, "jnt_foot_r"},
                            {HumanBone::LeftFoot, "jnt_foot_l"}};
+    root.AddChild("Attack").Add<AttackCollider>();
+    SceneObject& search = root.AddChild("Search");
+    auto& sight = search.Add<SphereCollider>();
+    sight.trigger = true;
+    sight.center = {0, height / 2, 0};
+    auto& eyes = search.Add<SearchCollider>();
+    eyes.sphere_collider = &sight;
+    eyes.SetSearchDistance(5);
 }
 
 static const AuthoredTemplate pawn("World/Pawn", PawnLook);
 static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
+
+static const AuthoredTemplate blownAway("Battle/CollateralBlownAway", [](SceneObject& root) {
+    auto& flight = root.Add<CapsuleCollider>();
+    flight.trigger = true;
+    root.Add<CollateralBlownAwayCollider>().hit_collider = &flight;
+});
 
 // A thing on the ground that stands for something else.
 static void Mark(SceneObject& root, MeshData form, Color color) {
@@ -77,6 +94,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.camera_parameter_data = "battle/CameraParameterData";
     data.battle_facial_blend = "battle/BattleFacialBlendData";
     data.anger_check_data = "battle/AngerCheckData";
+    data.collateral_blown_away_collider = "Battle/CollateralBlownAway";
     data.cut_in_canvas_obj = "Battle/CutInCanvas";
     data.cut_in_obj = "Battle/CutIn";
     return data;

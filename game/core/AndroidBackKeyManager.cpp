@@ -1,6 +1,7 @@
 #include "game/core/AndroidBackKeyManager.h"
 
 #include "engine/input/Input.h"
+#include "game/ui/CustomButton.h"
 
 namespace solvane {
 
@@ -32,15 +33,22 @@ void AndroidBackKeyManager::RemoveLastEvent() {
 
 void AndroidBackKeyManager::RemoveAll() { _callbackList = {{this, &AndroidBackKeyManager::DefaultCallback}}; }
 
+void AndroidBackKeyManager::SetEnabled(bool enabled, Object& holder) {
+    // Whoever is gone without having switched it on again no longer counts.
+    std::erase_if(holders_, [&](auto& other) { return !other || other == &holder; });
+    if (!enabled) holders_.emplace_back(&holder);
+}
+
 void AndroidBackKeyManager::OnFrame() {
-    if (Input::WasPressed("<Keyboard>/escape")) Exec();
+    if (CustomButton::InputEnabled() && Input::WasPressed("<Keyboard>/escape")) Exec();
 }
 
 void AndroidBackKeyManager::Exec() {
     // A screen that is gone without having removed its callback no longer answers.
     std::erase_if(_callbackList, [](auto& callback) { return !callback; });
     if (_callbackList.empty()) return;
-    Callback<> callback = _enabled ? _callbackList.back() : _callbackList.front();
+    bool enabled = std::ranges::none_of(holders_, [](auto& holder) { return bool(holder); });
+    Callback<> callback = enabled ? _callbackList.back() : _callbackList.front();
     callback();
 }
 

@@ -5,6 +5,7 @@
 namespace solvane {
 
 // What the back key does: a press runs the newest callback only, or the default one when there is no other.
+// While the game's buttons are off, so is the key.
 class AndroidBackKeyManager final : public SingletonBehaviour<AndroidBackKeyManager> {
 public:
     void AddEvent(Callback<> callback);
@@ -13,8 +14,8 @@ public:
     void RemoveEvent(const Object* target);
     void RemoveLastEvent();
     void RemoveAll();
-    // While off, a press runs the default callback.
-    void SetEnabled(bool enabled) { _enabled = enabled; }
+    // While anyone keeps it off, a press runs the default callback.
+    void SetEnabled(bool enabled, Object& holder);
     void SetDefaultCallback(Callback<> callback) { _defaultCallback = std::move(callback); }
 
 protected:
@@ -27,7 +28,8 @@ private:
 
     std::vector<Callback<>> _callbackList;
     Callback<> _defaultCallback;
-    bool _enabled = true;
+    // Who keeps it off.
+    std::vector<Ref<Object>> holders_;
 };
 
 }

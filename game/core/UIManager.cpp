@@ -93,6 +93,13 @@ Sprite UIManager::GetEquipMemoryBaseSprite(int rarity) const {
 void UIManager::OpenPopup(CommonWindowInitData data, CommonWindow::WindowType type) {
     _systemUI->OpenPopup(std::move(data), type);
 }
+Task<Choice> UIManager::Ask(CommonWindowInitData data, CommonWindow::WindowType type) {
+    TaskSource<Choice> answer;
+    data._selectButtonEvent = [answer](int button) { answer.SetResult(Choice(button)); };
+    OpenPopup(std::move(data), type);
+    return answer.task();
+}
+
 void UIManager::ResetPopupCanvasSortingOrder() { _systemUI->ResetPopupCanvasSortingOrder(); }
 
 void UIManager::OpenTipsWindow(int groupId, bool check, Callback<> close, bool connect) {

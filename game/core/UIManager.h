@@ -55,6 +55,9 @@ public:
 
     void OpenPopup(CommonWindowInitData data,
                    CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
+    // The same, for who waits for the player's choice.
+    Task<Choice> Ask(CommonWindowInitData data,
+                     CommonWindow::WindowType type = CommonWindow::WindowType::Middle);
     void ResetPopupCanvasSortingOrder();
     // With `check`, tips that the player has seen are skipped and count as closed.
     void OpenTipsWindow(TipsType type, bool check, Callback<> close = {}) {

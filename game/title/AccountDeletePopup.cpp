@@ -7,18 +7,17 @@
 #include "game/net/api/AccountServiceAPI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/title/Title2Scene.h"
 #include "game/ui/CustomToggle.h"
 
 namespace solvane {
 
 void AccountDeletePopup::OnCreate() {
-    _okButton->AddClickEvent({this, [this] { Reserve().Forget(); }});
-    for (auto& button : {_canselButton, _backgroundButton})
-        button->AddClickEvent({this, &AccountDeletePopup::ClickToClose});
-    _toggle->changed.Add({this, [this](bool) { ShowWhetherUsable(); }});
+    SetAnswer(_okButton, Choice::Ok);
+    SetAnswer(_canselButton, Choice::Cancel);
+    SetAnswer(_backgroundButton, Choice::Cancel);
+    _toggle->changed.Add({this, [this](bool on) { _okButton->interactable = on; }});
 }
-
-void AccountDeletePopup::ShowWhetherUsable() { _okButton->interactable = _toggle->IsOn() && !asking_; }
 
 void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
     for (auto& [label, key] : {std::pair(_titleLabel, "ACCOUNTDELETE_TITLE"),
@@ -27,28 +26,24 @@ void AccountDeletePopup::Initialize(const WindowInitDataBase&) {
                                {_warning1Label, "ACCOUNTDELETE_WARNING_1"},
                                {_warning2Label, "ACCOUNTDELETE_WARNING_2"}})
         label->text = LocalizeManager::instance()->GetLocalizedString("Title", key);
-    InitializeButton(_okButton,
-                     {._tableName = "Title", ._key = "BUTTON_AGREE", ._cueName = "se_sys_menu_choose_01"});
+    InitializeButton(
+        _okButton,
+        {._tableName = "Title", ._key = "BUTTON_ACCOUNTDELETE", ._cueName = "se_sys_menu_choose_01"});
     InitializeButton(_canselButton,
                      {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"});
     _toggle->SetOn(false, false);
-    reserved_ = asking_ = false;
-    ShowWhetherUsable();
+    _okButton->interactable = false;
 }
 
-void AccountDeletePopup::Close() {
-    if (!asking_) TitleWindow::Close();
-}
-
-Task<> AccountDeletePopup::Reserve() {
-    asking_ = true;
-    ShowWhetherUsable();
-    auto answer = co_await ClientAPI::ClientAPIManager::instance()->Ask(
-        std::make_shared<ClientAPI::AccountDeleteReservationAPI>(), true);
-    if (IsDestroyed()) co_return;
-    asking_ = false;
-    reserved_ = bool(answer);
+Task<bool> AccountDeletePopup::Reserve() {
+    bool reserved = false;
+    if (co_await Ask() == Choice::Ok) {
+        auto hold = HoldWhileAsking();
+        reserved = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(
+            std::make_shared<ClientAPI::AccountDeleteReservationAPI>(), true));
+    }
     Close();
+    co_return reserved;
 }
 
 void AccountDeletePopup::OnController() {
@@ -58,12 +53,6 @@ void AccountDeletePopup::OnController() {
     SetMenu({&_toggle->object(), &_okButton->object(), &_canselButton->object()});
     _controllerData->SetUICommonAction(UICommonType::West, {_toggle.Get(), &CustomToggle::OnControllerClick});
     _controllerData->SetFinished();
-}
-
-void AccountDeletePopup::FinishClose() {
-    TitleWindow::FinishClose();
-    auto ended = std::exchange(SucceededAccountDeleteEvent, {});
-    ended(reserved_);
 }
 
 void AccuntDeleteController::StartAccuntDelete(Ref<SceneObject> inParent, Callback<> inCallback) {
@@ -83,21 +72,9 @@ Task<> AccuntDeleteController::OpenAccountDeletePopup(Ref<SceneObject> parent, C
         co_return inCallback();
     }
     _accountDeletePopup->Initialize();
-    _accountDeletePopup->SucceededAccountDeleteEvent = {this, [this, inCallback](bool reserved) {
-                                                            reserved ? OpenAccountDeleteResultPopup()
-                                                                     : inCallback();
-                                                        }};
-    _accountDeletePopup->Open();
-}
-
-void AccuntDeleteController::OpenAccountDeleteResultPopup() {
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = data._button2Parameter._tableName = "Title";
-    data._titleKey = "ACCOUNTDELETE_TITLE";
-    data._bodyKey = "ACCOUNTDELETERESULT_BODY";
-    data._button1Parameter._enable = false;
-    data._selectButtonEvent = [](int) { SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE); };
-    UIManager::instance()->OpenPopup(std::move(data));
+    if (!co_await _accountDeletePopup->Reserve()) co_return inCallback();
+    co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::TITLE);
 }
 
 void AccuntDeleteController::Release() {

@@ -13,7 +13,8 @@ Task<bool> OfferToKeepAccount(int64_t deleteDate) {
         SystemUtility::ConvertUnixTimeToDateTime(deleteDate).Format("yyyy/MM/dd") + " 23:59";
     std::string body = fmt::format("{}\n{}\n\n{}", TitleText("ACCOUNTDELETECANSEL_BODY_1"),
                                    TitleText("ACCOUNTDELETECANSEL_BODY_2"), expiration);
-    if (co_await AskOnTitleText("ACCOUNTDELETECANSEL_TITLE", body, true, "BUTTON_DELETECANSEL") != 1)
+    if (co_await AskOnTitleText("ACCOUNTDELETECANSEL_TITLE", body, true, "BUTTON_DELETECANSEL", "CLOSE") !=
+        Choice::Ok)
         co_return false;
     auto api = std::make_shared<ClientAPI::AccountDeleteReservationCanselAPI>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;

@@ -29,21 +29,21 @@ template <class Popup, class Data> Task<Ref<Popup>> DataLink::Create(Data data) 
     co_return popup;
 }
 
-template <class Popup, class Data> Task<DataLink::Choice> DataLink::Ask(Data data) {
+template <class Popup, class Data> Task<Choice> DataLink::Ask(Data data) {
     auto popup = co_await Create<Popup>(std::move(data));
     co_return co_await popup->Ask();
 }
 
-// The window stays meanwhile, and no button counts: what the server is doing can't be called off.
+// What the server is doing can't be called off.
 Task<ClientAPIManager::Answer> DataLink::Send(ClientAPI::EndpointRef api) {
-    popup_->DisableButtons();
-    return ClientAPIManager::instance()->Ask(std::move(api), true);
+    auto hold = popup_->HoldWhileAsking();
+    co_return co_await ClientAPIManager::instance()->Ask(std::move(api), true);
 }
 
 Task<DataLink::Next> DataLink::DataLinkInfo() {
     Choice choice = co_await Ask<DataLinkPopup2>();
     if (choice == Choice::Other) co_return {&DataLink::DataLinkWebView};
-    if (choice == Choice::Cansel) {
+    if (choice == Choice::Cancel) {
         menu_.back();
         co_return {};
     }
@@ -66,23 +66,23 @@ Task<DataLink::Next> DataLink::DataLinkWebView() {
 
 Task<DataLink::Next> DataLink::DataLinkSelect() {
     Choice choice = co_await Ask<DataLinkSelectPopup2>(DataLinkSelectPopup2Data{{}, is_linked});
-    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkInfo};
+    if (choice == Choice::Cancel) co_return {&DataLink::DataLinkInfo};
     co_return {choice == Choice::Ok ? &DataLink::DataLinkSelectRecieve
                                     : &DataLink::DataLinkSelectSettingInfo};
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieve() {
     Choice choice = co_await Ask<DataLinkMethodPopup2>();
-    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelect};
+    if (choice == Choice::Cancel) co_return {&DataLink::DataLinkSelect};
     if (choice == Choice::Ok) co_return {&DataLink::DataLinkSelectRecieveId};
     if (is_linked) co_return {&DataLink::DataLinkSVRescission};
     co_return co_await DataLinkSelectRecieveStore();
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveStore() {
-    if (co_await AskOnTitle("PLATFORM_TITLE_ANDROID", "PLATFORM_BODY_ANDROID") != 1)
+    if (co_await AskOnTitle("PLATFORM_TITLE_ANDROID", "PLATFORM_BODY_ANDROID") != Choice::Ok)
         co_return {&DataLink::DataLinkSelectRecieve};
-    popup_->DisableButtons();
+    auto hold = popup_->HoldWhileAsking();
     auto account = co_await Title2PlatformState::SignInOnce();
     if (account)
         co_return co_await Find(LinkageType::Android, account->idToken, 0, {&DataLink::DataLinkSelect});
@@ -95,7 +95,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveId() {
     popup->_input1Field->SetText(typedId_);
     Choice choice = co_await popup->Ask();
     typedId_ = popup->_input1Field->Text();
-    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelectRecieve};
+    if (choice == Choice::Cancel) co_return {&DataLink::DataLinkSelectRecieve};
     co_return co_await Find(LinkageType::Password, popup->token(), popup->playerId(),
                             {&DataLink::DataLinkSelectRecieveId});
 }
@@ -116,14 +116,14 @@ Task<DataLink::Next> DataLink::DataLinkCheck() {
                                                         : &DataLink::DataLinkSelectRecieve};
     const UserParameter& user = GameDataAccessor::instance()->system->user;
     if (data_._playerId == user.player_id) co_return Fail({ClientAPI::ErrorResponce()}, back);
-    if (co_await Ask<DataLinkCheckPopup>(data_) == Choice::Cansel) co_return back;
+    if (co_await Ask<DataLinkCheckPopup>(data_) == Choice::Cancel) co_return back;
     if (user.IsCreateUserData()) co_return {&DataLink::DataLinkSelectRecieveOverride};
     co_return co_await TakeOver(back);
 }
 
 Task<DataLink::Next> DataLink::DataLinkSelectRecieveOverride() {
     Next back = {&DataLink::DataLinkCheck};
-    if (co_await Ask<DataLinkOverwriteCheckPopup2>() == Choice::Cansel) co_return back;
+    if (co_await Ask<DataLinkOverwriteCheckPopup2>() == Choice::Cancel) co_return back;
     co_return co_await TakeOver(back);
 }
 
@@ -145,7 +145,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectRecieveSuccess() {
 }
 
 Task<DataLink::Next> DataLink::DataLinkSVRescission() {
-    if (co_await Ask<DataLinkRescissionPopup>() == Choice::Cansel)
+    if (co_await Ask<DataLinkRescissionPopup>() == Choice::Cancel)
         co_return {&DataLink::DataLinkSelectRecieve};
     auto answer = co_await Send(std::make_shared<ClientAPI::DataLinkRescissionAPI>());
     if (answer) co_return {&DataLink::DataLinkRescissionSuccess};
@@ -168,7 +168,7 @@ Task<DataLink::Next> DataLink::DataLinkSelectSettingInfo() {
 Task<DataLink::Next> DataLink::DataLinkSelectSettingPassword() {
     auto popup = co_await Create<DataLinkPasswordSettingPopup2>();
     Choice choice = co_await popup->Ask();
-    if (choice == Choice::Cansel) co_return {&DataLink::DataLinkSelect};
+    if (choice == Choice::Cancel) co_return {&DataLink::DataLinkSelect};
     if (choice == Choice::Other) co_return {&DataLink::DataLinkSelectSettingPasswordPolicy};
     auto api = std::make_shared<ClientAPI::DataLinkSettingsAPI>();
     api->SetRequestParam(int(LinkageType::Password), popup->password());
@@ -211,8 +211,8 @@ Task<DataLink::Next> DataLink::DataLinkError() {
         data._bodyKey = "DMM_ERROR_ONE_TIME_TOKEN";
         data._button1Parameter._enable = false;
         data._button2Parameter._key = "APPLICATION_CLOSE";
-        data._selectButtonEvent = [](int) { Phone::Quit(); };
-        UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
+        co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+        Phone::Quit();
         co_return {};
     }
     co_await AskOnTitleText("DATALINKERROR_TITLE",

@@ -25,7 +25,6 @@ public:
     Task<> Run();
 
 private:
-    using Choice = TitleQuestionPopup::Choice;
     // Each step is a window, a notice or a page, and gives the step after it; none at the end.
     struct Next {
         Task<Next> (DataLink::*step)() = nullptr;

@@ -124,7 +124,7 @@ void DataLinkInputPopup2::OnCreate() {
 
 void DataLinkInputPopup2::Initialize(const WindowInitDataBase&) {
     Show("DATALINKINPUT_TITLE", "DATALINKINPUT_BODY_1", "DATALINKINPUT_BODY_2",
-         {._tableName = "Title", ._key = "OK"});
+         {._tableName = "Title", ._key = "BUTTON_NEXT"});
 }
 
 bool DataLinkInputPopup2::CheckInput() const {

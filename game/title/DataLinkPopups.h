@@ -54,7 +54,7 @@ public:
 };
 
 // Shows the account on this device, which would no longer be there.
-class DataLinkOverwriteCheckPopup2 final : public TitleQuestionPopup {
+class DataLinkOverwriteCheckPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
 };

@@ -78,13 +78,13 @@ void DownloadScene::OnFrame() {
     if (state_machine) state_machine->Update();
 }
 
-void DownloadScene::OpenConfirmPopup() {
+Task<> DownloadScene::Confirm() {
     UpdateDownloadPopupInitData data;
     data._dataSize = SystemUtility::GetDataSizeString(DownloadManager::instance()->downloadResourceSize());
     _downloadCheckUI->Initialize(data);
-    _downloadCheckUI->SetUpButtonEvent({this, [this] { state_machine->SendEvent(Next); }},
-                                       &SystemUtility::ToTitle);
-    _downloadCheckUI->Open();
+    bool agreed = co_await _downloadCheckUI->Ask() == Choice::Ok;
+    _downloadCheckUI->Close();
+    agreed ? void(state_machine->SendEvent(Next)) : SystemUtility::ToTitle();
 }
 
 void DownloadScene::TellError() {

@@ -16,7 +16,7 @@ public:
     Ref<UpdateDownloadPopup> _downloadCheckUI;
     Own<StateMachine<DownloadScene>> state_machine;
 
-    void OpenConfirmPopup();
+    void OpenConfirmPopup() { Confirm().Forget(); }
     // And leads to the title.
     void TellError();
     void PlayMovie();
@@ -31,6 +31,7 @@ protected:
 
 private:
     Task<> Begin();
+    Task<> Confirm();
 };
 
 }

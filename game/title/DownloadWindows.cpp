@@ -71,9 +71,9 @@ void Downloading::DownloadComplete() {
 }
 
 void UpdateDownloadPopup::OnCreate() {
-    okButton->AddClickEvent({this, [this] { Answer(true); }});
-    cancelButton->AddClickEvent({this, [this] { Answer(false); }});
-    background->AddClickEvent({this, [this] { Answer(false); }});
+    SetAnswer(okButton, Choice::Ok);
+    SetAnswer(cancelButton, Choice::Cancel);
+    SetAnswer(background, Choice::Cancel);
 }
 
 void UpdateDownloadPopup::Initialize(const UpdateDownloadPopupInitData& data) {
@@ -86,25 +86,10 @@ void UpdateDownloadPopup::Initialize(const UpdateDownloadPopupInitData& data) {
                      {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"});
 }
 
-void UpdateDownloadPopup::SetUpButtonEvent(Callback<> ok, Callback<> cancel) {
-    ok_ = std::move(ok);
-    cancel_ = std::move(cancel);
-}
-
 void UpdateDownloadPopup::OnController() {
     SetControllerData(KeyGuideType::None, FullClassName(*this));
     SetOkCancel(okButton, cancelButton);
     _controllerData->SetFinished();
-}
-
-void UpdateDownloadPopup::Answer(bool yes) {
-    yes_ = yes;
-    Close();
-}
-
-void UpdateDownloadPopup::FinishClose() {
-    TitleWindow::FinishClose();
-    (std::exchange(yes_, false) ? ok_ : cancel_)();
 }
 
 }

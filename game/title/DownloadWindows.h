@@ -2,7 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "engine/ui/Label.h"
-#include "game/title/TitleWindowBase.h"
+#include "game/title/TitleWindow.h"
 
 namespace solvane {
 
@@ -57,24 +57,17 @@ struct UpdateDownloadPopupInitData : WindowInitDataBase {
     std::string _dataSize;
 };
 
-// Asks whether so much may be downloaded. The background and the back key count as "no".
-class UpdateDownloadPopup final : public TitleWindowBase<UpdateDownloadPopupInitData> {
+// Asks whether so much may be downloaded.
+class UpdateDownloadPopup final : public WindowBase<UpdateDownloadPopupInitData, TitleWindow> {
 public:
     Ref<Label> titleLabel, bodyLabel, warningLabel, sizeLabel;
     Ref<CustomButton> okButton, cancelButton, background;
 
     void Initialize(const UpdateDownloadPopupInitData& data) override;
-    void SetUpButtonEvent(Callback<> ok, Callback<> cancel);
 
 protected:
     void OnCreate() override;
     void OnController() override;
-    void FinishClose() override;
-
-private:
-    void Answer(bool yes);
-    Callback<> ok_, cancel_;
-    bool yes_ = false;
 };
 
 }

@@ -17,22 +17,21 @@ Task<> PlatformSignIn::Authenticate(Callback<> success, Callback<> error) {
     } catch (const std::exception& failure) {
         log::Warning("{}", failure.what());
     }
-    CheckAuthenticate(signedIn, success, error);
+    log::Info("Signin {}()", signedIn ? "Success" : "Failed");
+    if (signedIn) co_return success();
+    if (_commonWindow) co_await TellFailure();
+    error();
 }
 
-void PlatformSignIn::CheckAuthenticate(bool result, const Callback<>& success, const Callback<>& error) {
-    log::Info("Signin {}()", result ? "Success" : "Failed");
-    if (result) return success();
-    if (!_commonWindow) return error();
+Task<> PlatformSignIn::TellFailure() {
     CommonWindowInitData data;
     data._titleTableName = data._bodyTableName = "Title";
     data._titleKey = "SIGNIN_FAILED_TITLE";
     data._bodyKey = "SIGNIN_FAILED_BODY";
     data._button1Parameter = {._tableName = "Title", ._key = "CLOSE", ._cueName = "se_sys_menu_close"};
     data._button2Parameter._enable = false;
-    data._selectButtonEvent = [error](int) { error(); };
     _commonWindow->Initialize(data);
-    _commonWindow->Open();
+    co_await _commonWindow->Ask();
 }
 
 }

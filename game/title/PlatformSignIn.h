@@ -15,7 +15,7 @@ public:
 
 private:
     Task<> Authenticate(Callback<> success, Callback<> error);
-    void CheckAuthenticate(bool result, const Callback<>& success, const Callback<>& error);
+    Task<> TellFailure();
 };
 
 }

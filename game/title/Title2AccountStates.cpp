@@ -60,7 +60,7 @@ Task<> Title2SessionState::Fail(std::string code) {
         co_await AskOnTitle("ACCOUNTDELETED_TITLE", "ACCOUNTDELETED_BODY", false);
     else if (code != accountMovedCode ||
              co_await AskOnTitleText("ACCOUNTMOVED_TITLE", TitleText("ACCOUNTMOVED_BODY"), true,
-                                     "BUTTON_STARTANEW") != 1)
+                                     "BUTTON_STARTANEW") != Choice::Ok)
         co_return Restrict();
     context().DeleteLocalData();
     Send(Title2Scene::Restart);
@@ -105,7 +105,7 @@ void Title2MainState::SetController() {
 }
 
 void Title2MainState::Exit() {
-    AndroidBackKeyManager::instance()->RemoveLastEvent();
+    AndroidBackKeyManager::instance()->RemoveEvent(this);
     SolvaneActionsAssessor::instance()->RemoveControllerData(FullClassName(*this));
 }
 
@@ -128,9 +128,8 @@ void Title2DmmMenuState::Enter() {
 Task<> Title2DmmMenuState::Open() {
     auto popup = co_await machine().CreatePopup<TitleDmmMenuPopup>("Title/Popup/TitleDmmMenuPopup",
                                                                    WindowInitDataBase());
-    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
-    popup->SetUpButtonEvent({}, {this, [this] { Send(Title2Scene::Back); }});
-    popup->Open();
+    co_await popup->Ask();
+    Send(Title2Scene::Back);
 }
 
 void Title2ExitGameState::Enter() {
@@ -139,7 +138,7 @@ void Title2ExitGameState::Enter() {
 }
 
 Task<> Title2ExitGameState::Ask() {
-    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == 1) Phone::Quit();
+    if (co_await AskOnTitle("END_OF_GAME_POPUP_TITLE", "END_OF_GAME_POPUP_BODY") == Choice::Ok) Phone::Quit();
     Send(Title2Scene::Back);
 }
 

@@ -58,19 +58,13 @@ Task<> Title2AgreementState::Ask() {
     TitleAgreementPopupInitData data;
     data._popupType =
         IsTerms() ? TitleAgreementPopupInitData::TermsOfService : TitleAgreementPopupInitData::PrivacyPoricy;
-    popup = co_await machine().CreatePopup<TitleAgreementPopup>("Title/Popup/TitleAgreementPopUp", data);
-    popup->SetButtonEvent({this, [this] { Send(Title2Scene::Failure); }},
-                          {this, [this, wanted] {
-                               VersionParameter& version = System().version;
-                               (IsTerms() ? version.terms_version : version.policy_version) = wanted;
-                               SaveDataManager::instance()->Save();
-                               Send(Title2Scene::Success);
-                           }});
-    popup->Open();
-}
-
-void Title2AgreementState::Exit() {
-    if (popup) SceneObject::Remove(&popup->object());
+    auto popup = co_await machine().CreatePopup<TitleAgreementPopup>("Title/Popup/TitleAgreementPopUp", data);
+    bool agrees = co_await popup->Ask() == Choice::Ok;
+    popup->Close();
+    if (!agrees) co_return Send(Title2Scene::Failure);
+    agreed = wanted;
+    SaveDataManager::instance()->Save();
+    Send(Title2Scene::Success);
 }
 
 void Title2TutorialSkipState::Enter() {
@@ -80,7 +74,7 @@ void Title2TutorialSkipState::Enter() {
 }
 
 Task<> Title2TutorialSkipState::Offer() {
-    bool skip = co_await AskOnTitle("TUTORIAL_SKIP_TITLE", "TUTORIAL_SKIP_BODY") == 1;
+    bool skip = co_await AskOnTitle("TUTORIAL_SKIP_TITLE", "TUTORIAL_SKIP_BODY") == Choice::Ok;
     if (!skip) context().title_context.tutorial_skip = false;
     Send(Title2Scene::Success);
 }
@@ -127,14 +121,11 @@ void Title2UserNameState::Enter() {
 Task<> Title2UserNameState::Ask() {
     auto popup = co_await machine().CreatePopup<InputUserNamePopup>("Title/Popup/InputUserNamePopup",
                                                                     WindowInitDataBase());
-    popup->AddFinishCloseEvent({this, [this, popup] {
-                                    bool named = popup->SelectItemIndex() == 1;
-                                    SceneObject::Remove(&popup->object());
-                                    if (!named) return Send(Title2Scene::Back);
-                                    SaveDataManager::instance()->Save();
-                                    Tell().Forget();
-                                }});
-    popup->Open();
+    bool named = co_await popup->Ask() == Choice::Ok;
+    popup->Close();
+    if (!named) co_return Send(Title2Scene::Back);
+    SaveDataManager::instance()->Save();
+    co_await Tell();
 }
 
 Task<> Title2UserNameState::Tell() {
@@ -166,7 +157,7 @@ Task<> Title2BackgroundDownloadState::Offer() {
     std::string body =
         fmt::format("{}\n（{}）\n\n{}", TitleText("DOWNLOAD_CHECK_BOBY1"),
                     SystemUtility::GetDataSizeString(bytes), TitleText("DOWNLOAD_CHECK_BOBY2"));
-    if (co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", body) == 1) {
+    if (co_await AskOnTitleText("DOWNLOAD_CHECK_TITLE", body) == Choice::Ok) {
         // It goes on while the player enters the game.
         downloads->DownloadResource("Download");
         UIManager::instance()->SystemUI()->DisplayDownLoadUI(true);

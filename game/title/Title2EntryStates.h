@@ -5,8 +5,6 @@
 
 namespace solvane {
 
-class TitleAgreementPopup;
-
 // From the tap into the game: master data, agreements, starting data, the player's data and name.
 struct Title2MasterState final : TitleState {
     void Enter() override;
@@ -19,12 +17,10 @@ private:
 class Title2AgreementState : public TitleState {
 protected:
     void Enter() override;
-    void Exit() override;
     virtual bool IsTerms() const = 0;
 
 private:
     Task<> Ask();
-    Ref<TitleAgreementPopup> popup;
 };
 
 struct Title2TermsState final : Title2AgreementState {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/title/Title2MenuState.h"
-#include "game/title/TitleWindowBase.h"
+#include "game/title/TitleWindow.h"
 
 namespace solvane {
 
@@ -12,7 +12,7 @@ struct Title2MenuInitializeData : WindowInitDataBase {
 };
 
 // What the title screen offers besides the game.
-class Title2Menu final : public TitleWindowBase<Title2MenuInitializeData> {
+class Title2Menu final : public WindowBase<Title2MenuInitializeData, TitleWindow> {
 public:
     static constexpr const char* controller_key = "TitleMenu";
     struct Item {
@@ -26,11 +26,11 @@ public:
     Ref<CustomButton> _closeButton, _backgroundButton;
 
     void Initialize(const Title2MenuInitializeData& data) override;
+    // The back key is the menu state's.
+    void Open() override { WindowTransition::Open(); }
 
 protected:
     void OnController() override;
-    // The back key is the menu state's.
-    void FinishOpen() override { WindowTransition::FinishOpen(); }
 };
 
 }

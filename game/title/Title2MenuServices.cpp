@@ -18,7 +18,7 @@ namespace solvane {
 
 Task<bool> TitleMenuState::Agrees(std::string name) {
     auto popup = co_await machine().CreatePopup<TitleQuestionPopup>(name, WindowInitDataBase());
-    bool agreed = co_await popup->Ask() == TitleQuestionPopup::Choice::Ok;
+    bool agreed = co_await popup->Ask() == Choice::Ok;
     popup->Close();
     co_return agreed;
 }
@@ -32,7 +32,6 @@ Task<> Title2MenuMainState::Open() {
     _popup = co_await machine().CreatePopup<Title2Menu>("Title/Title2Menu", InitSetButton());
     _popup->SetSelectItemIndex(context().menu_last_select_index);
     _popup->AddCloseEvent({this, [this] { context().menu_last_select_index = _popup->SelectItemIndex(); }});
-    _popup->AddFinishCloseEvent([popup = _popup] { SceneObject::Remove(&popup->object()); });
     SystemUtility::SetAndroidBackKeyEvent({this, &Title2MenuMainState::MenuExit});
     _popup->Open();
 }
@@ -55,7 +54,7 @@ void Title2MenuMainState::MenuExit() {
 
 void Title2MenuMainState::Exit() {
     _popup->Close();
-    AndroidBackKeyManager::instance()->RemoveLastEvent();
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &Title2MenuMainState::MenuExit});
 }
 
 void Title2MenuNoticeState::Enter() {
@@ -126,7 +125,6 @@ Task<> Title2MenuDownloadState::Download() {
     TaskSource<> ended;
     downloads->DownloadBulkResource(labels, [ended] { ended.SetResult(); });
     auto popup = co_await machine().CreatePopup<Downloading2>("Title/Downloading2", WindowInitDataBase());
-    popup->AddFinishCloseEvent([popup] { SceneObject::Remove(&popup->object()); });
     popup->Open();
     downloading_popup = popup;
     co_await ended.task();
@@ -165,19 +163,9 @@ void Title2MenuAccountDeleteState::Enter() {
 Task<> Title2MenuAccountDeleteState::Ask() {
     auto popup = co_await machine().CreatePopup<AccountDeletePopup>("Title/Popup/AccountDeletePopup",
                                                                     WindowInitDataBase());
-    TaskSource<bool> ended;
-    popup->SucceededAccountDeleteEvent = [ended](bool reserved) { ended.SetResult(reserved); };
-    popup->Open();
-    bool reserved = co_await ended.task();
-    SceneObject::Remove(&popup->object());
-    if (!reserved) co_return GoBack();
-    CommonWindowInitData data;
-    data._titleTableName = data._bodyTableName = "Title";
-    data._titleKey = "ACCOUNTDELETE_TITLE";
-    data._bodyKey = "ACCOUNTDELETERESULT_BODY";
-    data._button1Parameter._enable = false;
-    data._selectButtonEvent = {this, [this](int) { machine().Restart(); }};
-    UIManager::instance()->OpenPopup(std::move(data));
+    if (!co_await popup->Reserve()) co_return GoBack();
+    co_await AskOnTitle("ACCOUNTDELETE_TITLE", "ACCOUNTDELETERESULT_BODY", false);
+    machine().Restart();
 }
 
 void Title2MenuAccountReserveState::Enter() {
@@ -213,13 +201,12 @@ Task<> Title2MenuDataRecoveryState::Recover() {
     if (!co_await Agrees("Title/Popup/DataRecoveryPopup2")) co_return GoBack();
     auto popup =
         co_await machine().CreatePopup<DataRestoringPopup>("Title/Popup/DataRestoring", WindowInitDataBase());
-    TaskSource<> ended;
-    popup->AddFinishCloseEvent([ended] { ended.SetResult(); });
+    TaskSource<bool> ended;
+    popup->AddFinishCloseEvent([ended, popup] { ended.SetResult(popup->HasFailed()); });
     popup->Open();
-    co_await ended.task();
-    const char* result = popup->HasFailed() ? "DATARECOVERY_FAILED_BODY" : "DATARECIVERYRESULT_BODY";
-    SceneObject::Remove(&popup->object());
-    co_await AskOnTitle("DATARECOVERY_TITLE", result, false);
+    bool failed = co_await ended.task();
+    co_await AskOnTitle("DATARECOVERY_TITLE", failed ? "DATARECOVERY_FAILED_BODY" : "DATARECIVERYRESULT_BODY",
+                        false);
     machine().Restart();
 }
 

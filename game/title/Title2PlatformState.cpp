@@ -54,7 +54,7 @@ Task<> Title2PlatformState::Run() {
     if (!co_await ClientAPIManager::instance()->Ask(status, true)) co_return Send(Title2Scene::Restart);
     // Declined, the question comes back in the next run.
     if (!status->response()->dataLink && account &&
-        co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == 1)
+        co_await AskOnTitle("DATA_LINK_CONFIRM_TITLE", "DATA_LINK_CONFIRM_ANDROID_BODY") == Choice::Ok)
         co_return co_await Link(account->idToken);
     Send(Title2Scene::Success);
 }

@@ -40,11 +40,8 @@ Task<> Title2ResourceVersionState::Run() {
         size._dataSize = SizeText(downloads->downloadResourceSize());
         auto ask = co_await machine().CreatePopup<UpdateDownloadPopup>("Title/Popup/UpdateDownloadPopup",
                                                                        std::move(size));
-        TaskSource<bool> agreed;
-        ask->SetUpButtonEvent([agreed] { agreed.SetResult(true); }, [agreed] { agreed.SetResult(false); });
-        ask->Open();
-        bool agrees = co_await agreed.task();
-        SceneObject::Remove(&ask->object());
+        bool agrees = co_await ask->Ask() == Choice::Ok;
+        ask->Close();
         if (!agrees) co_return Send(Title2Scene::Failure);
 
         auto window =

@@ -82,22 +82,21 @@ std::string TitleText(const std::string& key) {
     return LocalizeManager::instance()->GetLocalizedString("Title", key);
 }
 
-Task<int> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel) {
+Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel) {
     return AskOnTitleText(std::move(titleKey), TitleText(bodyKey), mayCancel);
 }
 
-Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel, std::string okKey) {
+Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel, std::string okKey,
+                            std::string cancelKey) {
     CommonWindowInitData data;
     data._titleTableName = "Title";
     data._titleKey = std::move(titleKey);
     data._bodyText = std::move(body);
-    data._button1Parameter = {._tableName = "Title", ._key = "CANSEL", ._cueName = "se_sys_menu_cancel"};
+    data._button1Parameter = {
+        ._tableName = "Title", ._key = std::move(cancelKey), ._cueName = "se_sys_menu_cancel"};
     data._button1Parameter._enable = mayCancel;
     data._button2Parameter = {._tableName = "Title", ._key = std::move(okKey)};
-    TaskSource<int> answer;
-    data._selectButtonEvent = [answer](int button) { answer.SetResult(button); };
-    UIManager::instance()->OpenPopup(std::move(data), CommonWindow::WindowType::Small);
-    return answer.task();
+    return UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
 }
 
 void TitleState::Restrict() {

@@ -4,7 +4,7 @@
 #include "engine/audio/MoviePlayer.h"
 #include "game/core/SceneRootBase.h"
 #include "game/title/TitleScreenInformation.h"
-#include "game/title/TitleWindowBase.h"
+#include "game/title/TitleWindow.h"
 #include "game/ui/SpriteAtlasName.h"
 
 namespace solvane {
@@ -96,10 +96,10 @@ protected:
     void Enter() override { log::Info("Enter:{}", ClassName(*this)); }
 };
 
-// A small pop-up with texts of the table "Title": 1 when the player says OK, 0 for anything else.
-Task<int> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true);
-Task<int> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,
-                         std::string okKey = "OK");
+// A small pop-up with texts of the table "Title".
+Task<Choice> AskOnTitle(std::string titleKey, std::string bodyKey, bool mayCancel = true);
+Task<Choice> AskOnTitleText(std::string titleKey, std::string body, bool mayCancel = true,
+                            std::string okKey = "OK", std::string cancelKey = "CANSEL");
 std::string TitleText(const std::string& key);
 
 }

@@ -3,13 +3,11 @@
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/input/ListControllerData.h"
 #include "game/platform/SystemUtility.h"
 #include "game/title/Title2Scene.h"
 
 namespace solvane {
-
-static const WindowButtonParameter deleteButton = {
-    ._tableName = "Title", ._key = "BUTTON_DATADELET", ._cueName = "se_sys_menu_choose_01"};
 
 std::string TitleLines(std::initializer_list<const char*> keys) {
     std::string lines;
@@ -19,25 +17,10 @@ std::string TitleLines(std::initializer_list<const char*> keys) {
 }
 
 void TitleQuestionPopup::OnCreate() {
-    for (auto& [button, choice] : {std::pair(_okButton, Choice::Ok),
-                                   {_canselButton, Choice::Cansel},
-                                   {_backgroundButton, Choice::Cansel},
-                                   {_otherButton, Choice::Other}})
-        if (button)
-            button->AddClickEvent({this, [this, choice] {
-                                       if (!IsOpening() && !IsClosing()) choice_.SetResult(choice);
-                                   }});
-}
-
-Task<TitleQuestionPopup::Choice> TitleQuestionPopup::Ask() {
-    AddFinishCloseEvent([popup = Ref(this)] { SceneObject::Remove(&popup->object()); });
-    Open();
-    return choice_.task();
-}
-
-void TitleQuestionPopup::DisableButtons() {
-    for (auto& button : {_okButton, _canselButton, _backgroundButton, _otherButton})
-        if (button) button->interactable = false;
+    SetAnswer(_okButton, Choice::Ok);
+    SetAnswer(_canselButton, Choice::Cancel);
+    SetAnswer(_backgroundButton, Choice::Cancel);
+    SetAnswer(_otherButton, Choice::Other);
 }
 
 void TitleQuestionPopup::Show(const std::string& titleKey, std::string body, std::string warning,
@@ -65,6 +48,12 @@ std::string TitleQuestionPopup::AboutPlayer(const char* before, int64_t id, cons
     return fmt::format("{}\n\n{}\n{}\n\n{}", TitleText(before), digits, name, TitleText(after));
 }
 
+void LastQuestionPopup::Bind(ControllerData& data) {
+    auto answers = std::make_shared<ListControllerData>(ListControllerData::Cells(), 1);
+    answers->SetGrid({{&_okButton->object(), &_canselButton->object()}});
+    data.SetListControllerData(answers);
+}
+
 void BatchDownloadPopup2::Initialize(const WindowInitDataBase&) {
     std::string size = SystemUtility::GetDataSizeString(DownloadManager::instance()->downloadBulkSize());
     Show("BATCHDOWNLOAD_TITLE",
@@ -80,7 +69,8 @@ void DataRecoveryPopup2::Initialize(const WindowInitDataBase&) {
 }
 
 void UserDataDeletePopup2::Initialize(const WindowInitDataBase&) {
-    Show("DATADELETE_TITLE", TitleText("DATADELETE_BODY"), TitleText("DATADELETE_WARNING"), deleteButton);
+    Show("DATADELETE_TITLE", TitleText("DATADELETE_BODY"), TitleText("DATADELETE_WARNING"),
+         {._tableName = "Title", ._key = "BUTTON_NEXT", ._cueName = "se_sys_menu_choose_01"});
 }
 
 void UserDataDeleteFinalConfirmationPopup2::Initialize(const WindowInitDataBase&) {

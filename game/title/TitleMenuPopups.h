@@ -1,7 +1,6 @@
 #pragma once
 
-#include "engine/async/Task.h"
-#include "game/title/TitleWindowBase.h"
+#include "game/title/TitleWindow.h"
 
 namespace solvane {
 
@@ -10,19 +9,12 @@ std::string TitleLines(std::initializer_list<const char*> keys);
 
 // Tells what a service of the title menu will do, and asks whether it may. The background and the back key
 // count as "cancel".
-class TitleQuestionPopup : public TitleWindowBase<WindowInitDataBase> {
+class TitleQuestionPopup : public WindowBase<WindowInitDataBase, TitleWindow> {
 public:
-    enum class Choice { Ok, Cansel, Other };
-
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel;
     Ref<CustomButton> _okButton, _canselButton, _backgroundButton;
     // For something else that only some windows offer.
     Ref<CustomButton> _otherButton;
-
-    // Opens, and stays until whoever asked closes it.
-    Task<Choice> Ask();
-    // While something is under way that can't be called off.
-    void DisableButtons();
 
 protected:
     void OnCreate() override;
@@ -37,9 +29,13 @@ protected:
                                    const char* after);
 
     KeyGuideType keyGuideType = KeyGuideType::None;
+};
 
-private:
-    TaskSource<Choice> choice_;
+// Asks once more before something that can't be taken back. Two quick taps don't lead there, as the buttons
+// have changed places, nor do two presses of Decide, as the cursor begins on "cancel".
+class LastQuestionPopup : public TitleQuestionPopup {
+protected:
+    void Bind(ControllerData& data) override;
 };
 
 // Before everything is downloaded; shows how much that is.
@@ -59,7 +55,7 @@ public:
 };
 
 // Shows whose data it is.
-class UserDataDeleteFinalConfirmationPopup2 final : public TitleQuestionPopup {
+class UserDataDeleteFinalConfirmationPopup2 final : public LastQuestionPopup {
 public:
     void Initialize(const WindowInitDataBase& data) override;
 };

@@ -14,8 +14,8 @@ static WindowButtonParameter TitleButton(const char* key, const char* cue = "se_
 }
 
 void InputUserNamePopup::OnCreate() {
-    _backgroundButton->AddClickEvent({this, &InputUserNamePopup::Close});
-    _canselButton->AddClickEvent({this, &InputUserNamePopup::Close});
+    SetAnswer(_backgroundButton, Choice::Cancel);
+    SetAnswer(_canselButton, Choice::Cancel);
     _okButton->AddClickEvent({this, [this] { Accept(); }});
     _inputField->changed.Add({this, [this](const std::string&) { CheckInput(); }});
     _inputField->finished.Add({this, [this](const std::string&) { OfferName(); }});
@@ -32,9 +32,8 @@ void InputUserNamePopup::Initialize(const WindowInitDataBase&) {
 }
 
 void InputUserNamePopup::Open() {
-    SetSelectItemIndex(0);
     CheckInput();
-    WindowTransition::Open();
+    TitleWindow::Open();
 }
 
 void InputUserNamePopup::CheckInput() { _okButton->interactable = !IsBlank(_inputField->Text()); }
@@ -48,8 +47,7 @@ void InputUserNamePopup::OfferName() {
 void InputUserNamePopup::Accept() {
     if (IsBlank(_inputField->Text())) return;
     GameDataAccessor::instance()->system->user.user_name = _inputField->Text();
-    SetSelectItemIndex(1);
-    Close();
+    Answer(Choice::Ok);
 }
 
 void InputUserNamePopup::OnController() {
@@ -67,9 +65,9 @@ void InputUserNamePopup::OnController() {
 }
 
 void TitleAgreementPopup::OnCreate() {
-    _backgroudButton->AddClickEvent({this, [this] { Answer(0); }});
-    _button1->AddClickEvent({this, [this] { Answer(0); }});
-    _button2->AddClickEvent({this, [this] { Answer(1); }});
+    SetAnswer(_backgroudButton, Choice::Cancel);
+    SetAnswer(_button1, Choice::Cancel);
+    SetAnswer(_button2, Choice::Ok);
 }
 
 void TitleAgreementPopup::Initialize(const TitleAgreementPopupInitData& data) {
@@ -85,16 +83,6 @@ void TitleAgreementPopup::Initialize(const TitleAgreementPopupInitData& data) {
     InitializeButton(_button2, TitleButton("BUTTON_AGREE"));
 }
 
-void TitleAgreementPopup::SetButtonEvent(Callback<> canselEvent, Callback<> agreeEvent) {
-    canselEvent_ = std::move(canselEvent);
-    agreeEvent_ = std::move(agreeEvent);
-}
-
-void TitleAgreementPopup::Answer(int button) {
-    _selectButton = button;
-    Close();
-}
-
 void TitleAgreementPopup::FinishOpen() {
     if (!IsClosing()) {
         _webView->Init();
@@ -104,17 +92,12 @@ void TitleAgreementPopup::FinishOpen() {
 }
 
 void TitleAgreementPopup::OnBackKey() {
-    if (!_webView->GoBack()) Answer(0);
+    if (!_webView->GoBack()) Close();
 }
 
 void TitleAgreementPopup::Close() {
     _webView->Exit();
     TitleWindow::Close();
-}
-
-void TitleAgreementPopup::FinishClose() {
-    TitleWindow::FinishClose();
-    (_selectButton == 1 ? agreeEvent_ : canselEvent_)();
 }
 
 void TitleAgreementPopup::OnController() {
@@ -170,11 +153,6 @@ void TitleDmmMenuPopup::OnController() {
     SetMenu(ItemsOf(select_button_items));
     _controllerData->SetUICommonButton(UICommonType::Cancel, _closeButton, &_closeButton->object());
     _controllerData->SetFinished();
-}
-
-void TitleDmmMenuPopup::FinishClose() {
-    TitleWindow::FinishClose();
-    canselEvent_();
 }
 
 }

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "game/title/TitleWindowBase.h"
+#include "game/title/TitleWindow.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
 
-// Asks a newcomer for a name, which goes into the player's data. The answer is 1 when there is one.
-class InputUserNamePopup final : public TitleWindowBase<WindowInitDataBase> {
+// Asks a newcomer for a name, which goes into the player's data. The answer is OK when there is one.
+class InputUserNamePopup final : public WindowBase<WindowInitDataBase, TitleWindow> {
 public:
     Ref<CustomButton> _backgroundButton, _okButton, _canselButton;
     Ref<TextInput> _inputField;
@@ -31,7 +31,7 @@ struct TitleAgreementPopupInitData : WindowInitDataBase {
 };
 
 // Shows the terms of use or the privacy policy, and asks for the player's agreement.
-class TitleAgreementPopup : public TitleWindowBase<TitleAgreementPopupInitData> {
+class TitleAgreementPopup : public WindowBase<TitleAgreementPopupInitData, TitleWindow> {
 public:
     Ref<Label> _titleLabel, _bodyLabel, _warningLabel, _errorLogLabel;
     // Not to agree, and to agree.
@@ -40,21 +40,13 @@ public:
 
     void Initialize(const TitleAgreementPopupInitData& data) override;
     void Close() override;
-    // Heard when the window has closed.
-    void SetButtonEvent(Callback<> canselEvent, Callback<> agreeEvent);
 
 protected:
     void OnCreate() override;
     void OnController() override;
     void FinishOpen() override;
-    void FinishClose() override;
     void OnBackKey() override;
     std::string webView_url;
-
-private:
-    void Answer(int button);
-    Callback<> canselEvent_, agreeEvent_;
-    int _selectButton = 0;
 };
 
 // Can also show the page in the web browser.
@@ -70,24 +62,17 @@ protected:
 };
 
 // The pages of the portal on PC.
-class TitleDmmMenuPopup final : public TitleWindowBase<WindowInitDataBase>, public SetUpButtoneEvent {
+class TitleDmmMenuPopup final : public WindowBase<WindowInitDataBase, TitleWindow> {
 public:
     Ref<Label> _titleLabel;
     Ref<CustomButton> _backgroundButton, _closeButton;
     std::vector<Ref<CustomButton>> select_button_items;
 
     void Initialize(const WindowInitDataBase& data) override;
-    void SetUpButtonEvent(Callback<> okEvent, Callback<> canselEvent, Callback<> otherEvent = {}) override {
-        canselEvent_ = std::move(canselEvent);
-    }
 
 protected:
     void OnCreate() override;
     void OnController() override;
-    void FinishClose() override;
-
-private:
-    Callback<> canselEvent_;
 };
 
 }

@@ -24,8 +24,7 @@ void UserGuidePopup::OnCreate() {
                               {_privacyPolicyButton, WebID::PrivacyPolicy},
                               {_licenseButton, WebID::License}})
         button->AddClickEvent({this, [this, id] { OpenWebViewPopup(id); }});
-    _requestAccountDeleteButton->AddClickEvent(
-        {this, [this] { OpenAccountDeletePopup({this, &UserGuidePopup::TakeBackKey}); }});
+    _requestAccountDeleteButton->AddClickEvent({this, [this] { OpenAccountDeletePopup({}); }});
 }
 
 void UserGuidePopup::Initialize(const WindowInitDataBase&) {
@@ -89,7 +88,7 @@ void UserGuidePopup::OnController() {
 void UserGuidePopup::OnRemove() {
     ReleasePage();
     _accuntDeleteController->Release();
-    PopupBase::OnRemove();
+    PopupTransition::OnRemove();
 }
 
 }

@@ -6,7 +6,7 @@
 namespace solvane {
 
 // Leads to the pages about the game, and to the deletion of the account.
-class UserGuidePopup final : public PopupBase<WindowInitDataBase> {
+class UserGuidePopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<Label> _titleLabel;
     Ref<CustomButton> _button, _backgroundButton;

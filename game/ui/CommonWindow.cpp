@@ -45,17 +45,17 @@ void CommonWindow::Initialize(const CommonWindowInitData& data) {
 void CommonWindow::Open() {
     _selectButton = 0;
     HoldPlayer(true);
-    WindowTransition::Open();
+    _initData._isSetAndroidBackKeyEvent ? PopupTransition::Open() : WindowTransition::Open();
 }
 
 void CommonWindow::Close() {
-    HoldPlayer(false);
-    PopupBase::Close();
+    PopupTransition::Close();
+    if (IsClosing()) HoldPlayer(false);
 }
 
 void CommonWindow::OnRemove() {
     HoldPlayer(false);
-    PopupBase::OnRemove();
+    PopupTransition::OnRemove();
 }
 
 void CommonWindow::HoldPlayer(bool held) {
@@ -97,13 +97,10 @@ void CommonWindow::OnBackKey() {
     Close();
 }
 
-void CommonWindow::FinishOpen() {
-    _initData._isSetAndroidBackKeyEvent ? PopupBase::FinishOpen() : WindowTransition::FinishOpen();
-}
-
 void CommonWindow::FinishClose() {
     if (_initData._override_sorting_order) UIManager::instance()->ResetPopupCanvasSortingOrder();
-    PopupBase::FinishClose();
+    Answer(Choice(_selectButton));
+    PopupTransition::FinishClose();
     // Last, and with a copy: the answer may open this pop-up again.
     Callback<int> answer = std::exchange(_initData._selectButtonEvent, {});
     answer(_selectButton);

@@ -2,7 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/input/ControllerData.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -31,8 +31,8 @@ struct CommonWindowInitData : WindowInitDataBase {
 };
 
 // The standard pop-up: a title, a text and up to three buttons. The background and the back key count as the
-// first.
-class CommonWindow : public PopupBase<CommonWindowInitData> {
+// first. `UIManager::Ask` shows one that all share.
+class CommonWindow : public WindowBase<CommonWindowInitData, PopupTransition> {
 public:
     enum class WindowType : uint8_t { Small, Middle, Large };
     static constexpr const char* COMMON_CONTROLLER_KEY_NAME = "CommonWindow";
@@ -51,7 +51,6 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
-    void FinishOpen() override;
     void FinishClose() override;
     void OnRemove() override;
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/data/MasterTable.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -10,7 +10,7 @@ class MemorySoulIcon;
 struct EquipMasterData;
 
 // What an owned piece of equipment can do.
-class EquipPopup : public PopupBase<WindowInitDataBase> {
+class EquipPopup : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<Label> _equipNameLabel, _equipTextLabel, _popupTitleLabel, _closeButtonLabel;
     Ref<ItemIcon> _equipSprite;

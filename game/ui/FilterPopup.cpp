@@ -108,7 +108,7 @@ void FilterPopup::OnClickOk() {
 }
 
 void FilterPopup::FinishClose() {
-    PopupBase::FinishClose();
+    PopupTransition::FinishClose();
     auto ended = std::exchange(_onEndEvent, {});
     ended(std::vector(_result));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/ui/FilterCells.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -15,7 +15,7 @@ struct FilterPopupInitData : WindowInitDataBase {
 };
 
 // The options by which a list is narrowed, in groups.
-class FilterPopup final : public PopupBase<FilterPopupInitData>, public ListSource {
+class FilterPopup final : public WindowBase<FilterPopupInitData, PopupTransition>, public ListSource {
 public:
     // Row 0 is the first title and row 1 the space below it.
     static constexpr int FIRST_FILTER_CELL_DATA_INDEX = 2;

@@ -42,7 +42,7 @@ void InfoCheckWindow::FinishOpen() {
         else if (_information_url.find("bugs") != std::string::npos)
             _tab_bar->Select(int(StateEvent::BugInfo));
     }
-    PopupBase::FinishOpen();
+    PopupTransition::FinishOpen();
 }
 
 void InfoCheckWindow::SetInfoURL(int tab) {
@@ -64,7 +64,7 @@ void InfoCheckWindow::Close() {
     GameDataAccessor::instance()->system->is_view_info = _toggle->IsOn();
     SaveDataManager::instance()->Save();
     _webView->Exit();
-    PopupBase::Close();
+    PopupTransition::Close();
 }
 
 void InfoCheckWindow::OnController() {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/input/TabControllerSetting.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -10,7 +10,7 @@ class WebView;
 
 // The game's notices: pages of the product's web site, news of updates in one tab and known faults in the
 // other.
-class InfoCheckWindow final : public PopupBase<WindowInitDataBase> {
+class InfoCheckWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     enum class StateEvent { UpdateInfo, BugInfo };
     struct InitData : WindowInitDataBase {
@@ -29,7 +29,7 @@ public:
     // The notices' root, in the player's language.
     static std::string GetInfoUrl();
 
-    using PopupBase::Initialize;
+    using WindowBase::Initialize;
     void Initialize(bool toggleActive, const InitData& data = {});
     void Close() override;
 

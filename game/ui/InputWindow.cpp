@@ -8,9 +8,9 @@ namespace solvane {
 void InputWindow::OnCreate() {
     if (_input_field)
         _input_field->finished.Add({this, [this](const std::string&) { OnEndEditTextEvent(); }});
-    _button_1->AddClickEvent({this, [this] { _button_event(1); }});
-    for (auto& button : {_button_2, _back_ground_button})
-        button->AddClickEvent({this, [this] { _button_event(0); }});
+    SetAnswer(_button_1, Choice::Ok);
+    SetAnswer(_button_2, Choice::Cancel);
+    SetAnswer(_back_ground_button, Choice::Cancel);
 }
 
 void InputWindow::OnController() {
@@ -25,15 +25,10 @@ void InputWindow::OnController() {
     _controllerData->SetFinished();
 }
 
-void InputWindow::Initialize(const InputWindowInitData& data) {
-    // A window that is used again answers its newest owner only.
-    _button_event = data.add_button_event;
-}
-
 void InputWindow::Open() {
     if (_input_field) _input_field->SetText("");
     _button_1->interactable = IsButtonEnable();
-    WindowBase::Open();
+    PopupTransition::Open();
 }
 
 bool InputWindow::IsButtonEnable() const {

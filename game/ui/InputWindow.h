@@ -5,21 +5,14 @@
 
 namespace solvane {
 
-struct InputWindowInitData : WindowInitDataBase {
-    std::string button_1_text_key, button_2_text_key;
-    // Gets 1 for OK; 0 for the other button and for a tap outside.
-    Callback<int> add_button_event;
-};
-
 // Asks for a short text. OK needs one that differs from the text there was.
-class InputWindow final : public WindowBase<InputWindowInitData> {
+class InputWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     Ref<TextInput> _input_field;
     Ref<CustomButton> _button_1, _button_2, _back_ground_button;
     // In UTF-16 units.
     int _limit_string_num = 10;
 
-    void Initialize(const InputWindowInitData& data) override;
     void Open() override;
     std::string GetInputText() const { return _input_field ? _input_field->Text() : ""; }
     int GetInputStringNum() const;
@@ -35,7 +28,6 @@ private:
     bool IsButtonEnable() const;
 
     std::string _origin_text;
-    Callback<int> _button_event;
 };
 
 }

@@ -78,7 +78,7 @@ void ItemReceiptPopup::OnController() {
 }
 
 void ItemReceiptPopup::FinishClose() {
-    PopupBase::FinishClose();
+    PopupTransition::FinishClose();
     Callback<> closed = std::exchange(_callback, {});
     closed();
 }

@@ -2,7 +2,7 @@
 
 #include "game/net/api/CommonRecords.h"
 #include "game/ui/CustomScrollView.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -13,7 +13,7 @@ class PopupScrollView;
 //     popup->SetCallback({this, &Missions::ShowNext});
 //     popup->SetDatas(reply.addItemList, reply.presentList);
 //     popup->Open();
-class ItemReceiptPopup final : public PopupBase<WindowInitDataBase> {
+class ItemReceiptPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
 public:
     static constexpr const char* CONTROLLER_NAME = "ItemReceiptPopup";
 

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "engine/assets/Assets.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -17,7 +17,7 @@ struct SkillPopupData : WindowInitDataBase {
 //     co_await popup->SetData(skill);
 //     popup->Open();
 //     popup->SetController("StyleDetailSkill");
-class SkillPopup final : public PopupBase<SkillPopupData> {
+class SkillPopup final : public WindowBase<SkillPopupData, PopupTransition> {
 public:
     Ref<Label> _skillNameLabel, _skillTextLabel, _popupTitleLabel, _closeButtonLabel;
     Ref<Image> _skillSprite;

@@ -57,7 +57,7 @@ void SortPopup::OnClickOk() {
 }
 
 void SortPopup::FinishClose() {
-    PopupBase::FinishClose();
+    PopupTransition::FinishClose();
     auto ended = std::exchange(_onEndEvent, {});
     ended(_result);
 }

@@ -1,7 +1,7 @@
 #pragma once
 
-#include "game/ui/PopupBase.h"
 #include "game/ui/ToggleItem.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -15,7 +15,7 @@ struct SortPopupInitData : WindowInitDataBase {
 };
 
 // The orders in which a list can stand, one of which is on.
-class SortPopup final : public PopupBase<SortPopupInitData>, public ListSource {
+class SortPopup final : public WindowBase<SortPopupInitData, PopupTransition>, public ListSource {
 public:
     Ref<Label> _titleLabel, _okButtonLabel, _cancelButtonLabel;
     Ref<CustomButton> _okButton, _cancelButton, _backgroundButton;

@@ -66,7 +66,7 @@ void SoundOptionPopup::OnController() {
 }
 
 void SoundOptionPopup::FinishClose() {
-    PopupBase::FinishClose();
+    PopupTransition::FinishClose();
     auto answer = std::exchange(_initData._selectButtonEvent, {});
     answer(_selectButton);
 }

@@ -1,14 +1,14 @@
 #pragma once
 
 #include "game/ui/CommonWindow.h"
-#include "game/ui/PopupBase.h"
 #include "game/ui/SoundVolumes.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
 // The volumes, over a running story. Of the standard pop-up's settings it takes which buttons show and who is
 // told, in the end, which was pressed last.
-class SoundOptionPopup final : public PopupBase<CommonWindowInitData> {
+class SoundOptionPopup final : public WindowBase<CommonWindowInitData, PopupTransition> {
 public:
     static constexpr const char* ControllerKey = "SoundOptionPopup";
 

@@ -43,7 +43,7 @@ Task<> TipsWindow::LoadPages() {
 }
 
 void TipsWindow::Open() {
-    AndroidBackKeyManager::instance()->SetEnabled(false);
+    AndroidBackKeyManager::instance()->SetEnabled(false, *this);
     WindowBase::Open();
     _page_icon->Initialize(int(_tips_data_list.size()), 0);
     UpdateWindow();
@@ -85,9 +85,9 @@ void TipsWindow::Turn(int by, const char* sound) {
 }
 
 Task<> TipsWindow::Finish() {
-    if (std::exchange(finished_, true)) co_return;
     SoundManager::instance()->PlayCRI("se_sys_menu_close", SoundManager::MENU_SHEET, false);
     _init_data.set_close_button_event();
+    auto hold = HoldWhileAsking();
     // It closes whether or not the server can be told.
     if (_init_data.connect && !GameDataAccessor::instance()->IsEndTutorial(_init_data.tips_group_id)) {
         auto seen = std::make_shared<ClientAPI::TutorialAPI>();
@@ -104,7 +104,7 @@ void TipsWindow::FinishClose() {
 
 // However it ends, the back key works again.
 void TipsWindow::OnRemove() {
-    if (auto backKey = AndroidBackKeyManager::instance()) backKey->SetEnabled(true);
+    if (auto backKey = AndroidBackKeyManager::instance()) backKey->SetEnabled(true, *this);
     WindowBase::OnRemove();
 }
 

@@ -51,7 +51,6 @@ private:
     // One a page; pages without a picture have an empty one.
     std::vector<AssetHandle<Picture>> _texture_handles;
     int _now_data_index = 0;
-    bool finished_ = false;
 };
 
 }

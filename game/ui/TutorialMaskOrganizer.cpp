@@ -24,7 +24,7 @@ Task<> TutorialMaskOrganizer::Create(std::string id, Callback<> opened) {
     _step = 0;
     _id = id;
     NextStep();
-    if (_isOffAndroidBackKey) AndroidBackKeyManager::instance()->SetEnabled(false);
+    if (_isOffAndroidBackKey) AndroidBackKeyManager::instance()->SetEnabled(false, *this);
     opened();
 }
 
@@ -116,7 +116,7 @@ void TutorialMaskOrganizer::Release() {
     if (!open) return;
     ReleaseController();
     if (auto backKey = AndroidBackKeyManager::instance(); backKey && _isOffAndroidBackKey)
-        backKey->SetEnabled(true);
+        backKey->SetEnabled(true, *this);
 }
 
 void TutorialMaskOrganizer::SetController(ControllerData::UICommonType input,

@@ -6,21 +6,17 @@
 
 namespace solvane {
 
-void WebBrowser::OpenWebBrowser(std::string url, Callback<> callback, bool confirm) {
-    if (!confirm) {
-        Phone::OpenBrowser(url);
-        return callback();
-    }
+Task<> WebBrowser::Open(std::string url, Callback<> callback, bool confirm) {
+    if (!confirm || co_await Confirm()) Phone::OpenBrowser(url);
+    callback();
+}
+
+Task<bool> WebBrowser::Confirm() {
     CommonWindowInitData data;
     data._titleTableName = data._bodyTableName = _tableName;
     data._titleKey = _titleKey;
     data._bodyKey = _bodyKey;
-    data._selectButtonEvent = [url, callback](int button) {
-        // 0 is "CANCEL", the background and the back key.
-        if (button == 1) Phone::OpenBrowser(url);
-        callback();
-    };
-    UIManager::instance()->OpenPopup(std::move(data));
+    co_return co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
 }
 
 }

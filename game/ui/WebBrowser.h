@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Task.h"
 #include "engine/core/Event.h"
 #include "engine/scene/Behaviour.h"
 
@@ -13,7 +14,13 @@ public:
     std::string _bodyKey = "WEB_BROWSER_BODY";
 
     // With `confirm` only when the player says so; the callback runs afterwards in every case.
-    void OpenWebBrowser(std::string url, Callback<> callback, bool confirm);
+    void OpenWebBrowser(std::string url, Callback<> callback, bool confirm) {
+        Open(std::move(url), std::move(callback), confirm).Forget();
+    }
+
+private:
+    Task<> Open(std::string url, Callback<> callback, bool confirm);
+    Task<bool> Confirm();
 };
 
 }

@@ -1,6 +1,7 @@
 #include "game/ui/WindowBase.h"
 
-#include "engine/ui/Label.h"
+#include "engine/ui/TextInput.h"
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
@@ -27,17 +28,26 @@ void WindowTransition::Open() {
     _open_event.Raise();
     OnController();
     _is_open = true;
+    _is_close = closesAfterwards_ = false;
+    LetUse(holds_ == 0);
 }
 
 void WindowTransition::Close() {
-    if (!IsActive() || _is_close) return;
+    if (!BeginsToClose()) return;
     PlayAnimation("Out");
     UIManager::instance()->SetButtonEnabled(false);
     _close_event.Raise();
     _is_close = true;
 }
 
+bool WindowTransition::BeginsToClose() {
+    if (!IsActive() || _is_close) return false;
+    closesAfterwards_ = holds_ > 0;
+    return !closesAfterwards_;
+}
+
 void WindowTransition::OnFrame() {
+    if (holds_ == 0 && std::exchange(closesAfterwards_, false)) Close();
     if (_is_open && IsFinishOpenAnimation()) FinishOpen();
     if (_is_close && IsFinishCloseAnimation()) FinishClose();
 }
@@ -54,6 +64,31 @@ void WindowTransition::FinishClose() {
     OffController();
     _is_close = false;
     _finish_close_event.Raise();
+}
+
+void WindowTransition::OnDisable() {
+    // Nobody sees the animation end that switches the buttons on again.
+    if (_is_open || _is_close) CustomButton::SetInputEnable(true);
+}
+
+WindowHold::WindowHold(WindowTransition& window) : window_(&window) { window.AddHolds(1); }
+
+WindowHold::~WindowHold() {
+    if (window_) window_->AddHolds(-1);
+}
+
+void WindowTransition::AddHolds(int by) {
+    holds_ += by;
+    // What was typed stays as it was sent.
+    if (holds_ > 0 && TextInput::Focused()) Selection::Select(nullptr);
+    // A window that closes next is not used any more.
+    LetUse(holds_ == 0 && !closesAfterwards_);
+}
+
+void WindowTransition::LetUse(bool usable) {
+    auto group = object().Get<CanvasGroup>();
+    if (!group && usable) return;
+    (group ? *group : object().Add<CanvasGroup>()).interactable = usable;
 }
 
 void WindowTransition::RemoveControllerData(bool removeOnly) {
@@ -79,6 +114,48 @@ void WindowTransition::InitializeButton(const Ref<CustomButton>& button,
         label->text = TextOrEntry(parameter._text, parameter._tableName, parameter._key);
     button->acbAssetAddress = parameter._cueSheetAddress;
     button->cueName = parameter._cueName;
+}
+
+Task<Choice> PopupTransition::Ask() {
+    // Whoever asked before gets no answer to this question.
+    Answer(Choice::Cancel);
+    choice_ = {};
+    if (!IsActive() || IsClosing()) Open();
+    return choice_.task();
+}
+
+void PopupTransition::SetAnswer(const Ref<CustomButton>& button, Choice choice) {
+    if (button)
+        button->AddClickEvent({this, [this, choice] {
+                                   if (!IsOpening() && !IsClosing()) Answer(choice);
+                               }});
+}
+
+void PopupTransition::Open() {
+    auto keys = AndroidBackKeyManager::instance();
+    // One that opens again may have it still.
+    keys->RemoveEvent({this, &PopupTransition::PressBackKey});
+    keys->AddEvent({this, &PopupTransition::PressBackKey});
+    WindowTransition::Open();
+}
+
+void PopupTransition::Close() {
+    if (!BeginsToClose()) return;
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &PopupTransition::PressBackKey});
+    // Whatever is open below is driven again at once.
+    OffController();
+    WindowTransition::Close();
+}
+
+// Not even the screen below gets the key before the window can use it.
+void PopupTransition::PressBackKey() {
+    if (!IsOpening() && !IsAsking()) OnBackKey();
+}
+
+void PopupTransition::FinishClose() {
+    // Before the listeners, who may ask again.
+    Answer(Choice::Cancel);
+    WindowTransition::FinishClose();
 }
 
 }

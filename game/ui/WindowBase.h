@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Task.h"
 #include "engine/core/Event.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
@@ -7,6 +8,7 @@
 namespace solvane {
 
 class ControllerData;
+class WindowTransition;
 
 // What a window's opener hands to it; each window derives its own.
 struct WindowInitDataBase {};
@@ -23,17 +25,36 @@ struct WindowButtonParameter {
     std::string _cueName = "se_sys_menu_decide_01";
 };
 
+// Lasts as long as a window waits for an answer. It may outlive the window.
+class [[nodiscard("the window waits only while this lives")]] WindowHold {
+public:
+    explicit WindowHold(WindowTransition& window);
+    WindowHold(const WindowHold&) = delete;
+    ~WindowHold();
+
+private:
+    Ref<WindowTransition> window_;
+};
+
 // How every window comes and goes: `Open` and `Close` begin, the animations "In" and "Out" play, and the
-// first frame that finds them done ends it. The game's buttons are off meanwhile.
+// first frame that finds them done ends it. The game's buttons and the back key are off meanwhile.
 class WindowTransition : public Behaviour {
 public:
     // Without one the window opens and closes at once.
     Ref<UISimpleAnimationPlayer> _animationPlayer;
 
+    // One that is closing comes back.
     virtual void Open();
     virtual void Close();
     bool IsOpening() const { return _is_open; }
     bool IsClosing() const { return _is_close; }
+
+    // While the server is asked for something, the window's buttons, its fields and the back key do nothing,
+    // and a `Close` waits:
+    //
+    //     auto hold = HoldWhileAsking();
+    //     auto answer = co_await ClientAPIManager::instance()->Ask(api);
+    WindowHold HoldWhileAsking() { return WindowHold(*this); }
 
     void AddOpenEvent(Callback<> listener) { _open_event.Add(std::move(listener)); }
     void RemoveOpenEvent(const Callback<>& listener) { _open_event.Remove(listener); }
@@ -57,27 +78,65 @@ protected:
     // With `removeOnly` nothing is driven until the next registration.
     void RemoveControllerData(bool removeOnly = false);
     void InitializeButton(const Ref<CustomButton>& button, const WindowButtonParameter& parameter);
+    // Whether a `Close` begins now. One that comes while the window waits for an answer begins afterwards.
+    bool BeginsToClose();
+    bool IsAsking() const { return holds_ > 0; }
     void OnFrame() override;
-    void OnDisable() override {
-        // Nobody sees the animation end that switches the buttons on again.
-        if (_is_open || _is_close) CustomButton::SetInputEnable(true);
-    }
+    void OnDisable() override;
     void OnRemove() override { OffController(); }
 
     std::shared_ptr<ControllerData> _controllerData;
 
 private:
+    friend class WindowHold;
     void PlayAnimation(std::string_view state);
+    void AddHolds(int by);
+    void LetUse(bool usable);
 
     Event<> _open_event, _close_event, _finish_open_event, _finish_close_event;
     bool _is_open = false;
     bool _is_close = false;
     bool _isPlayAnim = false;
+    int holds_ = 0;
+    bool closesAfterwards_ = false;
 };
 
-template <class T> class WindowBase : public WindowTransition {
+// What the player answers to a window's question, in the order of the standard pop-up's buttons.
+enum class Choice { Cancel, Ok, Other };
+
+// How a window comes and goes that shows only while it is open, and that the back key closes. It can ask the
+// player something:
+//
+//     bool agreed = co_await popup->Ask() == Choice::Ok;
+//     popup->Close();
+class PopupTransition : public WindowTransition {
 public:
-    virtual void Initialize(const T& data) {}
+    // Opens, and gives the player's choice. The window stays until it is closed, so that it can wait for the
+    // server meanwhile; closed without a choice, it counts as cancelled.
+    Task<Choice> Ask();
+    void Open() override;
+    void Close() override;
+
+protected:
+    void FinishClose() override;
+    virtual void OnBackKey() { Close(); }
+    // For buttons: a tap while the window still opens does nothing.
+    void ClickToClose() {
+        if (!IsOpening()) Close();
+    }
+    void SetAnswer(const Ref<CustomButton>& button, Choice choice);
+    void Answer(Choice choice) { choice_.SetResult(choice); }
+
+private:
+    void PressBackKey();
+
+    TaskSource<Choice> choice_;
+};
+
+// The base of every window: what it is given, and how it comes and goes.
+template <class InitData, class Transition = WindowTransition> class WindowBase : public Transition {
+public:
+    virtual void Initialize(const InitData& data) {}
 };
 
 // A text, or else the entry of a string table.

@@ -2,6 +2,7 @@
 
 #include "engine/ui/Build.h"
 #include "game/core/LocalizeManager.h"
+#include "game/ui/WindowBase.h"
 #include "tests/support/Game.h"
 
 // Shows templates in their states, takes a picture of each and finds texts that don't fit. The pictures lie
@@ -53,6 +54,12 @@ struct Exhibit {
 inline void LoadTexts(Gallery& gallery, std::initializer_list<const char*> tables) {
     for (const char* table : tables)
         gallery.game.Run(solvane::LocalizeManager::instance()->LoadStringTableAsync(table));
+}
+
+// Whoever asks closes the window after the answer.
+inline engine::Task<> AskOnce(engine::Ref<solvane::PopupTransition> popup) {
+    co_await popup->Ask();
+    popup->Close();
 }
 
 // A row for instances that stand side by side.

@@ -24,7 +24,9 @@ static Scene& OpenField() {
     UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "CharacterGalleryMaster",
                       "CharacterCostumeMaster", "ConCharacterGroupMaster", "CostumeModelMaster",
                       "StyleMaster", "EnemyDataMaster", "EnemyStatusMaster", "EnemySkillSetMaster",
-                      "SkillMaster", "AbilityMaster", "AbilityEffectGroupMaster",
+                      "SkillMaster", "SkillSetMaster", "SkillEffectGroupMaster", "AbilityMaster",
+                      "AbilityEffectGroupMaster", "StatusEffectMaster", "ReferenceEffectMaster",
+                      "CharacterSpecialGaugeMaster",
                       "GenerateDynamicPointMaster", "FreemodeItemEffectMaster"});
     return Scene::Open("Field", [](Scene& scene) {
         auto& resident = scene.Add("Resident").Add<ResidentResourcesManager>();

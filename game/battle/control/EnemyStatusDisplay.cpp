@@ -34,7 +34,7 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     if (!owner || !GetBoneTransform(HumanBone::Head)) co_return;
     const float height = head->transform.Position().y - owner->transform().Position().y + in_height;
     const auto made =
-        co_await hud->world_space_ui->CreateFollwingUI(in_addressable_name, &owner->object(), {0, height, 0});
+        co_await hud->world_space_ui->CreateFollwingUI(in_addressable_name, &owner->object(), {0, height, 0}, 0, true);
     if (!made) co_return;
     if (IsDestroyed() || !state_machine) {
         hud->world_space_ui->deleteUI(made);

@@ -19,6 +19,13 @@ namespace solvane {
 
 using skill::ActiveSkill;
 
+// Skills still load when the scene closes; then nobody needs them.
+static Ref<BattleDataAssessor> BattleData() {
+    auto battle = BattleManager::instance();
+    if (!battle) throw Cancelled();
+    return battle->battle_data_assessor;
+}
+
 static Own<ActiveSkill> NewSkill(SkillType type) {
     switch (type) {
     case SkillType::Guard: return Make<skill::GuardSkill>();
@@ -59,7 +66,7 @@ BattlePawnActionStateMachine::ChargeLevels(const GameSkillParameter& in_paramete
 }
 
 Task<skill::SkillScripts> BattlePawnActionStateMachine::GetSkillScript(int in_script_id) {
-    const Ref<BattleDataAssessor> battle = BattleManager::instance()->battle_data_assessor;
+    const Ref<BattleDataAssessor> battle = BattleData();
     co_await battle->LoadSkillScript();
     if (!battle->skill_script_obj) throw Error("GetSkillScript LoadSkillScriptでロードしたけどnull");
     auto scripts = co_await battle->skill_script_obj->GetSkillScript(in_script_id);
@@ -156,11 +163,11 @@ Task<> BattlePawnActionStateMachine::InitSkill() {
 }
 
 static Task<> LoadSheet(std::string name) {
-    co_await BattleManager::instance()->battle_data_assessor->LoadSEACB(std::move(name));
+    co_await BattleData()->LoadSEACB(std::move(name));
 }
 
 Task<> BattlePawnActionStateMachine::LoadSkillAssets(std::vector<Ref<ActiveSkill>> in_skills) {
-    const auto& battle = BattleManager::instance()->battle_data_assessor;
+    const Ref<BattleDataAssessor> battle = BattleData();
     std::vector<Task<>> loads;
     for (const Ref<ActiveSkill>& skill : in_skills) {
         for (const std::string& clip : skill->GetLoadAnimList())

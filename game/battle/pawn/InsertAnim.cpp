@@ -22,7 +22,8 @@ class InsertAnim::BlendStart final : public OverlayState {
             return;
         }
         const float progress = 1 - (end_time - anim.play_anim_time) / anim.blend_start_time;
-        const float weight = std::clamp(anim.curve.At(progress), 0.0f, 1.0f);
+        // Also a curve that leads nowhere.
+        const float weight = progress >= 1 ? 1 : std::clamp(anim.curve.At(progress), 0.0f, 1.0f);
         anim.Weight(anim.current_input_index) = weight;
         anim.Weight(anim.old_input_index) = 1 - weight;
         anim.play_anim_time += anim.delta_time;

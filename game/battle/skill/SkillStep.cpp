@@ -16,7 +16,7 @@ PlayAnimParameter AnimOf(const SkillScriptParam& param) {
             .damage_anim_group_id = param.damage_anim_group_id,
             .blend_in_normalized_time = param.blend_in_normalized_time,
             .blend_out_normalized_time = param.blend_out_normalized_time,
-            .anim_curve = param.animation_curve,
+            .anim_curve = param.animation_curve.keys.empty() ? Curve::Linear() : param.animation_curve,
             .blend_out_time = param.blend_out_time > 0 ? param.blend_out_time : 0.2f};
 }
 

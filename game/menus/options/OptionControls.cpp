@@ -90,13 +90,9 @@ void CustomOptionDropDown::ColorSet(int index) {
 }
 
 void OptionConfirmedPopup::OnCreate() {
-    for (auto& button : {_background_button, _cancel_button})
-        button->AddClickEvent({this, [this] { ClickToClose(); }});
-    _ok_button->AddClickEvent({this, [this] {
-                                   if (IsOpening() || IsClosing()) return;
-                                   ok_ = true;
-                                   Close();
-                               }});
+    SetAnswer(_ok_button, Choice::Ok);
+    SetAnswer(_cancel_button, Choice::Cancel);
+    SetAnswer(_background_button, Choice::Cancel);
 }
 
 void OptionConfirmedPopup::Initialize(const OptionConfirmedPopupInitData& data) {
@@ -106,11 +102,6 @@ void OptionConfirmedPopup::Initialize(const OptionConfirmedPopupInitData& data) 
     _cancel_button->object().GetInChildren<Label>()->text =
         texts->GetLocalizedString(data._cancel_table, data._cancel_label);
     _ok_button->object().GetInChildren<Label>()->text = texts->GetLocalizedString("Menu", data._ok_label);
-}
-
-void OptionConfirmedPopup::Open() {
-    ok_ = false;
-    PopupBase::Open();
 }
 
 void OptionConfirmedPopup::OnController() {

@@ -2,7 +2,7 @@
 
 #include "engine/scene/Template.h"
 #include "game/ui/CustomButton.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
@@ -84,22 +84,16 @@ struct AllDownloadConfirmedPopupInitData : OptionConfirmedPopupInitData {
 };
 
 // Asks before an option takes effect.
-class OptionConfirmedPopup final : public PopupBase<OptionConfirmedPopupInitData> {
+class OptionConfirmedPopup final : public WindowBase<OptionConfirmedPopupInitData, PopupTransition> {
 public:
     Ref<CustomButton> _background_button, _cancel_button, _ok_button;
     Ref<Label> _title_label, _description_label;
 
     void Initialize(const OptionConfirmedPopupInitData& data) override;
-    void Open() override;
-    // How it was closed.
-    bool IsOk() const { return ok_; }
 
 protected:
     void OnCreate() override;
     void OnController() override;
-
-private:
-    bool ok_ = false;
 };
 
 }

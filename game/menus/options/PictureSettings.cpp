@@ -138,7 +138,7 @@ void BrightnessSetting::Leave(const char* question) {
         return _parent_scene->SetOptionMenu(OptionMenuScene::StateEvent::Graphics);
     BrightnessConfirmedPopupInitData data;
     data._description_label = question;
-    OpenConfirmedPopup("OptionMenu/BrightnessConfirmedPopup", data).Forget();
+    OpenConfirmedPopup("OptionMenu/BrightnessConfirmedPopup", data);
 }
 
 void BrightnessSetting::OnConfirmed(bool ok) {

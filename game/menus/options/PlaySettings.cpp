@@ -22,8 +22,7 @@ void DownloadSetting::OnCreate() {
     is_voice_download->changed.Add({this, &DownloadSetting::SetDownloadSave});
     all_data_download->AddClickEvent({this, [this] {
                                           OpenConfirmedPopup("OptionMenu/AllDownloadConfirmedPopup",
-                                                             AllDownloadConfirmedPopupInitData())
-                                              .Forget();
+                                                             AllDownloadConfirmedPopupInitData());
                                       }});
 }
 

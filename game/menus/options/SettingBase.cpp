@@ -5,7 +5,7 @@
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
 #include "game/menus/options/OptionMenuScene.h"
-#include "game/platform/SceneHelpers.h"
+#include "game/ui/CreatePopup.h"
 
 namespace solvane {
 
@@ -55,7 +55,7 @@ void SettingBase::ButtonSetText() {
 }
 
 void SettingBase::PressBack() {
-    if (!asking_) Back();
+    if (!IsAsking()) Back();
 }
 
 void SettingBase::Back() { _parent_scene->SetSendEvent(OptionMenuScene::StateEvent::Close); }
@@ -92,25 +92,17 @@ void SettingBase::SetDropDownController(const Ref<CustomOptionDropDown>& dropDow
     dropDown->ColorSet(dropDown->Value());
 }
 
-Task<> SettingBase::OpenConfirmedPopup(std::string address, OptionConfirmedPopupInitData question) {
-    if (std::exchange(asking_, true)) co_return;
-    if (!_confirmed_popup) {
-        Ref<SceneObject> parent = _parent_scene->_popup_parent;
-        _confirmed_popup =
-            co_await SystemUtility::InstantiateAssetObject<OptionConfirmedPopup>(address, parent);
-        if (_confirmed_popup)
-            _confirmed_popup->AddFinishCloseEvent({this, [this] {
-                                                       asking_ = false;
-                                                       OnConfirmed(_confirmed_popup->IsOk());
-                                                   }});
-    }
+void SettingBase::OpenConfirmedPopup(std::string address, OptionConfirmedPopupInitData question) {
+    if (!IsAsking()) asking_ = Ask(std::move(address), std::move(question));
+}
+
+Task<> SettingBase::Ask(std::string address, OptionConfirmedPopupInitData question) {
+    auto popup = co_await CreatePopup<OptionConfirmedPopup>(address, _parent_scene->_popup_parent, question);
     // The player may have left meanwhile.
-    if (!_confirmed_popup || !IsActive()) {
-        asking_ = false;
-        co_return;
-    }
-    _confirmed_popup->Initialize(question);
-    _confirmed_popup->Open();
+    if (!IsActive()) co_return SceneObject::Remove(&popup->object());
+    bool ok = co_await popup->Ask() == Choice::Ok;
+    popup->Close();
+    OnConfirmed(ok);
 }
 
 }

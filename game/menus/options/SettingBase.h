@@ -31,9 +31,9 @@ protected:
     virtual void Reset() = 0;
 
     // Asks in a pop-up of that template; until the answer the panel's own buttons do nothing.
-    Task<> OpenConfirmedPopup(std::string address, OptionConfirmedPopupInitData question);
+    void OpenConfirmedPopup(std::string address, OptionConfirmedPopupInitData question);
     virtual void OnConfirmed(bool ok) {}
-    bool IsAsking() const { return asking_; }
+    bool IsAsking() const { return asking_ && !asking_.IsDone(); }
 
     static std::string Text(const std::string& key);
     static std::vector<std::string> Texts(const std::vector<std::string>& keys);
@@ -44,10 +44,10 @@ protected:
 private:
     void SetDropDownController(const Ref<CustomOptionDropDown>& dropDown);
     void PressBack();
+    Task<> Ask(std::string address, OptionConfirmedPopupInitData question);
 
     KeyGuideType guide_;
-    Ref<OptionConfirmedPopup> _confirmed_popup;
-    bool asking_ = false;
+    Task<> asking_;
 };
 
 }

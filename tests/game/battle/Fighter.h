@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/control/BattleController.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/ActingStatusEffects.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -39,6 +40,10 @@ struct Fighter {
     explicit Fighter(const solvane::BattleStatus& status)
         : Fighter(std::make_shared<solvane::BattleParameter>(status)) {}
     explicit Fighter(std::shared_ptr<solvane::BattleParameter> its) : parameter(*its) {
+        if (!solvane::BattleManager::instance()) {
+            auto& battle = component.object().Add<solvane::BattleManager>();
+            battle.battle_data_assessor = &component.object().Add<solvane::BattleDataAssessor>();
+        }
         component.SetBattleParameter(*controller, std::move(its));
     }
 

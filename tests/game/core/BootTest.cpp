@@ -103,10 +103,10 @@ TEST_CASE("the back key runs the newest callback, and says so when there is none
     press();
     keys->RemoveEvent(a);
     press();
-    keys->SetEnabled(false);
+    keys->SetEnabled(false, *keys);
     press();
     CHECK(pressed == "ab");
-    keys->SetEnabled(true);
+    keys->SetEnabled(true, *keys);
     keys->RemoveAll();
     press();
     REQUIRE(game.Until([] { return Game::Find<Toast>(); }));

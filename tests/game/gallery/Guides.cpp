@@ -20,10 +20,7 @@ static const Exhibit tips("tips", [](Gallery& gallery) {
 
 static const Exhibit inputs("input-window", [](Gallery& gallery) {
     auto& window = gallery.AddWindow<InputWindow>("UI/InputWindow");
-    InputWindowInitData data;
-    data.add_button_event = [&](int) { window.Close(); };
-    window.Initialize(data);
-    window.Open();
+    AskOnce(&window).Forget();
     gallery.Take("empty");
     window._input_field->SetText("あいうえおかきくけこ");
     window._input_field->finished.Raise("");

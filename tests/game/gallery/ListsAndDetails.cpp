@@ -94,7 +94,7 @@ static const Exhibit userGuide("user-guide", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     auto& deletion = gallery.AddWindow<AccountDeletePopup>("Title/Popup/AccountDeletePopup");
     deletion.Initialize();
-    deletion.Open();
+    AskOnce(&deletion).Forget();
     gallery.Take("delete");
     SceneObject::Remove(&deletion.object());
     auto& notices = gallery.AddWindow<InfoCheckWindow>("System/InfoCheckPopup");

@@ -8,12 +8,6 @@
 
 using namespace solvane;
 
-// Whoever asks closes the window after the answer.
-static Task<> AskOnce(Ref<TitleQuestionPopup> popup) {
-    co_await popup->Ask();
-    popup->Close();
-}
-
 static const Exhibit titleMenuWindows("title-menu", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     Title2MenuInitializeData data;
@@ -42,7 +36,7 @@ static const Exhibit titlePopups("title-popups", [](Gallery& gallery) {
     auto show = [&]<class Popup, class Data>(Popup*, const char* key, const Data& data, const char* name) {
         auto& popup = gallery.AddWindow<Popup>(std::string("Title/Popup/") + key);
         popup.Initialize(data);
-        popup.Open();
+        AskOnce(&popup).Forget();
         gallery.Take(name);
     };
     WindowInitDataBase none;

@@ -93,6 +93,24 @@ TEST_CASE("the title menu downloads, recovers and deletes the data on this devic
     CHECK(errors.texts.empty());
 }
 
+TEST_CASE("neither two quick taps nor two presses of Decide delete the data on this device") {
+    MenuVisitor game;
+    bool gamepad = false;
+    SUBCASE("taps") {}
+    SUBCASE("gamepad") { gamepad = true; }
+    Input::ConnectGamepad(gamepad);
+    int64_t player = GameDataAccessor::instance()->system->user.player_id;
+    game.OpenMenu();
+    game.Choose(Title2MenuState::DataDelete);
+    glm::vec2 place = Fingers::MiddleOf(game.Opened<UserDataDeletePopup2>()._okButton->object());
+    auto agree = [&] { gamepad ? game.Press("<Gamepad>/buttonSouth") : game.fingers.Click(place); };
+    agree();
+    game.Opened<UserDataDeleteFinalConfirmationPopup2>();
+    agree();
+    game.Opened<Title2Menu>();
+    CHECK(GameDataAccessor::instance()->system->user.player_id == player);
+}
+
 TEST_CASE("a recovery that can't clear everything says so, and still leads back") {
     MenuVisitor game;
     auto bundle = Catalogue::BundlesOf(*Catalogue::Locate("Download").at(0)).at(0);

@@ -167,12 +167,8 @@ TEST_CASE("a long text scrolls step by step, to its end") {
 TEST_CASE("a text window takes a new text of limited length") {
     Guides guides;
     auto& window = AuthoredTemplate::Find("UI/InputWindow")->Instantiate(guides.screen).Need<InputWindow>();
-    std::vector<int> pressed;
-    InputWindowInitData data;
-    data.add_button_event = [&](int button) { pressed.push_back(button); };
-    window.Initialize(data);
     window.SetOriginText("あいう");
-    window.Open();
+    auto first = window.Ask();
     guides.game.Opened<InputWindow>();
     auto enter = [&](const char* text) {
         window._input_field->SetText("");
@@ -187,7 +183,10 @@ TEST_CASE("a text window takes a new text of limited length") {
     CHECK(enter("あいうえおかきくけこさし"));
     CHECK(window.GetInputText() == "あいうえおかきくけこ");
     guides.game.fingers.Click(*window._button_1);
+    CHECK(guides.game.Run(first) == Choice::Ok);
+    auto second = window.Ask();
     guides.game.Frames(1);
+    CHECK_FALSE(second.IsDone());
     guides.game.fingers.Click(*window._button_2);
-    CHECK(pressed == std::vector{1, 0});
+    CHECK(guides.game.Run(second) == Choice::Cancel);
 }

@@ -125,6 +125,6 @@ TEST_CASE("a player may leave while the places still make their objects") {
             Scene::Close(*Scene::FindOpen("Field"));
             for (int i = 0; i < 5; ++i)
                 field.engine.Step();
-            CHECK_MESSAGE(errors.texts.empty(), "after ", frames, " frames: ", errors.texts.size());
+            CHECK_MESSAGE(errors.texts.empty(), "after ", frames, " frames: ", errors.texts.empty() ? "" : errors.texts.front());
         }
 }

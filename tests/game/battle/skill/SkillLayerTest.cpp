@@ -1,15 +1,20 @@
+#include "game/battle/skill/SkillLayer.h"
 #include "engine/files/Json.h"
+#include "engine/ui/Canvas.h"
 #include "game/battle/control/EnemyController.h"
+#include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/AttackCollider.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
-#include "game/battle/skill/ActiveSkill.h"
-#include "game/battle/skill/SkillLayer.h"
+#include "game/battle/skill/AngerSkill.h"
+#include "game/battle/skill/GuardSkill.h"
 #include "game/battle/skill/SkillStep.h"
+#include "game/battle/ui/SkillCutIn.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/TempParameters.h"
+#include "game/field/main/CameraController.h"
 #include "tests/support/LoggedErrors.h"
 #include "tests/support/Playground.h"
 
@@ -21,7 +26,8 @@ namespace {
 constexpr int slot_id = 1200;
 
 std::shared_ptr<const SkillScript> ScriptOf(const std::string& steps) {
-    auto script = std::make_shared<SkillScript>(FromJson<SkillScript>("{\"skill_state_list\": [" + steps + "]}"));
+    auto script =
+        std::make_shared<SkillScript>(FromJson<SkillScript>("{\"skill_state_list\": [" + steps + "]}"));
     script->name = "test/script";
     return script;
 }
@@ -42,16 +48,23 @@ struct Duel : Playground {
 
     // Each text lists the steps of a layer.
     ActiveSkill& Begin(std::vector<std::string> layers, SkillType type = SkillType::SA) {
+        SkillScripts scripts;
+        for (const std::string& steps : layers)
+            scripts.push_back(ScriptOf(steps));
+        return Begin(Make<ActiveSkill>(), std::move(scripts), type);
+    }
+    // With the clips that it plays.
+    ActiveSkill& Begin(Own<ActiveSkill> its, SkillScripts scripts, SkillType type) {
         SkillMasterData master;
         master.skillId = 1;
         master.skill_type = int(type);
         GameSkillParameter parameter(1, 1);
         parameter.skill_master_data = MasterRow(master);
-        SkillScripts scripts;
-        for (const std::string& steps : layers)
-            scripts.push_back(ScriptOf(steps));
-        skill = Make<ActiveSkill>();
+        skill = std::move(its);
         skill->Init(Pawn(), std::move(parameter), std::move(scripts));
+        Run(BattlePawnActionStateMachine::LoadSkillAssets({skill}));
+        Machine().battle_anim_end = [this] { is_anim_end = true; };
+        is_anim_end = false;
         skill->Enter();
         return *skill;
     }
@@ -65,6 +78,8 @@ struct Duel : Playground {
 
     Ref<EnemyController> owner, other;
     Own<ActiveSkill> skill;
+    // As the owner's action hears it.
+    bool is_anim_end = false;
 };
 
 }
@@ -128,7 +143,8 @@ TEST_CASE("what a skill has changed is taken back when it is left in the middle"
     };
     const std::vector<Case> cases = {
         {R"({"state_type": "PauseState"})", [&] { return float(others()); }},
-        {R"({"state_type": "InvincibleActiveState"})", [&] { return float(duel.owner->battle_component->damege_flag); }},
+        {R"({"state_type": "InvincibleActiveState"})",
+         [&] { return float(duel.owner->battle_component->damege_flag); }},
         {R"({"state_type": "AddResistKnockBackParamter", "param": {"resist_knockBack_param": 7}},
             {"state_type": "AddResistKnockBackParamter", "param": {"resist_knockBack_param": 5}})",
          [&] { return float(duel.owner->GetBattleParameter()->status.resist_knockback); }},
@@ -139,10 +155,185 @@ TEST_CASE("what a skill has changed is taken back when it is left in the middle"
     for (const Case& one : cases) {
         CAPTURE(one.steps);
         const float before = one.look();
-        duel.Begin({std::string(one.steps) + R"(, {"state_type": "DelayState", "param": {"delay_param": 9}})"});
+        duel.Begin(
+            {std::string(one.steps) + R"(, {"state_type": "DelayState", "param": {"delay_param": 9}})"});
         duel.Frames(2);
         CHECK(one.look() != before);
         duel.skill->Exit();
         CHECK(one.look() == before);
     }
+}
+
+TEST_CASE("every script of the game runs to its end, in the first run and in the next") {
+    Duel duel;
+    LoggedErrors errors;
+    const auto table = BattleManager::instance()->battle_data_assessor->skill_script_obj;
+    std::set<SkillStateType> used;
+    for (const ActiveSkillScript& entry : table->active_skill) {
+        CAPTURE(entry.memo);
+        const SkillScripts scripts = duel.Run(table->GetSkillScript(entry.script_id));
+        for (const auto& script : scripts)
+            for (const SkillScriptState& step : script->skill_state_list)
+                used.insert(step.state_type);
+        // As their numbers say.
+        const auto type = SkillType(entry.script_id / 100);
+        Own<ActiveSkill> skill = type == SkillType::Anger   ? Own<ActiveSkill>(Make<AngerSkill>())
+                                 : type == SkillType::Guard ? Own<ActiveSkill>(Make<GuardSkill>())
+                                                            : Make<ActiveSkill>();
+        duel.Begin(std::move(skill), scripts, type);
+        for (int run = 0; run < 2; ++run) {
+            int frames = 0;
+            for (; frames < 600 && !(duel.skill->IsEnd() && duel.is_anim_end); ++frames)
+                duel.Frames(1);
+            CHECK(frames < 600);
+            duel.skill->Exit();
+            duel.is_anim_end = false;
+            duel.skill->Enter();
+        }
+        duel.skill->Exit();
+        CHECK(errors.texts == std::vector<std::string>());
+    }
+    CHECK(used.size() == size_t(SkillStateType::NoBlendOutPlayAnim) + 1);
+}
+
+TEST_CASE("a skill that has hit nobody ends early, with the clip for that, and the world goes on") {
+    Duel duel;
+    std::string missed;
+    ActiveSkill& skill = duel.Begin({R"(
+        {"state_type": "AttackMissAnimSetting", "param": {"addressable_name": "character/motion/GrabMiss"}},
+        {"state_type": "PauseState"},
+        {"state_type": "DelayState", "param": {"delay_param": 0.05}},
+        {"state_type": "AttackHitCheckState"},
+        {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}})",
+                                     R"({"state_type": "DelayState", "param": {"delay_param": 9}})"});
+    duel.Machine().attack_cancel_action = [&](ClipRef clip) { missed = clip ? clip->name : "none"; };
+    duel.Frames(6);
+    CHECK(missed == "GrabMiss");
+    CHECK(skill.IsEnd());
+    CHECK(duel.is_anim_end);
+    duel.Frames(5);
+    CHECK(skill.attack_category == AttackColliderParameter::Category::Flinch);
+}
+
+TEST_CASE("the owner's action hears of the end of the last clip only") {
+    struct Case {
+        std::vector<std::string> layers;
+        float seconds;
+    };
+    const std::string punch =
+        R"({"state_type": "PlayAttackAnimState", "param": {"addressable_name": "character/motion/Punch1"}})";
+    const std::string wait = R"({"state_type": "DelayState", "param": {"delay_param": 1}})";
+    // The clip takes 0.45 s, and then some to fade out.
+    const std::vector<Case> cases = {{{punch}, 0.6f},
+                                     {{punch + "," + wait + "," + punch}, 1.6f},
+                                     {{punch, wait}, 0.6f},
+                                     {{wait}, 1.05f},
+                                     {{R"({"state_type": "PlayAttackAnimState"})"}, 0.02f},
+                                     {{}, 0}};
+    Duel duel;
+    for (const Case& one : cases) {
+        CAPTURE(one.layers);
+        duel.Begin(one.layers);
+        int frames = 0;
+        for (; frames < 300 && !duel.is_anim_end; ++frames)
+            duel.Frames(1);
+        CHECK(float(frames) / 60 == doctest::Approx(one.seconds).epsilon(0.1));
+        duel.skill->Exit();
+    }
+}
+
+TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and when commands are heard") {
+    Duel duel;
+    const ActiveSkill& skill = duel.Begin({R"(
+        {"state_type": "GrappleDamageAction", "param": {"grapple_damage_time_list": "0.5,0,1.0,,2",
+            "grapple_damage_hit_se_id_list": "10,20", "grapple_damage_hit_particle_id_list": "7"}},
+        {"state_type": "GrappleDamageSetting", "param": {"grapple_damage_time": 0.8, "grapple_damage_hit_se_id": 30, "bone": "Head"}},
+        {"state_type": "ThrowTechSetting", "param": {"time": 0.1}},
+        {"state_type": "ThrowTechSetting", "param": {"time": 0.2, "speed": 4}},
+        {"state_type": "InputReception", "param": {"time": 0.3}},
+        {"state_type": "MaxInputReception", "param": {"time": 0.7}},
+        {"state_type": "AttackColliderCreateStateSphereState", "param": {"radius": 2, "bone": "Head"}},
+        {"state_type": "AttackColliderCreateStateBoxState", "param": {"bone": "Head", "is_attach": true}},
+        {"state_type": "GordMotionSetting", "param": {"addressable_name": "c"}},
+        {"state_type": "OverrideDamageAnimGroupIdState", "param": {"damage_anim_group_id": 2}},
+        {"state_type": "PlayAttackAnimState", "param": {"addressable_name": "a", "anim_ed": "b", "blend_out_time": -1}})"});
+    std::string hits;
+    for (const GrappleDamageData& hit : skill.grapple_damage_action_list)
+        hits += fmt::format("{} {} {} {}; ", hit.time, hit.se_id, hit.particle_id, EnumName(hit.crate_pos));
+    CHECK(hits == "0.5 10 7 22; 0.8 30 0 Head; 1 20 0 22; 2 0 0 22; ");
+    CHECK(skill.throw_tech_setting->time == 0.2f);
+    CHECK(skill.throw_tech_setting->knock_back_speed == 4);
+    CHECK(skill.input_possible_normalized_time == 0.3f);
+    CHECK(skill.input_max_possible_normalized_time == 0.7f);
+    const auto volume = skill.GetFirstColliderData();
+    REQUIRE(volume);
+    CHECK(volume->collider_type == AttackCollider::ColliderData::AttackColliderType::SPHERE);
+    CHECK(volume->bones == HumanBone::Spine);
+    std::string anims;
+    for (const PlayAnimParameter& anim : skill.skill_layer_list().front()->GetBattleAnimDataList())
+        anims += fmt::format("{} {} {} {}; ", anim.attack_st, anim.attack_ed, anim.damage_anim_group_id,
+                             anim.blend_out_time);
+    CHECK(anims == "a b 0 0.2;   2 0.2; c  0 0.2; ");
+}
+
+TEST_CASE("a cut-in stops the battle's time and hides the display and the other side, until its end or the "
+          "skill's") {
+    Duel duel;
+    auto battle = BattleManager::instance();
+    auto hud = PlayerUI::instance();
+    hud->camera_controller = &hud->object().Add<CameraController>();
+    hud->camera_controller->main_camera = &duel.camera;
+    duel.owner->AddAuthority(BattleController::CutinCameraController | BattleController::CutinUI);
+    const auto look = [&] {
+        return fmt::format("{}{}{}", battle->IsTimeLimitPaused() ? "paused " : "",
+                           hud->object().Need<Canvas>().Enabled() ? "" : "no display ",
+                           duel.camera.layers & Layers::Mask({"Player"}) ? "" : "nobody else");
+    };
+    const std::string cutIn = R"({"state_type": "CutinStartState", "param": {"skill_cut_in_id": 1}},
+                                 {"state_type": "AttackCategorySettingState", "param": {"attack_category": "Down"}})";
+    for (const bool isLeft : {false, true}) {
+        CAPTURE(isLeft);
+        const ActiveSkill& skill = duel.Begin({cutIn}, SkillType::Special);
+        duel.Frames(30);
+        CHECK(look() == "paused no display nobody else");
+        CHECK(skill.attack_category == AttackColliderParameter::Category::Flinch);
+        if (isLeft)
+            duel.skill->Exit();
+        else
+            duel.Frames(60);
+        CHECK(look() == "");
+        CHECK((skill.attack_category == AttackColliderParameter::Category::Down) == !isLeft);
+        duel.skill->Exit();
+        duel.Play();
+        CHECK(FindAll<SkillCutInTimeLine>(true).empty());
+    }
+}
+
+TEST_CASE("effects ride on their bone, are shown again by the next run, and go with the skill") {
+    Duel duel;
+    duel.Begin(
+        {R"({"state_type": "AttachmentEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}},
+                   {"state_type": "PlayEffectState", "param": {"addressable_name": "Effect/Battle/Dash", "position": {"x": 2}}},
+                   {"state_type": "DelayState", "param": {"delay_param": 0.1}},
+                   {"state_type": "AttachmentEffectHiden", "param": {"addressable_name": "Effect/Battle/Dash", "bone": "Head"}})"});
+    const auto shown = [] {
+        std::vector<SceneObject*> effects;
+        for (const auto& particles : FindAll<ParticleComponent>())
+            effects.push_back(&particles->object());
+        return effects;
+    };
+    const size_t before = shown().size();
+    duel.Frames(3);
+    const auto first = shown();
+    REQUIRE(first.size() == before + 2);
+    duel.Frames(8);
+    CHECK(shown().size() == before + 1);
+    duel.skill->Exit();
+    CHECK(shown().size() == before);
+    duel.skill->Enter();
+    duel.Frames(3);
+    CHECK(shown() == first);
+    duel.skill = nullptr;
+    duel.Play();
+    CHECK(FindAll<ParticleComponent>(true).size() == before);
 }

@@ -1,4 +1,4 @@
-#include "game/title/TitleWindowBase.h"
+#include "game/title/TitleWindow.h"
 
 namespace solvane {
 

@@ -1,16 +1,11 @@
 #pragma once
 
 #include "game/input/ControllerData.h"
-#include "game/platform/SceneHelpers.h"
 #include "game/title/MenuCursor.h"
-#include "game/ui/PopupBase.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
-
-// How a state of the title flow hears a pop-up's buttons; what is given later replaces what was there.
-struct SetUpButtoneEvent {
-    virtual void SetUpButtonEvent(Callback<> okEvent, Callback<> canselEvent, Callback<> otherEvent = {}) = 0;
-};
 
 // What the windows of the title flow share. Each has one record of how the gamepad and keyboard drive it:
 //
@@ -34,24 +29,5 @@ protected:
     // other in both directions.
     void SetMenu(Items items);
 };
-
-template <class T> class TitleWindowBase : public TitleWindow {
-public:
-    virtual void Initialize(const T& data) {}
-};
-
-// A window of that template, initialised and hidden.
-template <class Window, class InitData>
-Task<Ref<Window>> CreatePopup(std::string name, Ref<SceneObject> parent, InitData data) {
-    Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(name, parent);
-    Ref<Window> window = made ? made->Get<Window>() : nullptr;
-    if (!window) {
-        SceneObject::Remove(made.Get());
-        throw Error("指定されたプレハブにポップアップが設定されていません:{}", name);
-    }
-    window->Initialize(data);
-    made->SetActive(false);
-    co_return window;
-}
 
 }

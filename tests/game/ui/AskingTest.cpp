@@ -1,0 +1,140 @@
+#include "engine/ui/Build.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/UIManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/ui/InputWindow.h"
+#include "game/ui/TipsWindow.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+namespace {
+
+struct AskingScreen {
+    Game game;
+    SceneObject& root = ui::Screen(Scene::Open("test", nullptr), "Screen", 900).object();
+    InputWindow& window = Make();
+    int backs = 0;
+
+    AskingScreen() {
+        AndroidBackKeyManager::instance()->AddEvent([this] { ++backs; });
+    }
+    InputWindow& Make() {
+        return AuthoredTemplate::Find("UI/InputWindow")->Instantiate(root).Need<InputWindow>();
+    }
+    void PressBack() {
+        Input::Set("<Keyboard>/escape", 1);
+        game.Frames(1);
+        Input::Set("<Keyboard>/escape", 0);
+        game.Frames(1);
+    }
+    bool IsClosed() {
+        return game.Until([this] { return !window.IsActive(); });
+    }
+};
+
+// As a window's own coroutine does, which ends here in one of several ways.
+Task<> AskServer(Ref<InputWindow> window, Task<> answer) {
+    auto hold = window->HoldWhileAsking();
+    co_await answer;
+}
+
+}
+
+TEST_CASE("a window waits for the server's answer, whatever it is") {
+    AskingScreen screen;
+    auto& window = screen.window;
+    auto choice = window.Ask();
+    screen.game.Opened<InputWindow>();
+    for (bool fails : {false, true}) {
+        TaskSource<> server;
+        screen.game.fingers.Click(*window._input_field);
+        Input::TypeText("a");
+        std::string text = window.GetInputText();
+        auto asking = AskServer(&window, server.task());
+        Input::TypeText("b");
+        screen.game.fingers.Click(*window._input_field);
+        Input::TypeText("c");
+        for (auto& button : {window._button_1, window._button_2, window._back_ground_button})
+            screen.game.fingers.Click(*button);
+        screen.PressBack();
+        CHECK(window.GetInputText() == text);
+        CHECK_FALSE(choice.IsDone());
+        CHECK_FALSE(window.IsClosing());
+        CHECK(screen.backs == 0);
+        // Its owner may want it closed meanwhile.
+        if (fails) window.Close();
+        CHECK_FALSE(window.IsClosing());
+        fails ? server.SetError(std::make_exception_ptr(Error("refused"))) : server.SetResult();
+        REQUIRE(screen.game.Until([&] { return asking.IsDone(); }));
+        CHECK(asking.HasFailed() == fails);
+    }
+    CHECK(screen.IsClosed());
+    CHECK(screen.game.Run(choice) == Choice::Cancel);
+    // The next question is asked in a window that works.
+    choice = window.Ask();
+    screen.game.Opened<InputWindow>();
+    screen.game.fingers.Click(*window._input_field);
+    Input::TypeText("d");
+    screen.game.fingers.Click(*window._button_1);
+    screen.game.fingers.Click(*window._button_1);
+    CHECK(screen.game.Run(choice) == Choice::Ok);
+}
+
+TEST_CASE("a window that opens again while it closes stays, and still closes once") {
+    AskingScreen screen;
+    auto& window = screen.window;
+    window.Open();
+    screen.game.Opened<InputWindow>();
+    window.Close();
+    screen.game.Frames(2);
+    REQUIRE(window.IsClosing());
+    window.Open();
+    screen.game.Frames(60);
+    CHECK(window.IsActive());
+    CHECK(CustomButton::InputEnabled());
+    screen.PressBack();
+    CHECK(screen.IsClosed());
+    CHECK(screen.backs == 0);
+    screen.PressBack();
+    CHECK(screen.backs == 1);
+}
+
+TEST_CASE("the back key waits while a window opens, also when another has just closed") {
+    AskingScreen screen;
+    auto& window = screen.window;
+    auto& other = screen.Make();
+    other.Open();
+    screen.game.Frames(60);
+    other.Close();
+    screen.game.Frames(5);
+    window.Open();
+    while (window.IsOpening())
+        screen.PressBack();
+    CHECK(screen.backs == 0);
+    CHECK(window.IsActive());
+    screen.PressBack();
+    CHECK(screen.IsClosed());
+}
+
+TEST_CASE("tips under a tutorial leave the back key off") {
+    AskingScreen screen;
+    UseMasterContent({"TipsMaster"});
+    auto& organizer = screen.root.Add<TutorialMaskOrganizer>();
+    organizer._tutorialMaskDataList = {{"a", {TutorialMaskOrganizer::TutorialStepData()}}};
+    organizer.Open("a", &screen.root);
+    REQUIRE(screen.game.Until([&] { return bool(organizer.Mask()); }));
+    UIManager::instance()->OpenTipsWindow(210002, false, {}, false);
+    screen.game.Opened<TipsWindow>();
+    UIManager::instance()->CloseTipsWindow();
+    REQUIRE(screen.game.Until([] { return !Game::Find<TipsWindow>(); }));
+    screen.game.Frames(3);
+    screen.PressBack();
+    CHECK(screen.backs == 0);
+    organizer.Release();
+    screen.game.Frames(3);
+    screen.PressBack();
+    CHECK(screen.backs == 1);
+}
