@@ -78,7 +78,7 @@ void PlayerController::TakeLead(bool) {
     const auto& battle = BattleManager::instance()->battle_data_assessor;
     if (player_ui) {
         state_machine->guard_gauge = player_ui->guard_gauge;
-        player_ui->buttons.grapple_button_cool_time_type = SkillType::Grapple;
+        player_ui->buttons->grapple_button_cool_time_type = SkillType::Grapple;
         if (const auto& looks = state_machine->status_effect_data; looks && player_ui->status_icon_list_ui) {
             player_ui->status_icon_list_ui->ResetIconList();
             player_ui->status_icon_list_ui->Initialized(looks->switch_time);
@@ -191,12 +191,12 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         auto setting = std::make_shared<skill::ThrowTech>(*hit.throw_tech_setting);
         const PlayerUI::OverrideActionMapping mapping = {Button::Skill2, Button::ThrowTech};
         const SkillType shown =
-            std::exchange(player_ui->buttons.grapple_button_cool_time_type, SkillType::None);
+            std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
         setting->defender_action = {this, [this, mapping, shown] {
                                         if (!player_ui) return;
                                         player_ui->RemoveOverrideActionMapping(mapping);
-                                        player_ui->buttons.grapple_button_cool_time_type = shown;
+                                        player_ui->buttons->grapple_button_cool_time_type = shown;
                                     }};
         hit.throw_tech_setting = setting;
     }
