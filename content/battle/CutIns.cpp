@@ -15,6 +15,7 @@ static const AuthoredTemplate picture("Battle/CutIn", [](SceneObject& root) {
     auto& cutIn = root.Add<CutInUI>();
     cutIn.image = &ui::Picture(band, "Picture", {1000, 1000});
     cutIn.image->fit = PictureFit::Whole;
+    cutIn.image->color = Color(1);
     cutIn.ui_simple_anim_player = &parts::AnimationPlayer(
         root, "In",
         std::make_shared<AnimationSheet>(AnimationSheet{

@@ -99,7 +99,7 @@ class CutinStart final : public SkillLayer::State {
         const std::string enemies = Battle::BattleUtility::GetEnemyLayerName(layer().owner().object().tag);
         main_camera_layers = camera->main_camera->layers;
         camera->main_camera->layers &= ~Layers::Mask({enemies});
-        cut_in.SetCullingMask(camera->main_camera->layers);
+        cut_in.SetCullingMask(*camera->main_camera);
     }
     void ShowEnemies() {
         const auto layers = std::exchange(main_camera_layers, {});

@@ -37,8 +37,11 @@ void SkillCutInTimeLine::SetLookAt(PawnObject& in_pawn) {
     transform().SetRotation(in_pawn.transform().Rotation());
 }
 
-void SkillCutInTimeLine::SetCullingMask(uint32_t in_layers) {
-    if (cinema_camera) cinema_camera->layers = in_layers;
+void SkillCutInTimeLine::SetCullingMask(const Camera& in_main_camera) {
+    if (!cinema_camera) return;
+    cinema_camera->layers = in_main_camera.layers;
+    cinema_camera->background = in_main_camera.background;
+    cinema_camera->postProcessing = in_main_camera.postProcessing;
 }
 
 void SkillCutInTimeLine::ShowCamera() {

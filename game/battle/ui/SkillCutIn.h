@@ -41,7 +41,8 @@ public:
     // Only a camera that comes before the main one is seen.
     void SetCameraPriority(int in_priority) override;
     void SetLookAt(PawnObject& in_pawn) override;
-    void SetCullingMask(uint32_t in_layers);
+    // It sees what the player's camera does, before the same sky.
+    void SetCullingMask(const Camera& in_main_camera);
     float GetPlayEndTime() const override { return sequence ? sequence->length : 0; }
 
 protected:
