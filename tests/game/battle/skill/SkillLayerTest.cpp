@@ -361,3 +361,21 @@ TEST_CASE("sounds come when the skill's clock reaches them, and loops end with t
     skill.Exit();
     CHECK(heard() == "se_btl_special ");
 }
+
+TEST_CASE("the battle's scene may close in the middle of a skill") {
+    const auto table = [](Duel& duel) { return duel.battle.battle_data_assessor->skill_script_obj; };
+    for (int frames : {5, 30, 110, 150}) {
+        CAPTURE(frames);
+        Duel duel;
+        duel.owner->AddAuthority(BattleController::Leader);
+        const SkillScripts special = duel.Run(table(duel)->GetSkillScript(401));
+        duel.Begin(Make<ActiveSkill>(), special, SkillType::Special);
+        duel.Frames(frames);
+        LoggedErrors errors;
+        Scene::Close(*Scene::FindOpen("Field"));
+        duel.engine.Step();
+        duel.skill = nullptr;
+        duel.engine.Step();
+        CHECK(errors.texts == std::vector<std::string>());
+    }
+}
