@@ -15,7 +15,7 @@ static const AuthoredTemplate cutInCanvas("Battle/CutInCanvas", [](SceneObject& 
 
 // A band across the screen, through which the picture drifts.
 static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
-    constexpr float height = 400, seconds = 1.5f;
+    constexpr float height = 400, drift = 60, seconds = 1.5f;
     root.Add<Rect>().Fill();
     root.Add<CanvasGroup>().blocksPointers = false;
     auto& band = ui::Fill(root, "Band", theme.background);
@@ -25,9 +25,9 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     place.size = {0, height};
     band.object().Add<Mask>();
     auto& shown = root.Add<CutInUI>();
-    shown.image = &ui::Picture(band, "Picture", {1920, 720});
-    shown.image->radius = 0;
-    shown.image->color = Color(1);
+    shown.image = &ui::Fill(band, "Picture", Color(1));
+    shown.image->fit = PictureFit::Cover;
+    Rect::Of(shown.image->object())->Fill(-drift, 0, -drift, 0);
     for (bool upper : {true, false}) {
         auto& line = ui::Fill(band, upper ? "Upper" : "Lower", theme.warning);
         Rect::Of(line.object())->Fill(0, upper ? 0 : height - 8, 0, upper ? height - 8 : 0);
@@ -35,7 +35,7 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = seconds;
     sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {seconds - 0.15f, 1}, {seconds, 0}}},
-                     {"Band/Picture", Animated::MoveX, {{0, 1200}, {0.25f, 40}, {seconds, 0}}},
+                     {"Band/Picture", Animated::MoveX, {{0, 1920}, {0.25f, drift}, {seconds, -drift}}, false},
                      {"Band/Upper", Animated::MoveX, {{0, 1920}, {0.3f, 0}}},
                      {"Band/Lower", Animated::MoveX, {{0, -1920}, {0.3f, 0}}}};
     shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
@@ -69,7 +69,8 @@ static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& 
                      .AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
     pose.anim_clip = "character/motion/ChargeHold";
     pose.blend_in_normalized_time = 0.1f;
-    root.Need<SkillCutInTimeLine>().binding_data_list = {{"Character", SkillCutInTimeLine::BindingType::Pawn}};
+    root.Need<SkillCutInTimeLine>().binding_data_list = {
+        {"Character", SkillCutInTimeLine::BindingType::Pawn}};
 });
 
 static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",

@@ -43,8 +43,9 @@ std::vector<Ref<Image>> HpLook(HPBar& bar, glm::vec2 size, float height, std::sp
 }
 
 CompatibilityIcon& Arrow(ui::Parent parent, float size) {
-    auto& image = ui::Picture(parent, "Compatibility", {size, size},
-                              Paint({.color = "#00000000", .text = "▶", .width = 96, .height = 96, .outline = 7}));
+    auto& image =
+        ui::Picture(parent, "Compatibility", {size, size},
+                    Paint({.color = "#00000000", .text = "▶", .width = 96, .height = 96, .outline = 7}));
     image.hittable = false;
     auto& arrow = image.object().Add<CompatibilityIcon>();
     arrow.icon = &image;
@@ -94,7 +95,8 @@ GuardSequences GuardMotions(SceneObject& object, const std::string& path, bool s
     const auto make = [&](float seconds, Keys scale, Keys alpha, bool loop = false) {
         auto sheet = std::make_shared<AnimationSheet>();
         sheet->seconds = seconds;
-        sheet->tracks = {{path, Animated::Scale, std::move(scale)}, {path, Animated::Alpha, std::move(alpha)}};
+        sheet->tracks = {{path, Animated::Scale, std::move(scale)},
+                         {path, Animated::Alpha, std::move(alpha)}};
         auto& sequence = object.Add<SequencePlayer>();
         sequence.manual = true;
         sequence.loop = loop;

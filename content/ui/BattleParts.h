@@ -5,8 +5,8 @@
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 
-// What the displays of the player and of enemies share. They lie over any scene, bright or dark, so everything
-// stands on a dark plate with a light edge.
+// What the displays of the player and of enemies share. They lie over any scene, bright or dark, so
+// everything stands on a dark plate with a light edge.
 namespace solvane::parts {
 
 inline constexpr Color battlePlate = {0.02f, 0.03f, 0.05f, 0.72f};

@@ -16,8 +16,8 @@ void AttackSign(SceneObject& root, float height) {
     Rect& place = ui::Area(root, "AttackSign");
     place.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
     auto& sign = place.object().Add<AttackSignUI>();
-    const SpriteLook white = {.color = "#F2F5FB", .textColor = "#10141F", .text = "！", .width = 96, .height = 96,
-                              .radius = 48};
+    const SpriteLook white = {
+        .color = "#F2F5FB", .textColor = "#10141F", .text = "！", .width = 96, .height = 96, .radius = 48};
     SpriteLook red = white;
     red.color = "#E5203D";
     red.textColor = "#FFFFFF";
@@ -59,8 +59,8 @@ SheetRef TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
 }
 
 // Of a boss, from the one behind all others.
-const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"), ParseColor("#F0B429"),
-                             ParseColor("#E5566D")};
+const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"),
+                             ParseColor("#F0B429"), ParseColor("#E5566D")};
 
 // A mark for each layer, above the right end of the bar; that of the layer in front comes first.
 void LayerMarks(MultipleGauge& gauge) {
@@ -90,26 +90,26 @@ void LayerMarks(MultipleGauge& gauge) {
 
 }
 
-// They hang over the point that they follow, from below: the guard, the HP, what works on the enemy, and the sign
-// of his attack.
+// They hang over the point that they follow, clear of the hair. From below: the guard, the HP, what works on
+// the enemy, and the sign of his attack.
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
     root.Add<Rect>().size = {180, 0};
-    parts::Guard(root, {130, 12}, 4);
-    parts::HpLook(root.Add<HPBar>(), {170, 18}, 24, {{theme.danger}});
-    parts::StatusIcons(root, 5, 30, 56);
-    AttackSign(root, 100);
+    parts::Guard(root, {130, 12}, 50);
+    parts::HpLook(root.Add<HPBar>(), {170, 18}, 70, {{theme.danger}});
+    parts::StatusIcons(root, 5, 30, 102);
+    AttackSign(root, 146);
 });
 
 static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& root) {
     root.Add<Rect>().size = {420, 0};
-    parts::Guard(root, {300, 14}, 4);
+    parts::Guard(root, {300, 14}, 44);
     auto& gauge = root.Add<MultipleGauge>();
-    gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 28, layerColors);
+    gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 68, layerColors);
     LayerMarks(gauge);
-    auto& effects = parts::StatusIcons(root, 6, 34, 64);
+    auto& effects = parts::StatusIcons(root, 6, 34, 104);
     effects.object().Need<LayoutGroup>().along = Align::Start;
     Rect::Of(effects.object())->position.x = -70;
-    AttackSign(root, 112);
+    AttackSign(root, 152);
 });
 
 static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
@@ -128,7 +128,9 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
     number.custom_text->outline = 4;
     Rect::Of(number.custom_text->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {480, 130};
     Label& critical = ui::Text(all, "Critical", "CRITICAL",
-                               {.size = theme.small, .color = theme.warning, .weight = FontWeight::Bold,
+                               {.size = theme.small,
+                                .color = theme.warning,
+                                .weight = FontWeight::Bold,
                                 .horizontal = Align::Middle});
     critical.outline = 3;
     Rect::Of(critical.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {240, 36};
@@ -138,10 +140,10 @@ static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
     // A narrow 1 leaves more room than the others.
     number.compatibility_pos_list.fill({-40, 0});
     number.compatibility_pos_list[1] = {-34, 0};
-    number.ui_anim_player = &parts::AnimationPlayer(root, "Damage", NumberSheet(1.6f, 34, 0.8f));
+    number.ui_anim_player = &parts::AnimationPlayer(root, "Damage", NumberSheet(1.6f, 16, 0.8f));
     root.Need<StateAnimation>()
-        .AddState("Critical", NumberSheet(2.4f, 34, 1))
-        .AddState("Heel", NumberSheet(0.7f, 60, 1));
+        .AddState("Critical", NumberSheet(2.4f, 16, 1))
+        .AddState("Heel", NumberSheet(0.7f, 30, 1));
 });
 
 static const AuthoredTemplate statusText("Battle/StatusEffectText", [](SceneObject& root) {

@@ -19,8 +19,10 @@ Image& Ring(ui::Parent parent, const char* name, Color color, float size, float 
     return ring;
 }
 
-// A disc that stands so far from the lower right corner, with a ring that fills up while the skill is not ready.
-template <class Button> Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 place) {
+// A disc that stands so far from the lower right corner, with a ring that fills up while the skill is not
+// ready.
+template <class Button>
+Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 place) {
     constexpr float breadth = 7;
     auto& plate = ui::Picture(parent, name, {size, size});
     Rect::Of(plate.object())->At({1, 0}, {0.5f, 0.5f}, place);
@@ -80,7 +82,8 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
-    for (const auto& unknown : {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
+    for (const auto& unknown :
+         {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);
 }
 

@@ -5,8 +5,8 @@
 
 namespace solvane::skill {
 
-// Shows how the player's guard fares, as the guard gauge tells it. Its icon lies over the shield while there is
-// something to tell.
+// Shows how the player's guard fares, as the guard gauge tells it. Its icon lies over the shield while there
+// is something to tell.
 class GuardButton final : public SkillButton {
 public:
     // Set by the template.

@@ -14,6 +14,7 @@ Task<> DamageUI::Show(Ref<WorldSpaceUI> in_world, Data in_data, glm::vec3 in_pos
     const auto number =
         made && made->created_object ? made->created_object->GetInChildren<DamageUI>(true) : nullptr;
     if (!number) co_return;
+    in_world->Separate(*made);
     number->Enable(in_data, {in_world.Get(), [in_world, made] { in_world->deleteUI(made); }});
 }
 
@@ -27,9 +28,10 @@ void DamageUI::Enable(Data in_data, Callback<> in_end) {
         in_data.type == DamageNumberType::Critical || in_data.type == DamageNumberType::EnemyCritical;
     critical_obj->SetActive(isCritical);
     critical_obj->Need<Rect>().position = {middle, critical_pos_y};
-    Compatibility_icon->SetCompatibility(in_data.type == DamageNumberType::Advantage      ? Compatibility::Advantage
-                                         : in_data.type == DamageNumberType::DisAdvantage ? Compatibility::DisAdvantage
-                                                                                          : Compatibility::None);
+    Compatibility_icon->SetCompatibility(
+        in_data.type == DamageNumberType::Advantage      ? Compatibility::Advantage
+        : in_data.type == DamageNumberType::DisAdvantage ? Compatibility::DisAdvantage
+                                                         : Compatibility::None);
     ui_anim_player->Play(style->anim_state_name, std::move(in_end));
 }
 
@@ -49,7 +51,8 @@ float DamageUI::ShowDigits(const DamageNumber& style, const std::string& digits)
     for (size_t i = 0; i < digits.size(); ++i) {
         Image& digit = number_obj.Instantiate(*parent_trans);
         const auto value = size_t(digits[i] - '0');
-        if (ui) digit.sprite = ui->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, style.sprite_data.at(value));
+        if (ui)
+            digit.sprite = ui->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, style.sprite_data.at(value));
         digit.color = ParseColor(style.sprite_color);
         Rect& place = *Rect::Of(digit.object());
         place.size = style.size;

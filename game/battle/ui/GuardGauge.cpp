@@ -34,7 +34,8 @@ void GuardGauge::ShowFill(float ratio) { fill_image->fillAmount = break_fill_ima
 void GuardGauge::ShowBackFill(float ratio) {
     back_fill_image->fillAmount = ratio;
     if (back_fill_particle_rect)
-        back_fill_particle_rect->anchorMin.x = back_fill_particle_rect->anchorMax.x = std::clamp(ratio, 0.0f, 1.0f);
+        back_fill_particle_rect->anchorMin.x = back_fill_particle_rect->anchorMax.x =
+            std::clamp(ratio, 0.0f, 1.0f);
     if (guard_button) guard_button->SetBackGaugeRarito(ratio);
 }
 

@@ -8,7 +8,8 @@ namespace solvane {
 class GuardSequences {
 public:
     // Set by the template.
-    Ref<SequencePlayer> play_guard_anim, hit_anim, break_anim, charge_anim, break_charge_anim, charge_end_anim;
+    Ref<SequencePlayer> play_guard_anim, hit_anim, break_anim, charge_anim, break_charge_anim,
+        charge_end_anim;
 
     void Play(const Ref<SequencePlayer>& next) {
         if (!next) return;

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/PawnObject.h"
@@ -14,7 +15,12 @@ namespace solvane {
 void SkillCutIn::Play(Callback<> in_end) {
     anim_end = std::move(in_end);
     is_playing = true;
-    if (auto hud = PlayerUI::instance()) hud->SetCanvasEnabled(is_player_ui_canvas_enabled);
+    if (auto hud = PlayerUI::instance()) {
+        hud->SetCanvasEnabled(is_player_ui_canvas_enabled);
+        // Before the same sky.
+        if (cinema_camera && hud->camera_controller)
+            cinema_camera->background = hud->camera_controller->main_camera->background;
+    }
     ShowCamera();
 }
 
@@ -45,11 +51,16 @@ void SkillCutIn::CutInEnd() {
 static Ref<Object> PartOf(PawnObject& pawn, SkillCutInTimeLine::BindingType type) {
     using enum SkillCutInTimeLine::BindingType;
     switch (type) {
-    case Anim: return pawn.GetAnimator();
-    case Face: return pawn.GetFaceMesh();
-    case Voice: return pawn.GetVoiceComponent() ? pawn.GetVoiceComponent()->audio_source : nullptr;
-    case SpringBone: return pawn.GetBaseBone() ? pawn.GetBaseBone()->Get<SpringBones>() : nullptr;
-    case Pawn: return &pawn;
+    case Anim:
+        return pawn.GetAnimator();
+    case Face:
+        return pawn.GetFaceMesh();
+    case Voice:
+        return pawn.GetVoiceComponent() ? pawn.GetVoiceComponent()->audio_source : nullptr;
+    case SpringBone:
+        return pawn.GetBaseBone() ? pawn.GetBaseBone()->Get<SpringBones>() : nullptr;
+    case Pawn:
+        return &pawn;
     }
     return nullptr;
 }

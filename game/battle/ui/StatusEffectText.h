@@ -14,7 +14,8 @@ public:
     // Shows nothing, and can be used for the next one.
     bool is_wait = true;
 
-    // Plays the animations one after the other; either may be missing. Without the first it stays for a second.
+    // Plays the animations one after the other; either may be missing. Without the first it stays for a
+    // second.
     void TextActive(std::string in_text, Color in_color, const std::string& in_start_state_name,
                     std::string in_end_state_name);
 

@@ -16,12 +16,13 @@ static bool IsFighting() {
 }
 
 void HudButtons::Connect(PlayerUI& hud) {
-    const auto push = [&hud](Action action) { return Callback<>(&hud, [&hud, action] { hud.PushActionButton(action); }); };
+    const auto push = [&hud](Action action) {
+        return Callback<>(&hud, [&hud, action] { hud.PushActionButton(action); });
+    };
     if (attack_button) {
         // It also speaks to people and opens doors.
-        const Callback<> attack = {&hud, [&hud] {
-                                       hud.PushActionButton(IsFighting() ? Action::AttackStarted : Action::Take);
-                                   }};
+        const Callback<> attack = {
+            &hud, [&hud] { hud.PushActionButton(IsFighting() ? Action::AttackStarted : Action::Take); }};
         attack_button->button->AddClickEvent(attack);
         attack_button->button->AddLongTapEvent(attack);
         attack_button->button->AddUpEvent(push(Action::AttackHoldEnd));
@@ -49,10 +50,14 @@ void HudButtons::Show(const BattleController& controller) {
 
 Ref<skill::SkillButton> HudButtons::ButtonOf(SkillType type) const {
     switch (type) {
-    case SkillType::SA: return sa_skill_button;
-    case SkillType::Grapple: return grapple_skill_button;
-    case SkillType::Special: return special_button;
-    default: return nullptr;
+    case SkillType::SA:
+        return sa_skill_button;
+    case SkillType::Grapple:
+        return grapple_skill_button;
+    case SkillType::Special:
+        return special_button;
+    default:
+        return nullptr;
     }
 }
 

@@ -25,7 +25,8 @@ public:
     };
 
     // Set by the template; each may be missing.
-    Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button, special_button;
+    Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button,
+        special_button;
     // Whose waiting time the button for grabs shows.
     SkillType grapple_button_cool_time_type{};
     // Of the members, by their place in the party.

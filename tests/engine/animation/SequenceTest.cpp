@@ -16,7 +16,9 @@ struct Diary final : SequenceClip {
     }
     void OnSequenceStart(const Ref<Object>& target) override { Write("waits for", target); }
     void OnBegin(const Ref<Object>& target) override { Write("begins", target); }
-    void OnStep(const Ref<Object>& target, float time) override { Write(fmt::format("{:.2f}", time), target); }
+    void OnStep(const Ref<Object>& target, float time) override {
+        Write(fmt::format("{:.2f}", time), target);
+    }
     void OnEnd(const Ref<Object>& target) override { Write("ends", target); }
 };
 

@@ -123,7 +123,9 @@ TEST_CASE("a skill button shows how long the skill has to wait") {
 
 TEST_CASE("the layers of a boss's HP fall one after the other, and their marks move up") {
     GameState state;
-    auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")->Instantiate(Scene::Open("Boss")).Need<MultipleGauge>();
+    auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
+                      ->Instantiate(Scene::Open("Boss"))
+                      .Need<MultipleGauge>();
     const auto& marks = gauge.multiple_gauge_ui_list;
     const auto& fills = gauge.multiple_gauge_fill_ui_list;
     std::vector<Color> colors;
@@ -187,17 +189,32 @@ TEST_CASE("digits stand from right to left, with the arrow before the first") {
                              .size = {40, 60},
                              .is_sprite = true}};
     BattleManager::instance()->battle_data_assessor->number_data_obj = numbers;
-    auto& number = AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(*Scene::FindOpen("Field")).Need<DamageUI>();
+    auto& number =
+        AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(*Scene::FindOpen("Field")).Need<DamageUI>();
     number.Enable({73, DamageNumberType::Advantage}, {});
     const auto& parts = number.parent_trans->Children();
     CHECK(Rect::Of(*parts[parts.size() - 1])->position.x == 40);
     CHECK(Rect::Of(*parts[parts.size() - 2])->position.x == -4);
-    CHECK(Rect::Of(number.Compatibility_icon->object())->position.x == -4 + number.compatibility_pos_list[7].x);
+    CHECK(Rect::Of(number.Compatibility_icon->object())->position.x ==
+          -4 + number.compatibility_pos_list[7].x);
     CHECK(number.Compatibility_icon->object().IsActive());
     // Nobody waits for a number that has no look.
     bool isOver = false;
     number.Enable({1, DamageNumberType::Injured}, [&] { isOver = true; });
     CHECK(isOver);
+}
+
+TEST_CASE("numbers of quick hits on one spot stand above each other") {
+    Playground field;
+    const auto& world = PlayerUI::instance()->world_space_ui;
+    std::vector<float> heights;
+    for (int hit = 0; hit < 3; ++hit) {
+        const auto made = field.Run(world->CreateUI("Battle/DamageUI", {0, 1, 0}));
+        world->Separate(*made);
+        heights.push_back(made->created_object->Need<Rect>().position.y);
+    }
+    CHECK(heights[1] - heights[0] >= 60);
+    CHECK(heights[2] - heights[1] >= 60);
 }
 
 TEST_CASE("a cut-in binds its character's parts, hides the display and tells its end once") {

@@ -47,7 +47,8 @@ struct Battlefield {
         return bar;
     }
     void Take(const std::string& name) {
-        for (auto [light, background] : {std::pair("bright", Color(0.93f, 0.95f, 0.9f, 1)), {"dark", Color(0.03f, 0.04f, 0.07f, 1)}}) {
+        for (auto [light, background] :
+             {std::pair("bright", Color(0.93f, 0.95f, 0.9f, 1)), {"dark", Color(0.03f, 0.04f, 0.07f, 1)}}) {
             gallery.room->object().Parent()->Find("Back")->Need<Image>().color = background;
             gallery.Take(name + light);
         }
@@ -71,7 +72,8 @@ void ShowIcons(StatusEffectIconList& list, std::initializer_list<int> effects) {
 }
 
 skill::SkillButton::SkillIconData Icons(Gallery& gallery, const std::string& name) {
-    skill::SkillButton::SkillIconData icons{name, LoadAsset<Picture>(name + "_On"), LoadAsset<Picture>(name + "_Off")};
+    skill::SkillButton::SkillIconData icons{name, LoadAsset<Picture>(name + "_On"),
+                                            LoadAsset<Picture>(name + "_Off")};
     gallery.game.Run(icons.enable_icon.Loaded());
     gallery.game.Run(icons.disable_icon.Loaded());
     return icons;
@@ -84,9 +86,10 @@ static const Exhibit battleHud("battle-hud", [](Gallery& gallery) {
     PlayerUI& hud = *field.hud;
     ShowIcons(*hud.status_icon_list_ui, {2, 5, 22, 24, 37, 49});
     HudButtons& buttons = *hud.buttons;
-    const std::pair<Ref<skill::SkillButton>, const char*> icons[] = {{buttons.sa_skill_button, "SkillIcon_1"},
-                                                                     {buttons.grapple_skill_button, "SkillIcon_2"},
-                                                                     {buttons.special_button, "SkillIcon_SP"}};
+    const std::pair<Ref<skill::SkillButton>, const char*> icons[] = {
+        {buttons.sa_skill_button, "SkillIcon_1"},
+        {buttons.grapple_skill_button, "SkillIcon_2"},
+        {buttons.special_button, "SkillIcon_SP"}};
     for (const auto& [button, name] : icons) {
         button->object().SetActive(true);
         button->Initialized(Icons(gallery, name));
@@ -150,16 +153,20 @@ static const Exhibit battleNumbers("battle-numbers", [](Gallery& gallery) {
     Battlefield field(gallery);
     const auto& world = field.hud->world_space_ui;
     float x = -4;
-    for (int type = int(DamageNumberType::Enemy); type <= int(DamageNumberType::EnemyGuardBreak); ++type, x += 0.95f)
-        DamageUI::Show(world, {type % 2 ? 1234 : 56789, DamageNumberType(type)}, {x, type % 2 ? 3 : 2.3f, 0}).Forget();
+    for (int type = int(DamageNumberType::Enemy); type <= int(DamageNumberType::EnemyGuardBreak);
+         ++type, x += 0.95f)
+        DamageUI::Show(world, {type % 2 ? 1234 : 56789, DamageNumberType(type)}, {x, type % 2 ? 3 : 2.3f, 0})
+            .Forget();
     x = -4.5f;
     for (const char* word : {"Bashi", "Dogo", "Dokan", "Gakin"}) {
         const Onomatope sound = {1, std::string("Battle/Word/") + word, OnomatopeSize::Medium};
-        OnomatopeUI::Show(world, sound, {x += 1.8f, 1.3f, 0}, word[1] == 'a' ? Color(1) : Color(1, 0, 0, 1)).Forget();
+        OnomatopeUI::Show(world, sound, {x += 1.8f, 1.3f, 0}, word[1] == 'a' ? Color(1) : Color(1, 0, 0, 1))
+            .Forget();
     }
     for (float y : {0.2f, 0.55f}) {
         const auto made = gallery.game.Run(world->CreateUI("Battle/StatusEffectText", {0, y, 0}));
-        made->created_object->Need<StatusEffectText>().TextActive("クリティカルダメージアップ", theme.warning, "TextIn", "TextOut");
+        made->created_object->Need<StatusEffectText>().TextActive("クリティカルダメージアップ", theme.warning,
+                                                                  "TextIn", "TextOut");
     }
     field.Freeze();
     field.Take("");
