@@ -1,10 +1,12 @@
 #include "tests/support/Fights.h"
+#include "engine/core/Text.h"
+#include "tests/support/Doctest.h"
 
-// In a few fights between mixed sides nobody gets stuck, and nothing stays behind. `make bench` plays more.
-TEST_CASE("Fights end and leave nothing behind") {
+// `make bench` plays a thousand of them.
+TEST_CASE("Fights between mixed sides end, and nobody and nothing is left over") {
     for (uint64_t seed : {1, 2, 3, 4, 5}) {
         CAPTURE(seed);
         const AutomaticFight fight(seed);
-        CHECK(fight.faults == std::vector<std::string>());
+        CHECK(fmt::format("{}", fmt::join(fight.faults, "\n")) == "");
     }
 }
