@@ -2,7 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/navigation/NavMesh.h"
-#include "game/battle/flow/BattleDataAssessor.h"
+#include "engine/physics/Physics.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/TempParameters.h"
@@ -25,17 +25,16 @@ static void Fence(Scene& scene) {
             wall.Add<BoxCollider>().size = {isAcross ? 1 : 2 * half, high, isAcross ? 2 * half : 1};
         }
     }
-    scene.Add("NavMesh").Add<NavMesh>().layers =
-        Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
 }
 
 Arena::Arena(uint64_t seed, EngineOptions options)
     : Playground(std::move(options)), battle(*BattleManager::instance()) {
-    Fence(*Scene::FindOpen("Field"));
     Random::Seed(seed);
+    Scene::FindOpen("Field")->Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
     auto& follower = camera.object().Add<CameraController>();
     follower.main_camera = &camera;
     PlayerUI::instance()->camera_controller = &follower;
+    Fence(*Scene::FindOpen("Field"));
 }
 
 static GameStyleParameter ParameterOf(int style_id) {
