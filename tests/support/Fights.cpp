@@ -40,9 +40,9 @@ Traces Look() {
     for (const auto& scene : Scene::All())
         for (const auto& root : scene->Roots())
             CountObjects(*root, scene->name, traces);
-    // What paints pictures stays from the first one on.
+    // What paints pictures stays from the first one on, and the display keeps the last leader's buttons.
     for (const std::string& key : HeldAssets())
-        if (key != "pictures") ++traces["asset " + key];
+        if (key != "pictures" && !key.starts_with("SkillIcon_")) ++traces["asset " + key];
     for (const std::string& cue : PlayingSounds())
         ++traces["sound " + cue];
     traces["waiting coroutines"] = Scheduler::Waiting();
