@@ -42,7 +42,9 @@ static void MixedFights(benchmark::State& state) {
                     fmt::print("{}\n", line);
             for (const std::string& fault : fight.faults)
                 fmt::print("seed {}: {}\n", seed, fault);
-            faulty += !fight.faults.empty();
+            for (const std::string& error : fight.errors)
+                fmt::print("seed {}: {}\n", seed, error);
+            faulty += !fight.faults.empty() || !fight.errors.empty();
             seconds += fight.seconds;
         }
     state.counters["seconds a fight"] = seconds / (last - first + 1);

@@ -63,7 +63,7 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     // No fight of equals takes longer, and the ways of effects, sounds and the fallen end within the rest.
     constexpr double longest = 600, rest = 15;
     Arena arena(seed);
-    LoggedErrors errors;
+    const LoggedErrors logged;
     sides = given ? *given : Sides::Mixed();
     arena.PlayFor(1);
     const Traces before = Look();
@@ -89,7 +89,5 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     arena.Run(arena.battle.battle_data_assessor->LoadAsyncAssets());
     arena.PlayFor(1);
     Compare(before, Look(), faults);
-    std::map<std::string, int> counts;
-    for (const std::string& error : errors.texts)
-        if (++counts[error] == 1) faults.push_back(error);
+    errors.insert(logged.texts.begin(), logged.texts.end());
 }

@@ -17,6 +17,8 @@ struct AutomaticFight {
     Sides sides;
     double seconds = 0;
     std::vector<std::string> record;
-    // What went wrong: errors, who got stuck, and what was left behind.
+    // What went wrong: who got stuck, and what was left behind.
     std::vector<std::string> faults;
+    // That were logged meanwhile, each once.
+    std::set<std::string> errors;
 };
