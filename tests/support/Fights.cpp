@@ -78,8 +78,10 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     arena.End();
     arena.Fight(rest);
     for (const auto& [fighter, action, hp] : arena.Fighters()) {
-        const bool isDead = action == "PawnDeadActionState", isIdle = action == "PawnIdleActionState";
-        if (hp > 0 ? !isIdle : !isDead)
+        // The victors stand there, or go on with their patrol.
+        const bool isFree = action == "PawnIdleActionState" || action == "PawnWalkActionState" ||
+                            action == "PawnRunActionState";
+        if (hp > 0 ? !isFree : action != "PawnDeadActionState")
             faults.push_back(fmt::format("{} ends in {} with {} HP", fighter, action, hp));
     }
     record = std::move(arena.record);
