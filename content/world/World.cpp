@@ -44,7 +44,11 @@ void PawnLook(SceneObject& root) {
     eyes.SetSearchDistance(5);
 }
 
-static const AuthoredTemplate pawn("World/Pawn", PawnLook);
+// Members of the party see opponents across the whole battle area, so that none of them stands apart.
+static const AuthoredTemplate pawn("World/Pawn", [](SceneObject& root) {
+    PawnLook(root);
+    root.GetInChildren<SearchCollider>(true)->SetSearchDistance(20);
+});
 static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
 
 static const AuthoredTemplate blownAway("Battle/CollateralBlownAway", [](SceneObject& root) {

@@ -31,12 +31,26 @@ struct Arena : Playground {
 
     // For the leader, in the next frame.
     void Press(solvane::ButtonActionMapping button);
+    // One frame.
+    void Step();
     void Fight(double seconds);
     // Steps until one side has fallen; false when that takes longer.
     bool FightToTheEnd(double seconds);
+    // Who still stands goes back to peace.
+    void End();
+    // Everybody goes, and what the fight had loaded.
+    void Clear();
 
     // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120".
     std::vector<std::string> record;
+    struct Fighter {
+        std::string name, action;
+        int hp = 0;
+    };
+    // Those who are still there, as they were last seen.
+    std::vector<Fighter> Fighters() const;
+    // Who got stuck, in lines such as "12.00 501 waits in PawnFlinchActionState".
+    std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,
                                            .atk = 200,
@@ -53,15 +67,18 @@ struct Arena : Playground {
                                            .step_guard_gauge_cost = 60};
 
 private:
-    struct Seen {
-        engine::Ref<solvane::BattleController> fighter;
-        std::string name, action;
-        int hp = 0;
+    struct Seen : Fighter {
+        engine::Ref<solvane::BattleController> controller;
+        // Since when he does the same.
+        double since = 0;
     };
     void Look();
+    void LookForStuck(Seen& seen);
     void Remember(solvane::BattleController& fighter, std::string name);
+    bool HasFallen(solvane::ObjectGroup side) const;
 
     std::vector<Seen> fighters;
     engine::Ref<solvane::EnemyGroupAI> group;
+    engine::Ref<engine::SceneObject> slot;
     double begin = 0;
 };
