@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/battle/control/EnemyKinds.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/AttackCollider.h"
@@ -46,6 +47,10 @@ void PawnLook(SceneObject& root) {
 
 static const AuthoredTemplate pawn("World/Pawn", PawnLook);
 static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
+static const AuthoredTemplate bossPawn("Battle/BossPawn", [](SceneObject& root) {
+    PawnLook(root);
+    root.Add<BossControllerComponent>();
+});
 
 static const AuthoredTemplate blownAway("Battle/CollateralBlownAway", [](SceneObject& root) {
     auto& flight = root.Add<CapsuleCollider>();
