@@ -80,8 +80,8 @@ std::vector<Ref<EnemyController>> Arena::AddEnemies(std::vector<int> enemy_ids, 
         Remember(*enemies[index],
                  fmt::format("{}{}", enemy_ids.at(index), index > 0 ? char('a' + index) : ' '));
     }
-    group = &battle.object().AddChild("Group").Add<EnemyGroupAI>();
-    group->Initialize(*battle.battle_data_assessor->GetEnemyGroupAISetting(group_id, true), enemies);
+    group = Run(battle.battle_data_assessor->GetEnemyGroupAI(group_id));
+    group->Initialize(*battle.battle_data_assessor->GetEnemyGroupAISetting(group_id, true));
     return enemies;
 }
 
