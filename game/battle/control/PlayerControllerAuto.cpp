@@ -17,7 +17,7 @@ void PlayerController::AutoBattleAction() {
         current_auto_action_delay_time -= delta_time;
     } else if (!nav_agent) {
         nav_agent = owner->GetNavAgent();
-    } else if (!target_trans) {
+    } else if (!HasLivingTarget()) {
         StopMove();
         TargetSearch(true);
     } else {
@@ -67,7 +67,7 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
     case SkillType::SA: {
         const auto& levels = state_machine->sa_attack_skill_list;
         const size_t used = size_t(state_machine->cool_time_sa_skill_index);
-        return used < levels.size() && isUsable(levels[used].Get());
+        return used < levels.size() && levels[used]->IsAvailable() && levels.front()->TriggerCondition();
     }
     case SkillType::Grapple:
         return isUsable(state_machine->grapple_attack_skill());
@@ -100,9 +100,15 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     return true;
 }
 
+// Whoever lies dead counts as gone, however long he lies there.
+bool PlayerController::HasLivingTarget() const {
+    const auto controller = TargetController();
+    const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
+    return target_trans && parameter && !parameter->IsDead();
+}
+
 bool PlayerController::IsTargetDown() const {
-    const auto pawn = GetTargetObj().As<PawnObject>();
-    const auto controller = pawn ? pawn->GetController<BattleController>() : nullptr;
+    const auto controller = TargetController();
     return controller && controller->IsDown();
 }
 
