@@ -33,13 +33,24 @@ static GameStyleParameter ParameterOf(int style_id) {
     return parameter;
 }
 
-PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
-    PawnObject& pawn = AddCharacter(style_id, position);
+std::shared_ptr<BattleParameter> Arena::JoinParty(int style_id) {
     auto parameter = std::make_shared<BattleParameter>(ParameterOf(style_id), member_status);
     parameter->Reset();
     GameDataAccessor::instance()->game->party.push_back(parameter);
+    return parameter;
+}
+
+AllyNPCContoroller& Arena::AddReserve(int style_id) {
+    auto& member = AddCharacter(style_id, {0, 0, -5}).SetController<AllyNPCContoroller>();
+    Run(member.Initialize(JoinParty(style_id)));
+    Remember(member, std::to_string(style_id));
+    return member;
+}
+
+PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
+    PawnObject& pawn = AddCharacter(style_id, position);
     auto& member = pawn.SetController<PlayerController>();
-    Run(member.Initialize(parameter));
+    Run(member.Initialize(JoinParty(style_id)));
     member.is_auto = is_auto;
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {
@@ -68,7 +79,7 @@ std::vector<Ref<EnemyController>> Arena::AddEnemies(std::vector<int> enemy_ids, 
 }
 
 void Arena::Remember(BattleController& fighter, std::string name) {
-    fighters.push_back({&fighter, std::move(name), "", fighter.GetBattleParameter()->current_hp()});
+    fighters.push_back({fighter.GetOwner(), std::move(name), "", fighter.GetBattleParameter()->current_hp()});
 }
 
 void Arena::Start() {
@@ -96,12 +107,13 @@ void Arena::Press(ButtonActionMapping button) { PlayerUI::instance()->PushAction
 
 void Arena::Look() {
     for (Seen& seen : fighters) {
-        if (!seen.fighter || !seen.fighter->GetStateMachine()) continue;
+        const auto fighter = seen.pawn ? seen.pawn->GetController<BattleController>() : nullptr;
+        if (!fighter || !fighter->GetStateMachine()) continue;
         const std::string when = fmt::format("{:.2f} {} ", Time::Now() - begin, seen.name);
-        std::string action = seen.fighter->GetStateMachine()->CurrentStateName();
+        std::string action = fighter->GetStateMachine()->CurrentStateName();
         if (action != seen.action) record.push_back(when + action);
         seen.action = std::move(action);
-        const int hp = seen.fighter->GetBattleParameter()->current_hp();
+        const int hp = fighter->GetBattleParameter()->current_hp();
         if (hp != seen.hp) record.push_back(fmt::format("{}{:+}", when, hp - seen.hp));
         seen.hp = hp;
     }
