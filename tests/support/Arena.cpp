@@ -1,6 +1,8 @@
 #include "tests/support/Arena.h"
 
 #include "engine/core/Random.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/physics/Physics.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/TempParameters.h"
@@ -14,6 +16,7 @@ static constexpr int group_id = 1200;
 Arena::Arena(uint64_t seed, EngineOptions options)
     : Playground(std::move(options)), battle(*BattleManager::instance()) {
     Random::Seed(seed);
+    Scene::FindOpen("Field")->Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
     auto& follower = camera.object().Add<CameraController>();
     follower.main_camera = &camera;
     PlayerUI::instance()->camera_controller = &follower;
