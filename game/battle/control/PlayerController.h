@@ -106,6 +106,7 @@ private:
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;
     SkillType ChooseSkill() const;
+    float Reachable(float in_distance) const;
 
     Buttons button_action_mapping;
     Own<GoadCollider> goad_Collider;

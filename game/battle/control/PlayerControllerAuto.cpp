@@ -48,15 +48,22 @@ void PlayerController::AttacklLottery() {
     if (skill == skills.end()) return;
     current_attack_delay_time = attack_wait_time;
     const SkillMasterData& master = *skill->skill_master_data;
-    attack_stopping_distance = Random::Range(master.min_distance, master.max_distance);
-    // Nobody can stand where another one stands.
-    if (attack_stopping_distance == 0) attack_stopping_distance = 1;
+    const float distance = Random::Range(master.min_distance, master.max_distance);
     attack_extension = 3;
     TargetSearch(true);
+    attack_stopping_distance = Reachable(distance);
     // Waits for who lies on the ground, unless it tramples on him.
     if (current_skill_type != SkillType::Trample && IsTargetDown()) current_skill_type = SkillType::None;
     SelectVigilanceDirection();
     auto_battle_action = {this, [this] { VigilanceAction(); }};
+}
+
+// Nobody can stand where another one stands.
+float PlayerController::Reachable(float in_distance) const {
+    constexpr float gap = 0.15f;
+    const auto target = TargetController();
+    if (in_distance == 0 || !target) return std::max(in_distance, 1.0f);
+    return std::max(in_distance, GetPawnRadius() + target->GetPawnRadius() + gap);
 }
 
 bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
