@@ -207,3 +207,29 @@ TEST_CASE("HP that another player's game sends stay within their bounds") {
         CHECK(parameter.current_hp() == test.left);
     }
 }
+
+TEST_CASE("who is held can free himself in time, with the button of his own grab") {
+    for (bool isQuick : {true, false}) {
+        Arena arena(7);
+        auto& leader = arena.AddMember(1001, {0, 0, 0});
+        leader.GetBattleParameter()->SetCurrentHp(1'000'000);
+        const auto enemy = arena.AddEnemies({503}, {0, 0, 1.2f}).front();
+        arena.Start();
+        arena.Play();
+        REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
+        for (int i = 0; i < 30 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i)
+            arena.Fight(0.05);
+        REQUIRE(leader.IsCurrentState("PawnGrappleDamageActionState"));
+        if (isQuick) arena.Press(ButtonActionMapping::Skill2);
+        arena.Fight(0.1);
+        CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
+        enemy->DelAuthority(BattleController::AttackAuthority);
+        for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
+            arena.Fight(0.05);
+        // Then the button grabs again.
+        CHECK(PlayerUI::instance()->buttons.grapple_button_cool_time_type == SkillType::Grapple);
+        arena.Press(ButtonActionMapping::Skill2);
+        arena.Fight(0.05);
+        CHECK(leader.IsCurrentState("PawnGrappleSkillActionState"));
+    }
+}
