@@ -51,13 +51,24 @@ static GameStyleParameter ParameterOf(int style_id) {
     return parameter;
 }
 
-PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
-    PawnObject& pawn = AddCharacter(style_id, position);
+std::shared_ptr<BattleParameter> Arena::JoinParty(int style_id) {
     auto parameter = std::make_shared<BattleParameter>(ParameterOf(style_id), member_status);
     parameter->Reset();
     GameDataAccessor::instance()->game->party.push_back(parameter);
+    return parameter;
+}
+
+AllyNPCContoroller& Arena::AddReserve(int style_id) {
+    auto& member = AddCharacter(style_id, {0, 0, -5}).SetController<AllyNPCContoroller>();
+    Run(member.Initialize(JoinParty(style_id)));
+    Remember(member, std::to_string(style_id));
+    return member;
+}
+
+PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
+    PawnObject& pawn = AddCharacter(style_id, position);
     auto& member = pawn.SetController<PlayerController>();
-    Run(member.Initialize(parameter));
+    Run(member.Initialize(JoinParty(style_id)));
     member.is_auto = is_auto;
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {
@@ -89,7 +100,7 @@ void Arena::Remember(BattleController& fighter, std::string name) {
     Seen seen;
     seen.name = std::move(name);
     seen.hp = fighter.GetBattleParameter()->current_hp();
-    seen.controller = &fighter;
+    seen.pawn = fighter.GetOwner();
     fighters.push_back(std::move(seen));
 }
 
@@ -118,6 +129,8 @@ void Arena::Press(ButtonActionMapping button) { PlayerUI::instance()->PushAction
 
 void Arena::Look() {
     for (Seen& seen : fighters) {
+        // Another may have taken over.
+        seen.controller = seen.pawn ? seen.pawn->GetController<BattleController>() : nullptr;
         if (!seen.controller || !seen.controller->GetStateMachine()) continue;
         const std::string when = fmt::format("{:.2f} {} ", Time::Now() - begin, seen.name);
         std::string action = seen.controller->GetStateMachine()->CurrentStateName();

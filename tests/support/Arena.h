@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/control/AllyNPCContoroller.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
@@ -23,6 +24,8 @@ struct Arena : Playground {
     // Of the player's party, with its style's skills. The first is the one whom he steers; more may be
     // steered by themselves.
     solvane::PlayerController& AddMember(int style_id, glm::vec3 position, bool is_auto = false);
+    // Waits in the rear guard until the player changes to it, or calls it for an attack.
+    solvane::AllyNPCContoroller& AddReserve(int style_id);
     // One group, with the orders that such a group gets, beside each other.
     std::vector<engine::Ref<solvane::EnemyController>> AddEnemies(std::vector<int> enemy_ids,
                                                                   glm::vec3 position);
@@ -68,10 +71,12 @@ struct Arena : Playground {
 
 private:
     struct Seen : Fighter {
+        engine::Ref<solvane::PawnObject> pawn;
         engine::Ref<solvane::BattleController> controller;
         // Since when he does the same.
         double since = 0;
     };
+    std::shared_ptr<solvane::BattleParameter> JoinParty(int style_id);
     void Look();
     void LookForStuck(Seen& seen);
     void Remember(solvane::BattleController& fighter, std::string name);
