@@ -16,6 +16,8 @@ protected:
     void SendEvent(ActionStateEventId in_state);
     // What follows when an action has ended: the character stands, or begins to die.
     void SendIdle();
+    // For a character without HP. False while it lives, and when it can't fall from what it does now.
+    bool Die();
 
     // The machine and the controller, who may hand over to another while the state runs.
     BattlePawnActionStateMachine& machine() const { return *state_machine; }
