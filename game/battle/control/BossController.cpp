@@ -39,8 +39,9 @@ void BossController::StateMachineTransitionInitialize() {
 
 Task<> BossController::CreateHpBar() {
     co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
-    BattleParameter& parameter = *GetBattleParameter();
-    parameter.current_hp_gauge = max_hp_gauge;
+    // It may have gone meanwhile.
+    if (!GetBattleParameter()) co_return;
+    GetBattleParameter()->current_hp_gauge = max_hp_gauge;
     multiple_gauge = hp_bar.As<MultipleGauge>();
     if (multiple_gauge) multiple_gauge->SetGaugeCount(max_hp_gauge);
     dead_hp_memory_hide = {this, [this] {

@@ -47,6 +47,7 @@ Task<> SkillTestEnemyController::ExternalCreateHpBar() { return MakeHpBar("Main/
 
 Task<> SkillTestEnemyController::ExternalCreateMultipleHpBar() {
     co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
+    if (!GetBattleParameter()) co_return;
     GetBattleParameter()->current_hp_gauge = max_hp_gauge;
     multiple_gauge = hp_bar.As<MultipleGauge>();
     if (multiple_gauge) multiple_gauge->SetGaugeCount(max_hp_gauge);

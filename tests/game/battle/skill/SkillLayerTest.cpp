@@ -148,10 +148,10 @@ TEST_CASE("what a skill has changed is taken back when it is left in the middle"
         {R"({"state_type": "TargetLookAtAlsoCameraState"})",
          [&] { return float(PlayerUI::instance()->camera_controller->IsLookOn()); }},
     };
-    for (const auto& fighter : {duel.owner, duel.other})
-        fighter->GetOwner()->override_move_speed = 0;
     for (const Case& one : cases) {
         CAPTURE(one.steps);
+        for (const auto& fighter : {duel.owner, duel.other})
+            fighter->GetOwner()->override_move_speed = 0;
         const float before = one.look();
         duel.Begin(
             {std::string(one.steps) + R"(, {"state_type": "DelayState", "param": {"delay_param": 9}})"});
