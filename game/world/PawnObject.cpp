@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/CharacterLimLightData.h"
+#include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/battle/pawn/PawnActionStateMachine.h"
 #include "game/data/FieldFloorData.h"
 #include "game/platform/SceneHelpers.h"
@@ -200,6 +201,7 @@ void PawnObject::PlayableUpdate(float in_delta_time) {
         if (isStopped) hit_stop_time -= in_delta_time;
     }
     if (controller) controller->Action(delta_time);
+    if (collider_visualizer) collider_visualizer->PlayableUpdate();
 }
 
 void PawnObject::Pause() {

@@ -17,6 +17,7 @@ namespace solvane {
 
 class BattleController;
 class CharacterLimLight;
+class ColliderVisualizer;
 class FootComponent;
 class IKLookAtComponent;
 class ModelGenerator;
@@ -83,6 +84,8 @@ public:
 
     Own<PawnActionStateMachine> state_machine;
     Ref<SceneObject> weapon;
+    // Only while a developer looks at the character's volumes.
+    Ref<ColliderVisualizer> collider_visualizer;
     // Made the model, and keeps what it loaded for it.
     Own<ModelGenerator> model_generator;
 

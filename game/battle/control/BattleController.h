@@ -268,6 +268,9 @@ public:
     const BattleReactionVoiceData* GetBattleReactionVoiceData(BattleReactionVoiceType in_type) const;
     void PlayFacial(int in_id, bool is_loop, bool is_blend, float in_blend_time);
     void MeshAlphaChange(float in_alpha);
+    // Show its body and the volume of its attacks, or not, as the developer's settings say.
+    void DebugCharaCollider();
+    void DebugAttackCollider();
 
     // Puts a weapon on one of the model's bones; without a name for either there is none.
     Task<> AttachWeapon(std::string in_addressable_name, std::string in_attach_bone_name);

@@ -1,10 +1,12 @@
 #include "game/battle/control/BattleController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/AttackCollider.h"
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillUtility.h"
@@ -15,6 +17,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/data/TempParameters.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/SceneHelpers.h"
 
@@ -156,6 +159,25 @@ void BattleController::PlayFacial(int in_id, bool is_loop, bool is_blend, float 
 
 void BattleController::MeshAlphaChange(float in_alpha) {
     if (owner) owner->SetAlpha(in_alpha, true);
+}
+
+static Ref<ColliderVisualizer> Visualizer(PawnObject& pawn) {
+    if (!pawn.collider_visualizer) pawn.collider_visualizer = &pawn.object().Add<ColliderVisualizer>();
+    return pawn.collider_visualizer;
+}
+
+void BattleController::DebugCharaCollider() {
+    const Ref<ColliderVisualizer> view = Visualizer(*owner);
+    if (GameDataAccessor::instance()->temp->debug_parameter.chara_collider_visualizer)
+        view->SetCollider(owner->GetCharacterController());
+    else
+        view->RemoveCollider(owner->GetCharacterController());
+}
+
+void BattleController::DebugAttackCollider() {
+    const bool isShown = GameDataAccessor::instance()->temp->debug_parameter.attack_collider_visualizer;
+    if (state_machine && state_machine->attack_collider)
+        state_machine->attack_collider->SetColliderVisualizer(isShown ? Visualizer(*owner) : nullptr);
 }
 
 // Weapon and pictures

@@ -1,8 +1,11 @@
 #include "game/battle/pawn/AttackCollider.h"
 
+#include "game/battle/pawn/ColliderVisualizer.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
+
+static constexpr Color debug_collider_color = {1, 0, 0, 0.2f};
 
 void AttackCollider::OnCreate() {
     object().tag = GameDefine::ATTACK_TAG;
@@ -26,6 +29,7 @@ void AttackCollider::CreateAttackCollider(const std::string& in_layer, ColliderD
     collider.center = collision_data.center;
     this_collider = &collider;
     SetLayer(in_layer);
+    if (collider_visualizer) collider_visualizer->SetCollider(this_collider, debug_collider_color);
 }
 
 Collider& AttackCollider::AddCollider() {
@@ -52,8 +56,15 @@ Collider& AttackCollider::AddCollider() {
 }
 
 void AttackCollider::DestoryCollider() {
+    if (collider_visualizer) collider_visualizer->RemoveCollider(this_collider);
     if (this_collider) SceneObject::Remove(this_collider.Get());
     this_collider = nullptr;
+}
+
+void AttackCollider::SetColliderVisualizer(Ref<ColliderVisualizer> in_collider_visualizer) {
+    if (collider_visualizer) collider_visualizer->RemoveCollider(this_collider);
+    collider_visualizer = std::move(in_collider_visualizer);
+    if (collider_visualizer) collider_visualizer->SetCollider(this_collider, debug_collider_color);
 }
 
 void AttackCollider::SetLayer(const std::string& in_layer) {

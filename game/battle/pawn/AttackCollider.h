@@ -6,6 +6,7 @@
 namespace solvane {
 
 class BattleController;
+class ColliderVisualizer;
 
 // The volume with which a character hits. There is one at a time: a skill makes it when its attack begins and
 // takes it away at the end. Whoever it touches calls `Hit`.
@@ -41,6 +42,8 @@ public:
     }
     void Hit(Ref<BattleController> in_hit_controller) { hit_action(std::move(in_hit_controller)); }
     void SetLayer(const std::string& in_layer);
+    // None to show it no more.
+    void SetColliderVisualizer(Ref<ColliderVisualizer> in_collider_visualizer);
     const Ref<SceneObject>& GetAttachTransform() const { return collision_data.attach_trans; }
     const Ref<Collider>& GetCollider() const { return this_collider; }
 
@@ -53,6 +56,7 @@ private:
     ColliderData collision_data;
     Ref<Collider> this_collider;
     Ref<SceneObject> base_parent;
+    Ref<ColliderVisualizer> collider_visualizer;
 };
 
 }

@@ -151,7 +151,8 @@ private:
     struct Aura {
         std::string particle_key;
         HumanBone bone{};
-        int lim_light_id = 0;
+        // -1 for none.
+        int lim_light_id = -1;
         bool is_particle_load = false;
     };
     void Initialize(BattleController& in_owner_controller);

@@ -48,7 +48,7 @@ Task<> BattleComponent::ShowHit(int particle_id, glm::vec3 place, glm::quat rota
     const std::string name = is_critical
                                  ? co_await Data()->GetCriticalDamageParticleAddressableName(particle_id)
                                  : co_await Data()->GetHitParticleAddressableName(particle_id);
-    PlayParticle(name, place, rotation, -1);
+    if (!IsDestroyed()) PlayParticle(name, place, rotation, -1);
 }
 
 void BattleComponent::PlayHitSE(glm::vec3 in_pos, int in_hit_se_id) {
@@ -160,10 +160,9 @@ BattleComponent::Aura BattleComponent::FindAura(StatusEffectType type) const {
 }
 
 void BattleComponent::AuraUpdate(Aura& aura, bool active) {
-    if (aura.particle_key.empty()) return;
     if (aura.is_particle_load) {
         particles->SetActive(aura.particle_key, active);
-    } else if (active) {
+    } else if (active && !aura.particle_key.empty()) {
         if (SceneObject* bone = controller->GetBoneTransform(aura.bone)) {
             aura.is_particle_load = true;
             PlayParticle(aura.particle_key, *bone, aura.lim_light_id);

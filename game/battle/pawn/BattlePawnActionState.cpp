@@ -40,17 +40,27 @@ void BattlePawnActionState::SendEvent(ActionStateEventId in_state) {
 }
 
 void BattlePawnActionState::SendIdle() {
-    if (battle_controller && IsDead())
+    if (!Die()) SendEvent(ActionStateEventId::Idle);
+}
+
+bool BattlePawnActionState::Die() {
+    if (!battle_controller || !IsDead()) return false;
+    // Nobody sees the fall of those who wait in the rear guard.
+    if (context().object().IsActive())
         battle_controller->SendDeadStartState();
     else
-        SendEvent(ActionStateEventId::Idle);
+        SendEvent(ActionStateEventId::Dead);
+    return machine().IsTransitionPending();
 }
 
 BattleParameter& BattlePawnActionState::parameter() const {
     return *machine().battle_compoment->GetBattleParameter();
 }
 
-bool BattlePawnActionState::IsDead() const { return parameter().IsDead(); }
+bool BattlePawnActionState::IsDead() const {
+    const auto& parameter = machine().battle_compoment->GetBattleParameter();
+    return parameter && parameter->IsDead();
+}
 
 float BattlePawnActionState::GetFacialBlendTime() const {
     auto battle = BattleManager::instance();

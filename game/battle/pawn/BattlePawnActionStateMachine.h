@@ -247,6 +247,8 @@ private:
     Task<skill::SkillScripts> GetSkillScript(int in_script_id);
     Task<> AddSkills(GameSkillParameter in_parameter);
     void Place(Own<skill::ActiveSkill> in_skill);
+    // The chain and the charge levels grow in the order of calls.
+    void Append(Own<skill::ActiveSkill> in_skill);
     static std::vector<GameSkillParameter> ChargeLevels(const GameSkillParameter& in_parameter);
     Task<> LoadChargeEffects();
     void CreateTrampleSearch();

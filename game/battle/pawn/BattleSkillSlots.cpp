@@ -38,10 +38,20 @@ void BattlePawnActionStateMachine::Place(Own<ActiveSkill> in_skill) {
     }
 }
 
+void BattlePawnActionStateMachine::Append(Own<ActiveSkill> in_skill) {
+    const auto type = SkillType(in_skill->skill_parameter().skill_master_data->skill_type);
+    if (type == SkillType::Normal)
+        normal_attack_skill_list.push_back(std::move(in_skill));
+    else if (type == SkillType::SA)
+        sa_attack_skill_list.push_back(std::move(in_skill));
+    else
+        Place(std::move(in_skill));
+}
+
 void BattlePawnActionStateMachine::SetActiveSkill(ActiveSkills in_skill_list) {
     SkillDelete();
     for (auto& skill : in_skill_list)
-        Place(std::move(skill));
+        Append(std::move(skill));
 }
 
 void BattlePawnActionStateMachine::SkillDelete() {
@@ -156,7 +166,7 @@ void BattlePawnActionStateMachine::DebugSkillAction(Own<ActiveSkill> in_skill) {
         battle_controller->SendEvent(ActionStateEventId::Gord);
         return;
     }
-    Place(std::move(in_skill));
+    Append(std::move(in_skill));
     battle_controller->SendEvent(type == SkillType::Anger ? ActionStateEventId::Anger : EventOf(type));
 }
 
@@ -170,7 +180,7 @@ void BattlePawnActionStateMachine::DebugSetSkillAction(ActiveSkills in_skill_lis
     sa_attack_skill_list.clear();
     for (auto& skill : in_skill_list) {
         const auto type = SkillType(skill->skill_parameter().skill_master_data->skill_type);
-        if (type != SkillType::HPGaugeChange && type != SkillType::Anger) Place(std::move(skill));
+        if (type != SkillType::HPGaugeChange && type != SkillType::Anger) Append(std::move(skill));
     }
 }
 

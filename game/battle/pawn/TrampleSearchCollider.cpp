@@ -1,6 +1,7 @@
 #include "game/battle/pawn/TrampleSearchCollider.h"
 
 #include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
@@ -25,7 +26,7 @@ bool TrampleSearchCollider::Check() {
     return trans && std::ranges::any_of(Cast(), [](const Ref<Collider>& hit) {
                const auto pawn = hit->object().Get<PawnObject>();
                const auto controller = pawn ? pawn->GetController<BattleController>() : nullptr;
-               return controller && controller->IsDown();
+               return controller && controller->IsDown() && !controller->GetBattleParameter()->IsDead();
            });
 }
 

@@ -29,8 +29,11 @@ void SkillCutIn::SetCameraPriority(int in_priority) {
     ShowCamera();
 }
 
-void SkillCutIn::SetCullingMask(uint32_t in_layers) {
-    if (cinema_camera) cinema_camera->layers = in_layers;
+void SkillCutIn::SetCullingMask(const Camera& in_main_camera) {
+    if (!cinema_camera) return;
+    cinema_camera->layers = in_main_camera.layers;
+    cinema_camera->background = in_main_camera.background;
+    cinema_camera->postProcessing = in_main_camera.postProcessing;
 }
 
 void SkillCutIn::ShowCamera() {

@@ -25,7 +25,8 @@ public:
     virtual float GetPlayEndTime() const { return 0; }
     // Only a camera that comes before the main one is seen.
     void SetCameraPriority(int in_priority);
-    void SetCullingMask(uint32_t in_layers);
+    // It sees what the player's camera does, before the same sky.
+    void SetCullingMask(const Camera& in_main_camera);
     // Also before its time; it is told once.
     void CutInEnd();
 

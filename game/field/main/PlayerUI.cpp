@@ -9,6 +9,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/field/events/EventManager.h"
 #include "game/platform/IconAddresses.h"
 
 namespace solvane {
@@ -54,13 +55,25 @@ SceneObject* PlayerUI::GetPlayerTransform() const {
 }
 
 void PlayerUI::AutoBattle() {
-    bool& isAuto = GameDataAccessor::instance()->temp->is_auto_battle;
+    const auto game = GameDataAccessor::instance();
+    bool& isAuto = game->temp->is_auto_battle;
     isAuto = !isAuto;
+    // Remembered with the player's settings.
+    OperationParameter& operation = game->system->operation_data;
+    if (isAuto)
+        operation.AddAutoFlag(OperationParameter::Flag::Battle);
+    else
+        operation.DelAutoFlag(OperationParameter::Flag::Battle);
     if (character->controller) character->controller->is_auto = isAuto;
 }
 
 void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
     if (character->controller) character->controller->PushActionButton(mappings.Find(in_button_action_id));
+}
+
+void PlayerUI::PushMenuButton(MenuButtonID in_id) {
+    const auto events = EventManager::instance();
+    if (!events || !events->CheckEvent()) menu_asked.Raise(in_id);
 }
 
 bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccessor::instance()->IsFreeMode(); }

@@ -72,7 +72,8 @@ public:
     void PushActionButton(ButtonActionMapping in_button_action_id);
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
-    void PushMenuButton(MenuButtonID in_id) { menu_asked.Raise(in_id); }
+    // Not while an event stops the world.
+    void PushMenuButton(MenuButtonID in_id);
     // With the cursor the player reaches the display's buttons with the gamepad.
     bool GetCursolFlag() const;
     void SetControllerFieldUI() { is_cursor_mode = true; }

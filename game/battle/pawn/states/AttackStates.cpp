@@ -14,9 +14,9 @@ namespace solvane {
 
 void PawnAttackActionState::Enter() {
     BattlePawnActionState::Enter();
+    is_next_attack = false;
     // The first step asks for death.
     if (IsDead()) return;
-    is_next_attack = false;
     machine().normal_attack = false;
     skill::NormalAttackSkill* attack = NextAttack();
     if (!attack) return SendIdle();
@@ -100,19 +100,22 @@ bool PawnSkillActionState::StepSkill() {
 }
 
 void PawnSkillActionState::Update() {
-    if (IsDead() && battle_controller) return battle_controller->SendDeadStartState();
-    if (StepSkill()) return;
+    if (Die() || StepSkill()) return;
     PlayLocomotion();
     SendIdle();
 }
 
 void PawnSkillActionState::Exit() {
+    ExitSkill();
+    machine().attack_end_action();
+}
+
+void PawnSkillActionState::ExitSkill() {
     BattlePawnActionState::Exit();
     parameter().status.resist_knockback -= std::exchange(add_resist_Knockback, 0);
     machine().battle_anim_end = nullptr;
     machine().attack_anim_state_name.clear();
     if (const auto skill = std::exchange(machine().current_skill, nullptr)) skill->Exit();
-    machine().attack_end_action();
 }
 
 void PawnSkillActionState::AddResistKnockback(int in_value) {
@@ -176,7 +179,7 @@ void PawnGrappleSkillActionState::Miss(ClipRef in_clip) {
 }
 
 void PawnGrappleSkillActionState::Update() {
-    if (IsDead() && battle_controller) return battle_controller->SendDeadStartState();
+    if (Die()) return;
     const Ref<skill::ActiveSkill> skill = machine().current_skill;
     if (skill && !skill->IsEnd()) return skill->Update(machine().delta_time());
     is_grapple_cancel = false;

@@ -33,6 +33,8 @@ protected:
     void StartSkill(skill::ActiveSkill* in_skill);
     // False once the skill and its animation have ended.
     bool StepSkill();
+    // For what is no attack, so that nobody waits for its end.
+    void ExitSkill();
     void AddResistKnockback(int in_value);
     // Lets the animator play its own motion again.
     void PlayLocomotion();

@@ -31,7 +31,7 @@ void PawnSASkillActionState::Enter() {
 }
 
 void PawnSASkillActionState::Update() {
-    if (IsDead() && battle_controller) return battle_controller->SendDeadStartState();
+    if (Die()) return;
     if (!skill_enter) {
         if (battle_controller && battle_controller->current_hold) return Charge();
         Fire();
@@ -61,7 +61,7 @@ void PawnSASkillActionState::Charge() {
 
 void PawnSASkillActionState::Fire() {
     skill_enter = true;
-    StopEffects();
+    EndCharge();
     const int level = std::clamp(machine().now_charge_index, 0, max_charge);
     machine().cool_time_sa_skill_index = level;
     machine().SetAnimParameterBool("Skill_Charge", false);
@@ -84,8 +84,7 @@ Ref<SceneObject> PawnSASkillActionState::Color(Ref<SceneObject> in_effect, int i
 
 void PawnSASkillActionState::ShowLevel(int in_level) {
     StopLoop();
-    if (!charge_particle_list.empty() && charge_particle_list.back())
-        if (auto particles = charge_particle_list.back()->Get<ParticleComponent>()) particles->Stop();
+    StopCharge();
     charge_particle_list.push_back(Color(machine().CreateChargeParticle(in_level), in_level));
     PlayLoop(in_level);
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
@@ -95,7 +94,7 @@ void PawnSASkillActionState::ShowLevel(int in_level) {
 }
 
 void PawnSASkillActionState::ShowComplete(int in_level) {
-    if (charge_complete_particle_obj) SceneObject::Remove(charge_complete_particle_obj.Get());
+    StopComplete();
     charge_complete_particle_obj = Color(machine().CreateChargeCompleteParticle(in_level), in_level);
     const ChargeEffectData* look = FindLevel(*machine().battle_action_data, in_level);
     if (!look || look->complete_se_asset_key.empty()) return;
@@ -121,17 +120,31 @@ void PawnSASkillActionState::StopLoop() {
     loop_se_acb = nullptr;
 }
 
-void PawnSASkillActionState::StopEffects() {
-    for (auto& effect : std::exchange(charge_particle_list, {}))
-        if (effect) SceneObject::Remove(effect.Get());
+void PawnSASkillActionState::StopCharge() {
+    if (charge_particle_list.empty() || !charge_particle_list.back()) return;
+    SceneObject& effect = *charge_particle_list.back();
+    if (auto particles = effect.Get<ParticleComponent>())
+        particles->Stop();
+    else
+        SceneObject::Remove(&effect);
+}
+
+void PawnSASkillActionState::StopComplete() {
     if (charge_complete_particle_obj) SceneObject::Remove(charge_complete_particle_obj.Get());
+}
+
+void PawnSASkillActionState::EndCharge() {
+    StopCharge();
+    StopComplete();
     for (int light : std::exchange(remove_lim_light_id_list, {}))
         context().RemoveLimLightData(light);
     StopLoop();
 }
 
 void PawnSASkillActionState::Exit() {
-    StopEffects();
+    EndCharge();
+    for (auto& effect : std::exchange(charge_particle_list, {}))
+        if (effect) SceneObject::Remove(effect.Get());
     machine().now_charge_index = 0;
     machine().SetAnimParameterBool("Skill_Charge", false);
     PawnSkillActionState::Exit();

@@ -21,7 +21,10 @@ private:
     Ref<SceneObject> Color(Ref<SceneObject> in_effect, int in_level) const;
     void PlayLoop(int in_level);
     void StopLoop();
-    void StopEffects();
+    // The present level's effect fades, if it can.
+    void StopCharge();
+    void StopComplete();
+    void EndCharge();
 
     bool skill_enter = false;
     bool is_trigger = false;

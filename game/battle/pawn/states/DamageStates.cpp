@@ -255,19 +255,15 @@ void PawnGrappleDamageActionState::CloseThrowTech() {
 }
 
 void PawnGrappleDamageActionState::AnimEnd() {
-    const skill::DamageActionData& hit = machine().damage_action_data;
-    if (hit.reaction != AttackColliderParameter::Category::BlownAway) {
-        is_anim_end = true;
-        return FallDown();
-    }
-    skill::DamageActionData flight = hit;
+    skill::DamageActionData flight = machine().damage_action_data;
     flight.damage_anim_st = nullptr;
     flight.start_anim_time = 0;
     flight.throw_tech_setting = nullptr;
-    if (controller().BlownAway(flight, false))
-        controller().AddCollateralBlownAway(flight.attack_parameter, flight);
-    else
-        FallDown();
+    const bool isThrown = flight.reaction == AttackColliderParameter::Category::BlownAway;
+    if (isThrown && controller().BlownAway(flight, false))
+        return controller().AddCollateralBlownAway(flight.attack_parameter, flight);
+    is_anim_end = true;
+    FallDown();
 }
 
 bool PawnGrappleDamageActionState::GuardEvent(int event) {

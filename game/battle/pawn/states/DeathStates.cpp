@@ -111,6 +111,7 @@ void PawnCharaChangeOutActionState::Enter() {
     controller().StopVoice(true);
     controller().StopSkillEffct();
     StartSkill(machine().chara_change_out_skill());
+    StepSkill();
 }
 
 void PawnCharaChangeOutActionState::Update() {
@@ -125,7 +126,7 @@ void PawnCharaChangeOutActionState::Hide() {
 }
 
 void PawnCharaChangeOutActionState::Exit() {
-    PawnSkillActionState::Exit();
+    ExitSkill();
     Hide();
     machine().battle_compoment->system_invincible_flag = false;
 }
@@ -141,7 +142,7 @@ void PawnCharaChangeInActionState::Enter() {
         PawnSize(parameter().character_size()));
     controller().PlayVoice(BattleReactionVoiceType::Change);
     StartSkill(machine().chara_change_in_skill());
-    if (!machine().current_skill) return;
+    if (!StepSkill()) return;
     context().SetAlpha(0, true);
     Appear().Forget();
 }
@@ -182,8 +183,9 @@ bool PawnCharaChangeInActionState::GuardEvent(int event) {
 }
 
 void PawnCharaChangeInActionState::Exit() {
-    PawnSkillActionState::Exit();
+    ExitSkill();
     std::exchange(machine().chara_change_in_end, {})();
+    context().object().SetActive(true);
     context().SetAlpha(1, true);
     machine().battle_compoment->system_invincible_flag = false;
     const auto hud = PlayerUI::instance();
@@ -210,7 +212,7 @@ void EnemyHPGaugeChangeActionState::Enter() {
 }
 
 void EnemyHPGaugeChangeActionState::Exit() {
-    PawnSkillActionState::Exit();
+    ExitSkill();
     if (!enemy) return;
     enemy->HPGaugeChangeEnd();
     enemy->ChangeSkillList();

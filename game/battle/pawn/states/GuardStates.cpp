@@ -51,7 +51,7 @@ void PawnGuardActionState::Update() {
     if (parameter().current_guard_gauge <= 0) {
         machine().attack_end_action();
         SendEvent(ActionStateEventId::GuardBreak);
-    } else if (!guard || (guard->IsEnd() && !controller().is_guard_pressed)) {
+    } else if (!guard || IsDead() || (guard->IsEnd() && !controller().is_guard_pressed)) {
         machine().attack_end_action();
         SendIdle();
     } else {
@@ -194,7 +194,7 @@ void PawnAvoidActionState::Enter() {
 void PawnAvoidActionState::Update() {
     skill::AvoidSkill* avoid = machine().avoid_skill();
     if (avoid && !avoid->IsEnd()) return avoid->Update(machine().delta_time());
-    if (!IsDead() && controller().is_guard_pressed)
+    if (controller().is_guard_pressed && !IsDead())
         SendEvent(ActionStateEventId::Guard);
     else
         SendIdle();

@@ -20,11 +20,10 @@ void PawnIdleActionState::Enter() {
 
 void PawnIdleActionState::Update() {
     if (!battle_controller) return;
-    if (const BattleParameter* parameter = battle_controller->GetBattleParameter()) {
-        // It may have died of an effect, or while it could not be told to fall.
-        if (parameter->IsDead()) return battle_controller->SendDeadStartState();
-        if (parameter->IsSwoon()) return SendEvent(ActionStateEventId::Swoon);
-    }
+    // It may have died of an effect, or while it could not be told to fall.
+    if (Die()) return;
+    const BattleParameter* parameter = battle_controller->GetBattleParameter();
+    if (parameter && parameter->IsSwoon()) return SendEvent(ActionStateEventId::Swoon);
     if (glm::length(battle_controller->GetVelocity()) > moving) return SendEvent(ActionStateEventId::Walk);
     speed = std::max(0.0f, speed - machine().delta_time());
     machine().SetAnimParameterFloat(PawnActionStateMachine::Speed, Key::Idle, speed);
@@ -33,9 +32,7 @@ void PawnIdleActionState::Update() {
 void PawnMoveActionState::Enter() { Bind(); }
 
 void PawnMoveActionState::Update() {
-    if (!battle_controller) return;
-    const BattleParameter* parameter = battle_controller->GetBattleParameter();
-    if (parameter && parameter->IsDead()) return battle_controller->SendDeadStartState();
+    if (!battle_controller || Die()) return;
     context().move_speed_buff = machine().move_speed_buff;
     const glm::vec3 velocity = battle_controller->GetVelocity();
     const float speed = glm::length(velocity);

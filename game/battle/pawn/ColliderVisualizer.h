@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/core/Color.h"
+#include "engine/physics/Physics.h"
+
+namespace solvane {
+
+// Shows developers the volumes with which a character hits and is hit. It sits on the character, which steps
+// it.
+class ColliderVisualizer final : public Behaviour {
+public:
+    static constexpr Color default_color = {0.3f, 0.8f, 0.3f, 0.2f};
+
+    // One that shows already keeps its colour.
+    void SetCollider(const Ref<Collider>& in_collider, Color in_color = default_color);
+    void RemoveCollider(const Ref<Collider>& in_collider);
+    void PlayableUpdate();
+
+private:
+    struct Shape {
+        Ref<Collider> collider;
+        Ref<SceneObject> object;
+        void Fit() const;
+    };
+    std::vector<Shape> shapes;
+};
+
+}
