@@ -68,13 +68,15 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
 void WorldSpaceUI::Separate(const ObjectData& in_data) const {
     // Of a number, or a short word.
     constexpr glm::vec2 room = {170, 66};
+    std::vector<glm::vec2> taken;
+    for (const ObjectDataRef& other : objects)
+        if (other->id != in_data.id && !other->following && other->created_object)
+            taken.push_back(other->created_object->Need<Rect>().position);
+    std::ranges::sort(taken, {}, &glm::vec2::y);
     glm::vec2& place = in_data.created_object->Need<Rect>().position;
-    for (const ObjectDataRef& other : objects) {
-        if (other->id == in_data.id || other->following || !other->created_object) continue;
-        const glm::vec2 taken = other->created_object->Need<Rect>().position;
-        const glm::vec2 apart = glm::abs(taken - place);
-        if (apart.x < room.x && apart.y < room.y) place.y = taken.y + room.y;
-    }
+    for (glm::vec2 other : taken)
+        if (std::abs(other.x - place.x) < room.x && std::abs(other.y - place.y) < room.y)
+            place.y = other.y + room.y;
 }
 
 void WorldSpaceUI::deleteUI(const ObjectDataRef& in_data) {
