@@ -179,7 +179,8 @@ sheet("battle", "Volume_SE", {
     "se_btl_buff": click(72, 76, 79, 84, gap=0.05, seconds=0.2), "se_btl_debuff": click(72, 68, 65, 60, gap=0.06, seconds=0.2),
     "se_btl_heal": click(79, 83, 86, 91, gap=0.08, seconds=0.4, loudness=0.15), "se_btl_revival": click(60, 67, 72, 79, 84, gap=0.1, seconds=0.6),
     "se_btl_roar": both(sweep(1, 60, 260, 0.8), voice("ooa", 70, 0.33)), "se_btl_special": both(sweep(0.8, 200, 3000, 0.4), click(81, 88, gap=0.3, seconds=0.5)),
-    "se_btl_change": sweep(0.35, 700, 3200, 0.35, 0.3), "se_btl_sign": click(93, 93, gap=0.07, seconds=0.08)},
+    "se_btl_change": sweep(0.35, 700, 3200, 0.35, 0.3), "se_btl_sign": click(93, 93, gap=0.07, seconds=0.08),
+    "se_btl_cooldown_alert": click(57, 52, gap=0.08, seconds=0.1)},
       loops=("se_btl_charge", "se_btl_co_piyori"))
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))

@@ -1,31 +1,48 @@
 #include "content/ui/Widgets.h"
 #include "engine/render/Camera.h"
+#include "game/battle/skill/CutInClips.h"
+#include "game/battle/ui/CutInCanvasComponent.h"
 #include "game/battle/ui/CutInUI.h"
 #include "game/battle/ui/SkillCutIn.h"
 
 using namespace solvane;
 
+// Over the display, and under all windows.
+static const AuthoredTemplate cutInCanvas("Battle/CutInCanvas", [](SceneObject& root) {
+    ui::Screen(root, 50);
+    root.Add<CutInCanvasComponent>().canvas_trans = &ui::Area(root, "CutIns").object();
+});
+
 // A band across the screen, through which the picture drifts.
-static const AuthoredTemplate picture("Battle/CutIn", [](SceneObject& root) {
-    root.Add<Rect>().Fill(0, 0, 0, 0);
+static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
+    constexpr float height = 400, drift = 60, seconds = 1.5f;
+    root.Add<Rect>().Fill();
     root.Add<CanvasGroup>().blocksPointers = false;
-    auto& band = ui::Fill(root, "Band", theme.dim);
-    Rect::Of(band.object())->Fill(0, 300, 0, 300);
+    auto& band = ui::Fill(root, "Band", theme.background);
+    auto& place = *Rect::Of(band.object());
+    place.Fill();
+    place.anchorMin.y = place.anchorMax.y = 0.5f;
+    place.size = {0, height};
     band.object().Add<Mask>();
-    auto& cutIn = root.Add<CutInUI>();
-    cutIn.image = &ui::Picture(band, "Picture", {1000, 1000});
-    cutIn.image->fit = PictureFit::Whole;
-    cutIn.ui_simple_anim_player = &parts::AnimationPlayer(
-        root, "In",
-        std::make_shared<AnimationSheet>(AnimationSheet{
-            .seconds = 1.5f,
-            .tracks = {
-                {"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {1.35f, 1}, {1.5f, 0}}},
-                {"Band/Picture", Animated::MoveX, {{0, 700}, {0.25f, 60}, {1.3f, -60}, {1.5f, -700}}}}}));
+    auto& shown = root.Add<CutInUI>();
+    shown.image = &ui::Fill(band, "Picture", Color(1));
+    shown.image->fit = PictureFit::Cover;
+    Rect::Of(shown.image->object())->Fill(-drift, 0, -drift, 0);
+    for (bool upper : {true, false}) {
+        auto& line = ui::Fill(band, upper ? "Upper" : "Lower", theme.warning);
+        Rect::Of(line.object())->Fill(0, upper ? 0 : height - 8, 0, upper ? height - 8 : 0);
+    }
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.12f, 1}, {seconds - 0.15f, 1}, {seconds, 0}}},
+                     {"Band/Picture", Animated::MoveX, {{0, 1920}, {0.25f, drift}, {seconds, -drift}}, false},
+                     {"Band/Upper", Animated::MoveX, {{0, 1920}, {0.3f, 0}}},
+                     {"Band/Lower", Animated::MoveX, {{0, -1920}, {0.3f, 0}}}};
+    shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
 });
 
 // Swings around the character, and goes nearer.
-static void Swing(SceneObject& root, float from, float to, float distance, float seconds) {
+static SequencePlayer& Swing(SceneObject& root, float from, float to, float distance, float seconds) {
     SceneObject& pivot = root.AddChild("Pivot");
     SceneObject& eye = pivot.AddChild("Eye");
     eye.transform.SetLocalPosition({0, 1.4f, distance});
@@ -35,13 +52,26 @@ static void Swing(SceneObject& root, float from, float to, float distance, float
     cutIn.cinema_camera->depth = 1;
     cutIn.cinema_camera->fieldOfView = 35;
     cutIn.cinema_camera->SetEnabled(false);
-    cutIn.sequence = std::make_shared<AnimationClip>(
+    auto& sequence = root.Add<SequencePlayer>();
+    sequence.AddClip<MotionClip>("Camera", 0, seconds).motion = std::make_shared<AnimationClip>(
         AnimationClip{.length = seconds,
                       .tracks = {{"Pivot", "ry", Curve::EaseInOut(from, to, seconds)},
                                  {"Eye", "z", Curve::EaseInOut(0, -0.25f * distance, seconds)}}});
+    sequence.Bind("Camera", &root);
+    cutIn.director = &sequence;
+    return sequence;
 }
 
-static const AuthoredTemplate skillCamera("Battle/SkillCamera",
-                                          [](SceneObject& root) { Swing(root, -70, 40, 3.2f, 1.2f); });
+// The character gathers strength meanwhile.
+static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
+    constexpr float seconds = 1.2f;
+    auto& pose = Swing(root, -70, 40, 3.2f, seconds)
+                     .AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
+    pose.anim_clip = "character/motion/ChargeHold";
+    pose.blend_in_normalized_time = 0.1f;
+    root.Need<SkillCutInTimeLine>().binding_data_list = {
+        {"Character", SkillCutInTimeLine::BindingType::Pawn}};
+});
+
 static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",
                                          [](SceneObject& root) { Swing(root, 30, -20, 4.5f, 0.8f); });

@@ -1,20 +1,162 @@
-#include "content/ui/Widgets.h"
-#include "game/battle/ui/HPBar.h"
+#include "content/ui/BattleParts.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/AttackSignUI.h"
+#include "game/battle/ui/DamageUI.h"
+#include "game/battle/ui/MultipleGauge.h"
+#include "game/battle/ui/StatusEffectText.h"
 
 using namespace solvane;
 
+namespace {
+
+constexpr float signSize = 72;
+
+// White for an attack that a guard stops, red for one that breaks it.
+void AttackSign(SceneObject& root, float height) {
+    Rect& place = ui::Area(root, "AttackSign");
+    place.At({0.5f, 0}, {0.5f, 0}, {0, height}).size = {signSize, signSize};
+    auto& sign = place.object().Add<AttackSignUI>();
+    const SpriteLook white = {
+        .color = "#F2F5FB", .textColor = "#10141F", .text = "！", .width = 96, .height = 96, .radius = 48};
+    SpriteLook red = white;
+    red.color = "#E5203D";
+    red.textColor = "#FFFFFF";
+    for (auto [name, look] : {std::pair("White", white), {"Red", red}}) {
+        auto& mark = ui::Picture(place, name, {signSize, signSize}, Paint(look));
+        mark.hittable = false;
+        mark.radius = signSize / 2;
+        mark.shadow = {0, 0, 0, 0.6f};
+    }
+    const auto pulse = [](const char* shown, const char* hidden) {
+        auto sheet = std::make_shared<AnimationSheet>();
+        sheet->seconds = 0.4f;
+        sheet->wrap = Wrap::Loop;
+        sheet->tracks = {{"", Animated::Scale, {{0, 1.25f}, {0.4f, 0.95f}}},
+                         {shown, Animated::Active, {{0, 1}}},
+                         {hidden, Animated::Active, {{0, 0}}}};
+        return sheet;
+    };
+    sign.anim_player = &parts::AnimationPlayer(place.object(), "AttackRoop", pulse("White", "Red"));
+    place.object().Need<StateAnimation>().AddState("GuardBreakRoop", pulse("Red", "White"));
+    place.object().SetActive(false);
+}
+
+SheetRef NumberSheet(float pop, float rise, float seconds) {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->tracks = {{"Number", Animated::Scale, {{0, pop}, {0.15f, 1}}},
+                     {"Number", Animated::MoveY, {{0, 0}, {seconds, rise}}},
+                     {"Number", Animated::Alpha, {{0, 0}, {0.05f, 1}, {seconds - 0.25f, 1}, {seconds, 0}}}};
+    return sheet;
+}
+
+SheetRef TextSheet(float from, float to, std::vector<AnimationKey> alpha) {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.6f;
+    sheet->tracks = {{"Text", Animated::MoveY, {{0, from}, {0.6f, to}}, false},
+                     {"Text", Animated::Alpha, std::move(alpha)}};
+    return sheet;
+}
+
+// Of a boss, from the one behind all others.
+const Color layerColors[] = {ParseColor("#4C8DFF"), ParseColor("#8C5BD9"), ParseColor("#4CC38A"),
+                             ParseColor("#F0B429"), ParseColor("#E5566D")};
+
+// A mark for each layer, above the right end of the bar; that of the layer in front comes first.
+void LayerMarks(MultipleGauge& gauge) {
+    constexpr float size = 18;
+    Image& plate = parts::BattlePlate(*gauge.back_ground_image, "Marks", {0, 0}, 0);
+    Rect::Of(plate.object())->At({1, 1}, {1, 0}, {0, 4});
+    plate.radius = size / 2 + 5;
+    gauge.multiple_gauge_ui_base = &plate;
+    auto& row = plate.object().Add<LayoutGroup>();
+    row.flow = Flow::Row;
+    row.spacing = 5;
+    row.padding = {8, 5};
+    row.fitWidth = row.fitHeight = true;
+    for (const Color& color : layerColors) {
+        auto& image = ui::Picture(plate, "Mark", {size, size});
+        image.color = color;
+        image.radius = size / 2;
+        image.hittable = false;
+        image.object().SetSiblingIndex(0);
+        auto& mark = image.object().Add<MultipleMemory>();
+        mark.main_image = &image;
+        image.object().Add<StateAnimation>().AddInOut(PopSheet(0.15f));
+        mark.ui_anim_player = &image.object().Add<UISimpleAnimationPlayer>();
+        gauge.multiple_gauge_ui_list.push_back(&mark);
+    }
+}
+
+}
+
+// They hang over the point that they follow, clear of the hair. From below: the guard, the HP, what works on
+// the enemy, and the sign of his attack.
 static const AuthoredTemplate enemyHp("Main/Battle/EnemyHP", [](SceneObject& root) {
-    // It hangs over the point that it follows, clear of the hair.
-    root.Add<Rect>().size = {150, 110};
-    auto& bar = root.Add<HPBar>();
-    Rect& row = ui::Area(root, "Bar");
-    row.At({0.5f, 1}, {0.5f, 1}, {0, 0});
-    row.size = {150, 26};
-    bar.back_ground_image = &parts::Shape(row, "Back", {0, 0, 0, 0.55f}, 6);
-    Rect::Of(bar.back_ground_image->object())->Fill(28, 7, 0, 7);
-    bar.fill_image = &parts::Shape(bar.back_ground_image->object(), "Fill", theme.danger, 4);
-    Rect::Of(bar.fill_image->object())->Fill(2, 2, 2, 2);
-    bar.fill_image->fill = FillKind::FromLeft;
-    bar.element_icon = &ui::Picture(row, "Style", {26, 26});
-    Rect::Of(bar.element_icon->object())->At({0, 0.5f}, {0, 0.5f}, {0, 0});
+    root.Add<Rect>().size = {180, 0};
+    parts::Guard(root, {130, 12}, 50);
+    parts::HpLook(root.Add<HPBar>(), {170, 18}, 70, {{theme.danger}});
+    parts::StatusIcons(root, 5, 30, 102);
+    AttackSign(root, 146);
+});
+
+static const AuthoredTemplate bossHp("Main/Battle/EnemyBossHP", [](SceneObject& root) {
+    root.Add<Rect>().size = {420, 0};
+    parts::Guard(root, {300, 14}, 44);
+    auto& gauge = root.Add<MultipleGauge>();
+    gauge.multiple_gauge_fill_ui_list = parts::HpLook(gauge, {420, 28}, 68, layerColors);
+    LayerMarks(gauge);
+    auto& effects = parts::StatusIcons(root, 6, 34, 104);
+    effects.object().Need<LayoutGroup>().along = Align::Start;
+    Rect::Of(effects.object())->position.x = -70;
+    AttackSign(root, 152);
+});
+
+static const AuthoredTemplate damage("Battle/DamageUI", [](SceneObject& root) {
+    root.Add<Rect>().size = {0, 0};
+    root.Add<CanvasGroup>().blocksPointers = false;
+    auto& number = root.Add<DamageUI>();
+    Rect& all = ui::Area(root, "Number");
+    number.parent_trans = &all.object();
+    number.number_obj = {"Digit", [](SceneObject& digit) {
+                             digit.Add<Rect>();
+                             digit.Add<Image>().hittable = false;
+                         }};
+    number.custom_text =
+        &ui::Text(all, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    number.custom_text->wrap = false;
+    number.custom_text->outline = 4;
+    Rect::Of(number.custom_text->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {480, 130};
+    Label& critical = ui::Text(all, "Critical", "CRITICAL",
+                               {.size = theme.small,
+                                .color = theme.warning,
+                                .weight = FontWeight::Bold,
+                                .horizontal = Align::Middle});
+    critical.outline = 3;
+    Rect::Of(critical.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {240, 36};
+    number.critical_obj = &critical.object();
+    number.critical_pos_y = 54;
+    number.Compatibility_icon = &parts::Arrow(all, 40);
+    // A narrow 1 leaves more room than the others.
+    number.compatibility_pos_list.fill({-40, 0});
+    number.compatibility_pos_list[1] = {-34, 0};
+    number.ui_anim_player = &parts::AnimationPlayer(root, "Damage", NumberSheet(1.6f, 16, 0.8f));
+    root.Need<StateAnimation>()
+        .AddState("Critical", NumberSheet(2.4f, 16, 1))
+        .AddState("Heel", NumberSheet(0.7f, 30, 1));
+});
+
+static const AuthoredTemplate statusText("Battle/StatusEffectText", [](SceneObject& root) {
+    root.Add<Rect>().size = {0, 0};
+    root.Add<CanvasGroup>().blocksPointers = false;
+    auto& text = root.Add<StatusEffectText>();
+    text.label = &ui::Text(root, "Text", "",
+                           {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    text.label->outline = 4;
+    text.label->wrap = false;
+    Rect::Of(text.label->object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = {560, 44};
+    // It has made room when the next one comes.
+    text.ui_animation_player =
+        &parts::AnimationPlayer(root, "TextIn", TextSheet(0, 48, {{0, 0}, {0.12f, 1}}));
+    root.Need<StateAnimation>().AddState("TextOut", TextSheet(48, 96, {{0, 1}, {0.3f, 1}, {0.6f, 0}}));
 });

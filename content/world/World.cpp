@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/battle/control/EnemyKinds.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/AttackCollider.h"
@@ -44,8 +45,16 @@ void PawnLook(SceneObject& root) {
     eyes.SetSearchDistance(5);
 }
 
-static const AuthoredTemplate pawn("World/Pawn", PawnLook);
+// Members of the party see opponents across the whole battle area, so that none of them stands apart.
+static const AuthoredTemplate pawn("World/Pawn", [](SceneObject& root) {
+    PawnLook(root);
+    root.GetInChildren<SearchCollider>(true)->SetSearchDistance(20);
+});
 static const AuthoredTemplate enemyPawn("Battle/EnemyPawn", PawnLook);
+static const AuthoredTemplate bossPawn("Battle/BossPawn", [](SceneObject& root) {
+    PawnLook(root);
+    root.Add<BossControllerComponent>();
+});
 
 static const AuthoredTemplate blownAway("Battle/CollateralBlownAway", [](SceneObject& root) {
     auto& flight = root.Add<CapsuleCollider>();

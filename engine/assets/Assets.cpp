@@ -1,5 +1,6 @@
 #include "engine/assets/Assets.h"
 
+#include "engine/assets/HeldAssets.h"
 #include "engine/ui/SpriteAtlas.h"
 
 namespace engine {
@@ -54,6 +55,14 @@ Task<AnyAsset> ShareLoad(std::type_index type, Task<AnyAsset> (*load)(std::strin
     shared.running = {};
     shared.loaded = asset;
     co_return asset;
+}
+
+std::vector<std::string> HeldAssets() {
+    std::vector<std::string> keys;
+    for (auto& [id, shared] : *sharedLoads)
+        if ((shared.running && !shared.running.IsDone()) || !shared.loaded.expired())
+            keys.push_back(id.second);
+    return keys;
 }
 
 Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {

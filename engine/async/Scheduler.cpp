@@ -175,6 +175,14 @@ void Scheduler::CancelAll() {
     RunContinuations();
 }
 
+int Scheduler::Waiting() {
+    int waits = 0;
+    for (const WaitList* list = allLists; list; list = list->nextList_)
+        for (const Wait* wait = list->head_.next_; wait != &list->head_; wait = wait->next_)
+            ++waits;
+    return waits;
+}
+
 void Scheduler::Post(std::function<void()> call) {
     Inbox& inbox = MainInbox();
     std::lock_guard lock(inbox.mutex);

@@ -11,6 +11,8 @@ public:
     static void RunContinuations();
     // Ends every wait with Cancelled. A run ends with it, so that no coroutine outlives its engine.
     static void CancelAll();
+    // How many coroutines wait, for whatever it is.
+    static int Waiting();
 
     // Hands a call to the main thread; from any thread, in order.
     static void Post(std::function<void()> call);

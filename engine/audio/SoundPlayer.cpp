@@ -1,5 +1,6 @@
 #include "engine/audio/SoundPlayer.h"
 
+#include "engine/audio/PlayingSounds.h"
 #include "engine/core/Global.h"
 #include "engine/core/Log.h"
 #include "engine/core/Phases.h"
@@ -153,6 +154,11 @@ public:
         std::erase_if(player.voices_, [](auto& voice) { return voice->ended; });
     }
 
+    static void Tell(const SoundPlayer& player, std::vector<std::string>& cues) {
+        for (auto& voice : player.voices_)
+            if (!voice->ended) cues.push_back(voice->cue->name);
+    }
+
     static void StepAll() {
         float seconds = Time::UnscaledDelta();
         for (SoundPlayer* player : std::vector(output->players))
@@ -254,6 +260,13 @@ void SoundSource::SetPositioned(bool positioned) {
 }
 
 void SoundListener::OnLateFrame() { Sound::SetListener(transform().Position(), transform().Rotation()); }
+
+std::vector<std::string> PlayingSounds() {
+    std::vector<std::string> cues;
+    for (const SoundPlayer* player : output->players)
+        SoundMixer::Tell(*player, cues);
+    return cues;
+}
 
 float Sound::CategoryVolume(const std::string& category) {
     auto at = output->categories.find(category);

@@ -26,6 +26,8 @@ static std::shared_ptr<const Picture> PaintPicture(const SpriteLook& look) {
     if (width * float(pixels) > size.x * 0.86f) pixels = std::max(int(size.x * 0.86f / width), 8);
     glm::vec2 pen((size.x - width * float(pixels)) / 2, size.y / 2 + float(pixels) * 0.36f);
     for (char32_t c : text) {
+        if (look.outline > 0)
+            list.AddGlyph(pen, Font::Get(c, pixels, FontWeight::Bold, look.outline), {0, 0, 0, 1});
         const Glyph& glyph = Font::Get(c, pixels, FontWeight::Bold);
         list.AddGlyph(pen, glyph, ParseColor(look.textColor));
         pen.x += glyph.advance;

@@ -16,8 +16,10 @@ struct SpriteLook {
     float radius = 16;
     // Draws the edge only, this thick.
     float border = 0;
+    // A dark edge around the text.
+    int outline = 0;
     auto operator<=>(const SpriteLook&) const = default;
-    FIELDS(SpriteLook, color, bottomColor, textColor, text, width, height, radius, border)
+    FIELDS(SpriteLook, color, bottomColor, textColor, text, width, height, radius, border, outline)
 };
 
 Sprite Paint(const SpriteLook& look);

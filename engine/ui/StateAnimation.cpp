@@ -104,8 +104,11 @@ void StateAnimation::Apply(const State& state) {
     float time = state.normalizedTime;
     if (state.clip->wrap == Wrap::Loop) time -= std::floor(time);
     if (state.clip->wrap == Wrap::PingPong) time = 1 - std::abs(std::fmod(std::abs(time), 2.0f) - 1);
-    time = std::clamp(time, 0.0f, 1.0f) * state.clip->seconds;
-    for (const AnimationTrack& track : state.clip->tracks) {
+    Show(*state.clip, std::clamp(time, 0.0f, 1.0f) * state.clip->seconds);
+}
+
+void StateAnimation::Show(const AnimationSheet& sheet, float time) {
+    for (const AnimationTrack& track : sheet.tracks) {
         SceneObject* target = track.path.empty() ? &object() : object().Find(track.path);
         Rect* rect = target ? Rect::Of(*target) : nullptr;
         if (!rect) throw Error("{} animates {}, which it does not have", object().name, track.path);

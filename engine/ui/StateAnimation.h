@@ -62,6 +62,8 @@ public:
     float Seconds() const;
     // Shows the playing states' present pose at once.
     void Sample();
+    // One moment of a sheet that is no state of its own.
+    void Show(const AnimationSheet& sheet, float time);
 
 protected:
     void OnFrame() override;

@@ -1,22 +1,40 @@
 #include "tests/support/Arena.h"
 
 #include "engine/core/Random.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/physics/Physics.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/TempParameters.h"
 #include "game/field/main/CameraController.h"
+#include "game/platform/GameDefine.h"
 
 using namespace engine;
 using namespace solvane;
 
 static constexpr int group_id = 1200;
 
+// Nobody leaves it, however far he is thrown.
+static void Fence(Scene& scene) {
+    constexpr float half = 12, high = 10;
+    for (float side : {-half, half}) {
+        for (bool isAcross : {false, true}) {
+            SceneObject& wall = scene.Add("Wall");
+            wall.layer = Layers::Number(GameDefine::WAll_01_LAYER);
+            wall.transform.SetPosition({isAcross ? side : 0, high / 2, isAcross ? 0 : side});
+            wall.Add<BoxCollider>().size = {isAcross ? 1 : 2 * half, high, isAcross ? 2 * half : 1};
+        }
+    }
+}
+
 Arena::Arena(uint64_t seed, EngineOptions options)
     : Playground(std::move(options)), battle(*BattleManager::instance()) {
     Random::Seed(seed);
+    Scene::FindOpen("Field")->Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
     auto& follower = camera.object().Add<CameraController>();
     follower.main_camera = &camera;
     PlayerUI::instance()->camera_controller = &follower;
+    Fence(*Scene::FindOpen("Field"));
 }
 
 static GameStyleParameter ParameterOf(int style_id) {
@@ -33,13 +51,24 @@ static GameStyleParameter ParameterOf(int style_id) {
     return parameter;
 }
 
-PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
-    PawnObject& pawn = AddCharacter(style_id, position);
+std::shared_ptr<BattleParameter> Arena::JoinParty(int style_id) {
     auto parameter = std::make_shared<BattleParameter>(ParameterOf(style_id), member_status);
     parameter->Reset();
     GameDataAccessor::instance()->game->party.push_back(parameter);
+    return parameter;
+}
+
+AllyNPCContoroller& Arena::AddReserve(int style_id) {
+    auto& member = AddCharacter(style_id, {0, 0, -5}).SetController<AllyNPCContoroller>();
+    Run(member.Initialize(JoinParty(style_id)));
+    Remember(member, std::to_string(style_id));
+    return member;
+}
+
+PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
+    PawnObject& pawn = AddCharacter(style_id, position);
     auto& member = pawn.SetController<PlayerController>();
-    Run(member.Initialize(parameter));
+    Run(member.Initialize(JoinParty(style_id)));
     member.is_auto = is_auto;
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {
@@ -52,9 +81,9 @@ PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_aut
 
 std::vector<Ref<EnemyController>> Arena::AddEnemies(std::vector<int> enemy_ids, glm::vec3 position) {
     GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{group_id, enemy_ids}};
-    SceneObject& slot = Scene::FindOpen("Field")->Add("Slot");
-    slot.transform.SetPosition(position);
-    Run(spawner.CreateObject({group_id, 1, &slot}, {}, true, {}));
+    slot = &Scene::FindOpen("Field")->Add("Slot");
+    slot->transform.SetPosition(position);
+    Run(spawner.CreateObject({group_id, 1, slot}, {}, true, {}));
     const auto enemies = spawner.GetCreateObjectController<EnemyController>(group_id);
     for (size_t index = 0; index < enemies.size(); ++index) {
         const float side = float(index) - float(enemies.size() - 1) / 2;
@@ -62,13 +91,17 @@ std::vector<Ref<EnemyController>> Arena::AddEnemies(std::vector<int> enemy_ids, 
         Remember(*enemies[index],
                  fmt::format("{}{}", enemy_ids.at(index), index > 0 ? char('a' + index) : ' '));
     }
-    group = &battle.object().AddChild("Group").Add<EnemyGroupAI>();
-    group->Initialize(*battle.battle_data_assessor->GetEnemyGroupAISetting(group_id, true), enemies);
+    group = Run(battle.battle_data_assessor->GetEnemyGroupAI(group_id));
+    group->Initialize(*battle.battle_data_assessor->GetEnemyGroupAISetting(group_id, true));
     return enemies;
 }
 
 void Arena::Remember(BattleController& fighter, std::string name) {
-    fighters.push_back({&fighter, std::move(name), "", fighter.GetBattleParameter()->current_hp()});
+    Seen seen;
+    seen.name = std::move(name);
+    seen.hp = fighter.GetBattleParameter()->current_hp();
+    seen.pawn = fighter.GetOwner();
+    fighters.push_back(std::move(seen));
 }
 
 void Arena::Start() {
@@ -96,33 +129,76 @@ void Arena::Press(ButtonActionMapping button) { PlayerUI::instance()->PushAction
 
 void Arena::Look() {
     for (Seen& seen : fighters) {
-        if (!seen.fighter || !seen.fighter->GetStateMachine()) continue;
+        // Another may have taken over.
+        seen.controller = seen.pawn ? seen.pawn->GetController<BattleController>() : nullptr;
+        if (!seen.controller || !seen.controller->GetStateMachine()) continue;
         const std::string when = fmt::format("{:.2f} {} ", Time::Now() - begin, seen.name);
-        std::string action = seen.fighter->GetStateMachine()->CurrentStateName();
-        if (action != seen.action) record.push_back(when + action);
+        std::string action = seen.controller->GetStateMachine()->CurrentStateName();
+        if (action != seen.action) {
+            record.push_back(when + action);
+            seen.since = Time::Now();
+        }
         seen.action = std::move(action);
-        const int hp = seen.fighter->GetBattleParameter()->current_hp();
+        const int hp = seen.controller->GetBattleParameter()->current_hp();
         if (hp != seen.hp) record.push_back(fmt::format("{}{:+}", when, hp - seen.hp));
         seen.hp = hp;
+        LookForStuck(seen);
     }
+}
+
+std::vector<Arena::Fighter> Arena::Fighters() const {
+    std::vector<Fighter> there;
+    for (const Seen& seen : fighters)
+        if (seen.controller) there.push_back(seen);
+    return there;
+}
+
+void Arena::LookForStuck(Seen& seen) {
+    // Longer than the longest skill and the longest wait for a turn.
+    constexpr double patience = 30;
+    const bool isAtRest = seen.action == "PawnDeadActionState" || (!battle.IsBattle() && seen.hp > 0);
+    if (isAtRest || Time::Now() - seen.since < patience) return;
+    stuck.push_back(fmt::format("{:.2f} {} waits in {} with {} HP", Time::Now() - begin, seen.name,
+                                seen.action, seen.hp));
+    seen.since = Time::Now();
+}
+
+void Arena::Step() {
+    if (group) group->PlayableUpdate(1.0f / 60);
+    Play();
 }
 
 void Arena::Fight(double seconds) {
-    for (const double end = Time::Now() + seconds; Time::Now() < end; Look()) {
-        if (group) group->PlayableUpdate(1.0f / 60);
-        Play();
-    }
+    for (const double end = Time::Now() + seconds; Time::Now() < end; Look())
+        Step();
+}
+
+bool Arena::HasFallen(ObjectGroup side) const {
+    return std::ranges::all_of(battle.GetGroupControllerList(side),
+                               [](const auto& fighter) { return fighter->GetBattleParameter()->IsDead(); });
 }
 
 bool Arena::FightToTheEnd(double seconds) {
-    const auto isFallen = [this](ObjectGroup side) {
-        return std::ranges::all_of(battle.GetGroupControllerList(side), [](const auto& fighter) {
-            return fighter->GetBattleParameter()->IsDead();
-        });
-    };
     for (const double end = Time::Now() + seconds; Time::Now() < end;) {
         Fight(0.1);
-        if (isFallen(ObjectGroup::Player) || isFallen(ObjectGroup::Enemy)) return true;
+        if (HasFallen(ObjectGroup::Player) || HasFallen(ObjectGroup::Enemy)) return true;
     }
     return false;
+}
+
+void Arena::End() {
+    battle.SetBattle(false);
+    if (group) SceneObject::Remove(&group->object());
+    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy})
+        for (const auto& fighter : battle.GetGroupControllerList(side))
+            if (!fighter->GetBattleParameter()->IsDead()) fighter->BattleEnd(false);
+}
+
+void Arena::Clear() {
+    fighters.clear();
+    if (slot) SceneObject::Remove(slot.Get());
+    spawner.DestroyObject();
+    objects.DeleteObject(ObjectGroup::None);
+    GameDataAccessor::instance()->game->party.clear();
+    battle.battle_data_assessor->UnLoadAssets();
 }

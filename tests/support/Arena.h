@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/battle/control/AllyNPCContoroller.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
@@ -23,6 +24,8 @@ struct Arena : Playground {
     // Of the player's party, with its style's skills. The first is the one whom he steers; more may be
     // steered by themselves.
     solvane::PlayerController& AddMember(int style_id, glm::vec3 position, bool is_auto = false);
+    // Waits in the rear guard until the player changes to it, or calls it for an attack.
+    solvane::AllyNPCContoroller& AddReserve(int style_id);
     // One group, with the orders that such a group gets, beside each other.
     std::vector<engine::Ref<solvane::EnemyController>> AddEnemies(std::vector<int> enemy_ids,
                                                                   glm::vec3 position);
@@ -31,12 +34,26 @@ struct Arena : Playground {
 
     // For the leader, in the next frame.
     void Press(solvane::ButtonActionMapping button);
+    // One frame.
+    void Step();
     void Fight(double seconds);
     // Steps until one side has fallen; false when that takes longer.
     bool FightToTheEnd(double seconds);
+    // Who still stands goes back to peace.
+    void End();
+    // Everybody goes, and what the fight had loaded.
+    void Clear();
 
     // What happened, in lines such as "3.25 501 PawnFlinchActionState" and "3.25 501 -120".
     std::vector<std::string> record;
+    struct Fighter {
+        std::string name, action;
+        int hp = 0;
+    };
+    // Those who are still there, as they were last seen.
+    std::vector<Fighter> Fighters() const;
+    // Who got stuck, in lines such as "12.00 501 waits in PawnFlinchActionState".
+    std::vector<std::string> stuck;
     solvane::BattleManager& battle;
     solvane::BattleStatus member_status = {.hp = 2000,
                                            .atk = 200,
@@ -53,15 +70,20 @@ struct Arena : Playground {
                                            .step_guard_gauge_cost = 60};
 
 private:
-    struct Seen {
-        engine::Ref<solvane::BattleController> fighter;
-        std::string name, action;
-        int hp = 0;
+    struct Seen : Fighter {
+        engine::Ref<solvane::PawnObject> pawn;
+        engine::Ref<solvane::BattleController> controller;
+        // Since when he does the same.
+        double since = 0;
     };
+    std::shared_ptr<solvane::BattleParameter> JoinParty(int style_id);
     void Look();
+    void LookForStuck(Seen& seen);
     void Remember(solvane::BattleController& fighter, std::string name);
+    bool HasFallen(solvane::ObjectGroup side) const;
 
     std::vector<Seen> fighters;
     engine::Ref<solvane::EnemyGroupAI> group;
+    engine::Ref<engine::SceneObject> slot;
     double begin = 0;
 };

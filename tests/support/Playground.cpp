@@ -47,8 +47,7 @@ static Scene& OpenField() {
         camera.background = {0.62f, 0.74f, 0.86f, 1};
 
         parts::AddWorld(scene);
-        auto& hud = ui::Screen(scene, "Hud").object().Add<PlayerUI>();
-        hud.world_space_ui = &ui::Area(hud, "World").object().Add<WorldSpaceUI>();
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
     });
 }
 

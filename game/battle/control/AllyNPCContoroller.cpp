@@ -68,11 +68,6 @@ void AllyNPCContoroller::BattleEnd(bool is_hp_heal) {
     if (is_hp_heal) parameter.SetCurrentHp(parameter.GetMaxHpBuffContainValue());
 }
 
-void AllyNPCContoroller::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
-    PartyController::TeamAttackSkillFire(in_team_attack_value, std::move(in_attack_end));
-    owner->SetAlpha(1, true);
-}
-
 // Status effects
 
 void AllyNPCContoroller::HpBarMax(int in_max_hp) {

@@ -14,7 +14,6 @@ public:
 
     void BattleStart() override;
     void BattleEnd(bool is_hp_heal) override;
-    void TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) override;
 
     using PartyController::AddStatusEffect;
     using PartyController::DeleteStatusEffect;

@@ -206,6 +206,7 @@ bool BattleController::IsTeamAttackSkillFire() const {
 }
 
 void BattleController::GuardCancel() {
+    is_guard_pressed = false;
     if (BattleParameter* parameter = GetBattleParameter()) parameter->is_guard = false;
     SendEvent(ActionStateEventId::Idle);
     // In this frame already.

@@ -96,10 +96,10 @@ void BattleController::ReciveDamageGuardBreak(const skill::GuardBreakData& in_gu
 void BattleController::ReciveGuardBreak() { TakeGuardBreak({}); }
 
 void BattleController::TakeGuardBreak(std::optional<skill::GuardBreakData> in_guard_break_data) {
-    if (IsCurrentState("PawnGuardBreakActionState")) return;
-    BattleParameter& parameter = *GetBattleParameter();
-    parameter.guard_status_type = BattleParameter::GuardStatusType::Break;
-    parameter.current_guard_gauge = 0;
+    BattleParameter* parameter = GetBattleParameter();
+    if (!parameter || IsCurrentState("PawnGuardBreakActionState")) return;
+    parameter->guard_status_type = BattleParameter::GuardStatusType::Break;
+    parameter->current_guard_gauge = 0;
     if (auto* guard = state_machine->guard_skill()) guard->SetGaardGaugeHealAction(!in_guard_break_data);
     GuardBreak(in_guard_break_data, false);
 }

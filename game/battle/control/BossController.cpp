@@ -87,9 +87,8 @@ Task<> BossController::CreateAbility(std::shared_ptr<NextEnemyData> data, int sk
 }
 
 void BossController::DisappearedHp() {
-    if (!multiple_gauge || next_enemy_data) return;
+    if (next_enemy_data) return;
     battle_component->override_max_damage = 0;
-    if (GetBattleParameter()->current_hp_gauge <= 1) return multiple_gauge->HideGaugeAnimPlay();
     for (const OverrideOrderData& data : hp_change_override_order_data)
         AddOverrideOrder(data);
     SetOrder(Order::HpChange);
@@ -145,9 +144,7 @@ void BossController::ChangeSkillList() {
 }
 
 void BossController::AngerAction() {
-    EnemyController::AngerAction();
-    if (state_machine->current_action_state_id == ActionStateEventId::Anger)
-        battle_component->system_invincible_flag = false;
+    if (StartAnger()) battle_component->system_invincible_flag = false;
 }
 
 // Aura

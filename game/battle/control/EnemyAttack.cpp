@@ -159,25 +159,25 @@ bool EnemyController::NextAttackAction() {
 
 // Whether the chain of normal attacks goes on by itself.
 bool EnemyController::IsNextCombo() const {
-    const auto& chain = state_machine->normal_attack_skill_list;
-    const int next = std::max(0, state_machine->current_skill_index);
-    return !next_action.empty() && IsAttackCondition(next_action.front().condition) && chain.size() > 1 &&
-           size_t(next) < chain.size();
+    const size_t next = size_t(std::max(0, state_machine->current_skill_index));
+    return !next_action.empty() && next_action.front().action_type == Type::Normal &&
+           IsAttackCondition(next_action.front().condition) &&
+           next < state_machine->normal_attack_skill_list.size();
 }
 
-void EnemyController::ComboAction() { state_machine->normal_attack = IsNormalPossible(); }
+void EnemyController::ComboAction() {
+    if (IsLocomotionState()) return Resume();
+    state_machine->normal_attack = IsNextCombo() && IsNormalPossible();
+}
 
 void EnemyController::AttackEnd() {
     current_hold = false;
     state_machine->normal_attack = false;
-    if (NextAttackAction()) {
-        order = {this, &EnemyController::AttackAction};
-        return Do(&EnemyController::Resume);
-    }
+    if (!std::exchange(is_order_begun, false)) return Do(&EnemyController::Resume);
+    if (NextAttackAction()) return Do(&EnemyController::Resume);
     guard_damage = nullptr;
     is_guard_damage = change_direction = false;
     attack_extension = 3;
-    current_skill_type = SkillType::None;
     order = nullptr;
     action_event = nullptr;
     SelectVigilanceDirection();
@@ -205,6 +205,7 @@ void EnemyController::AttackAction() {
         action_event = nullptr;
         return StopMove();
     }
+    is_order_begun = true;
     if (!GetTargetObj() || attack_extension <= 0) return AttackEnd();
     if (!nav_agent->Enabled()) return;
     ApproachTarget();
@@ -220,53 +221,44 @@ void EnemyController::AttackAction() {
     }
 }
 
+// What interrupts it without an end lets it try again.
+void EnemyController::AttackStarted() {
+    state_machine->attack_end_action = {this, &EnemyController::AttackEnd};
+    Do(&EnemyController::Resume);
+    StopMove();
+}
+
 void EnemyController::StartGuard() {
     if (!state_machine->IsGuardSkillAvailable()) return AttackEnd();
     if (!SendEvent(ActionStateEventId::Guard)) return;
     guard_damage = {this, [this] { is_guard_damage = true; }};
-    state_machine->attack_end_action = {this, [this] { AttackEnd(); }};
-    action_event = nullptr;
-    StopMove();
+    AttackStarted();
 }
 
 void EnemyController::StartNormalAttack() {
     if (!IsAttackDistance() || !IsNormalPossible() || !SendEvent(ActionStateEventId::Attack)) return;
-    state_machine->attack_end_action = {this, [this] { AttackEnd(); }};
+    AttackStarted();
     state_machine->next_normal_attack_action = {this, [this] {
-                                                    const bool goesOn = NextAttackAction() && IsNextCombo();
-                                                    if (goesOn)
-                                                        Do(&EnemyController::ComboAction);
-                                                    else
-                                                        action_event = nullptr;
+                                                    if (!NextAttackAction()) AttackEnd();
                                                 }};
-    if (IsNextCombo())
-        Do(&EnemyController::ComboAction);
-    else
-        action_event = nullptr;
-    StopMove();
+    Do(&EnemyController::ComboAction);
 }
 
 void EnemyController::StartSkill() {
     const auto event = SendAttackStateId(current_skill_type);
     if (!event) return AttackEnd();
-    if (!IsAttackDistance()) return;
+    if (!IsAttackDistance() || !SendEvent(*event)) return;
+    AttackStarted();
     if (current_skill_type == SkillType::SA) HoldCharge();
-    if (!SendEvent(*event)) return;
-    state_machine->attack_end_action = {this, [this] { AttackEnd(); }};
-    if (current_hold)
-        Do(&EnemyController::HoldCharge);
-    else
-        action_event = nullptr;
-    StopMove();
 }
 
 // Holds the button, as it were, until the charge is as high as the attack wants it.
 void EnemyController::HoldCharge() {
-    const size_t levels = state_machine->sa_attack_skill_list.size();
+    const int levels = int(state_machine->sa_attack_skill_list.size());
     const int wanted = current_attack_action_type == Type::SAChargeSecond ? 2
                        : current_attack_action_type == Type::SACharge     ? 1
                                                                           : 0;
-    current_hold = int(levels) > wanted && state_machine->now_charge_index < wanted;
+    current_hold = levels > wanted && state_machine->now_charge_index < wanted;
 }
 
 }

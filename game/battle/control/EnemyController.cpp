@@ -92,6 +92,7 @@ void EnemyController::StateMachineTransitionInitialize() {
 void EnemyController::Action(float in_delta_time) {
     if (!state_machine) return;
     state_machine->normal_attack = false;
+    if (current_hold) HoldCharge();
     BattleAIController::Action(in_delta_time);
     const BattleParameter* parameter = GetBattleParameter();
     if (!parameter) return;
@@ -100,7 +101,7 @@ void EnemyController::Action(float in_delta_time) {
     PlayStatusEffectDirect(in_delta_time);
     if (state_machine->guard_gauge)
         state_machine->guard_gauge->SetRatio(GetSkillCoolTimeRatio(SkillType::Guard));
-    if (parameter->IsSwoon()) Do(&EnemyController::SwoonAction);
+    if (parameter->IsSwoon() && !parameter->IsDead()) Do(&EnemyController::SwoonAction);
 }
 
 bool EnemyController::SearchEnable() {
@@ -119,12 +120,13 @@ void EnemyController::SetEnemyAttackActionData(EnemyAttackActionData in_data,
 void EnemyController::EndOrder() { std::exchange(order_callback, {})(); }
 
 void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
-    if (in_callback) order_callback = std::move(in_callback);
+    const bool isReported = bool(in_callback);
+    if (isReported) order_callback = std::move(in_callback);
     auto other = std::ranges::find(override_order_data_list, in_order, &OverrideOrderData::overridden_order);
     if (other != override_order_data_list.end()) in_order = other->override_order;
     if (GetBattleParameter()->IsSwoon()) {
         Do(&EnemyController::SwoonAction);
-        if (in_order == OrderType::Attack) EndOrder();
+        if (in_order == OrderType::Attack && isReported) EndOrder();
         return;
     }
     switch (in_order) {
@@ -139,11 +141,11 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
         order = {this, &EnemyController::TargetPointMove};
         break;
     case OrderType::Attack:
-        order = {this, &EnemyController::AttackAction};
         current_skill_type = SkillType::None;
         AttacklLottery();
         // There is nothing to attack with, and the group knows.
         if (current_skill_type == SkillType::None) return;
+        order = {this, &EnemyController::AttackAction};
         break;
     case OrderType::TargetMove:
         order = {this, &EnemyController::TargetMove};
@@ -158,10 +160,9 @@ void EnemyController::SetOrder(OrderType in_order, Callback<> in_callback) {
         order = nullptr;
         break;
     }
-    if (IsLocomotionState())
-        action_event = order;
-    else
-        Do(&EnemyController::Resume);
+    is_order_begun = false;
+    Do(&EnemyController::Resume);
+    Resume();
 }
 
 void EnemyController::AddOverrideOrder(OverrideOrderData in_data) {
@@ -185,13 +186,8 @@ void EnemyController::RemoveAngerOverrideOrder() {
         RemoveOverrideOrder(data);
 }
 
-void EnemyController::AngerAction() {
-    // What it did ends first.
-    const Callback<> end = std::exchange(state_machine->attack_end_action, {});
-    if (!SendEvent(Event::Anger)) {
-        state_machine->attack_end_action = end;
-        return;
-    }
+bool EnemyController::StartAnger() {
+    if (!SendEvent(Event::Anger)) return false;
     SetOrder(OrderType::NoAction);
     state_machine->attack_end_action = {this, [this] {
                                             state_machine->attack_end_action = nullptr;
@@ -199,6 +195,7 @@ void EnemyController::AngerAction() {
                                             EndOrder();
                                             SetOrder(OrderType::TargetMove);
                                         }};
+    return true;
 }
 
 // Battle
@@ -259,8 +256,11 @@ void EnemyController::Resume() {
 
 bool EnemyController::React(ActionStateEventId event) {
     if (!SendEvent(event)) return false;
-    state_machine->attack_end_action = nullptr;
+    const Callback<> end = std::exchange(state_machine->attack_end_action, {});
+    current_hold = false;
     Do(&EnemyController::Resume);
+    // Whoever is torn out of his rage has had it, or he would begin it again and again.
+    if (state_machine->IsCurrentState<PawnAngerActionState>()) end();
     return true;
 }
 
@@ -290,7 +290,7 @@ void EnemyController::GrappleDamageCancel() {
 
 void EnemyController::SwoonAction() {
     if (GetBattleParameter()->IsSwoon()) {
-        if (IsLocomotionState() && SendEvent(Event::Swoon)) StopMove();
+        if (!state_machine->IsCurrentState<PawnSwoonActionState>() && SendEvent(Event::Swoon)) StopMove();
         return;
     }
     Do(&EnemyController::Resume);
@@ -308,7 +308,6 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
     else if (state_machine->damage_action_data.reaction == AttackColliderParameter::Category::None)
         SendDeadStartState();
     if (battle) battle->CharaDead(*this, in_character_id, in_skill_type);
-    EndOrder();
     Do(&EnemyController::Resume);
 }
 

@@ -130,7 +130,9 @@ protected:
     void SelectVigilanceDirection() override;
     bool IsAttackDistance() override;
     virtual void HPGaugeChangeAction() { EndOrder(); }
-    virtual void AngerAction();
+    virtual void AngerAction() { StartAnger(); }
+    // False when it can't now.
+    bool StartAnger();
     // Tells whoever gave the order, once.
     void EndOrder();
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
@@ -161,6 +163,7 @@ private:
     void TakeSkill(const GameSkillParameter& in_skill, SkillType in_type);
     bool NextAttackAction();
     bool IsNextCombo() const;
+    void AttackStarted();
     void ApproachTarget();
     void HoldCharge();
     void StartNormalAttack();
@@ -187,6 +190,8 @@ private:
     void SetMoveAngleAnimParameter(bool is_direction);
 
     Callback<> order_callback;
+    // An order that came during an attack waits for its end.
+    bool is_order_begun = false;
     std::vector<OverrideOrderData> override_order_data_list;
     bool is_last_hit_call = false;
     bool is_dead_wait = false;

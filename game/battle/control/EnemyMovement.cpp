@@ -39,9 +39,10 @@ void EnemyController::PatrolAction() {
     if (!nav_agent || !nav_agent->Enabled() || route_list.size() < 2) return;
     owner->override_move_speed = nav_agent->speed = walk_speed;
     nav_agent->stoppingDistance = patrol_stopping_distance;
+    // In battle it looked at its target.
+    owner->is_rotation = true;
     if (!IsArrived(goal_pos)) {
         if (PlanWay(goal_pos)) WalkTo(target_pos, false);
-        owner->RotateToVelocityDirection(velocity);
         return;
     }
     StopMove();

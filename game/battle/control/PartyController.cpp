@@ -52,6 +52,8 @@ void PartyController::TakeOver() {
     state_machine = Ref<PawnActionStateMachine>(owner->state_machine).As<BattlePawnActionStateMachine>();
     owner->object().Need<BattleComponent>().ChangeController(*this);
     state_machine->battle_controller = this;
+    // What the character is doing goes on with the new controller.
+    if (auto* now = dynamic_cast<BattlePawnActionState*>(state_machine->CurrentState())) now->Bind();
     state_machine->attack_end_action = nullptr;
     state_machine->next_normal_attack_action = nullptr;
     state_machine->dead_anim_end_action = nullptr;

@@ -32,17 +32,21 @@ void PlayerController::StateMachineTransitionInitialize() {
 Task<> PlayerController::Initialize(std::shared_ptr<BattleParameter> in_battle_parameter) {
     TakeSide(GameDefine::PLAYER_TAG, {this, &PlayerController::SetTarget});
     CreateMachine(*in_battle_parameter);
-    battle_component = &owner->object().Need<BattleComponent>();
-    battle_component->SetBattleParameter(*this, in_battle_parameter);
-    TakeLead(false);
+    ResetStatusIcons();
+    if (player_ui) player_ui->PartyCharaButtonRemoveAllStatusIcon(*in_battle_parameter);
+    owner->object().Need<BattleComponent>().SetBattleParameter(*this, in_battle_parameter);
+    TakeLead();
     co_await state_machine->InitSkill();
+    TakeBattleActionData();
     if (player_ui) player_ui->ResetSkillIcon(*this);
     co_await LoadCutIns();
 }
 
 void PlayerController::ChangePlayerController(bool is_active) {
     TakeSide(GameDefine::PLAYER_TAG, {this, &PlayerController::SetTarget});
-    TakeLead(true);
+    TakeLead();
+    TakeBattleActionData();
+    ResetStatusIcons();
     ShowStatusEffects();
     if (player_ui) player_ui->ResetSkillIcon(*this);
     auto_battle_action = {this, [this] { AttacklLottery(); }};
@@ -66,8 +70,7 @@ void PlayerController::ChangePlayerController(bool is_active) {
     TellTarget();
 }
 
-// What the leader has that the others don't.
-void PlayerController::TakeLead(bool) {
+void PlayerController::TakeLead() {
     AddAuthority(Leader);
     TakeOver();
     state_machine->dead_anim_end_action = {this, &PlayerController::DeadCallback};
@@ -75,32 +78,32 @@ void PlayerController::TakeLead(bool) {
         search_collider->SetIKLookAt(owner->GetIkLookAt());
         search_collider->SetIkLookAtActive(true);
     }
+    state_machine->guard_gauge = player_ui ? player_ui->guard_gauge : nullptr;
+    if (player_ui) player_ui->buttons->grapple_button_cool_time_type = SkillType::Grapple;
+    is_auto = GameDataAccessor::instance()->temp->is_auto_battle;
+}
+
+void PlayerController::TakeBattleActionData() {
+    const BattleActionData& data = *GetBattleActionData();
+    start_auto_action_delay = data.auto_start_wait_time;
+    attack_wait_time = data.auto_attack_wait_time;
+    skill_lottery_order = data.skill_lottery_order_list;
+    state_machine->ShowIdleFacial(IsBattle() ? data.battle_facial_id : data.field_facial_id);
     const auto& battle = BattleManager::instance()->battle_data_assessor;
-    if (player_ui) {
-        state_machine->guard_gauge = player_ui->guard_gauge;
-        player_ui->buttons.grapple_button_cool_time_type = SkillType::Grapple;
-        if (const auto& looks = state_machine->status_effect_data; looks && player_ui->status_icon_list_ui) {
-            player_ui->status_icon_list_ui->ResetIconList();
-            player_ui->status_icon_list_ui->Initialized(looks->switch_time);
-        }
-    }
-    if (const auto& data = GetBattleActionData()) {
-        start_auto_action_delay = data->auto_start_wait_time;
-        attack_wait_time = data->auto_attack_wait_time;
-        skill_lottery_order = data->skill_lottery_order_list;
-        state_machine->ShowIdleFacial(IsBattle() ? data->battle_facial_id : data->field_facial_id);
-    }
-    interval_lock_on_camera_parameter.reset();
     if (const auto* parameter = battle->GetIntervalLockOnCameraParameter())
         interval_lock_on_camera_parameter = *parameter;
-    is_auto = GameDataAccessor::instance()->temp->is_auto_battle;
-    action_event = {this, [this] { OperationAction(); }};
     CreateGoadCollider();
+}
+
+void PlayerController::ResetStatusIcons() {
+    const auto& looks = state_machine->status_effect_data;
+    if (!player_ui || !player_ui->status_icon_list_ui || !looks) return;
+    player_ui->status_icon_list_ui->ResetIconList();
+    player_ui->status_icon_list_ui->Initialized(looks->switch_time);
 }
 
 void PlayerController::CreateGoadCollider() {
     const auto& data = GetBattleActionData();
-    if (!data) return;
     goad_Collider = Make<GoadCollider>();
     goad_Collider->Initialize(
         {.range = data->goad_check_range,
@@ -127,10 +130,13 @@ void PlayerController::SetTarget(Ref<PawnObject> in_target) {
     TellTarget();
 }
 
-void PlayerController::TellTarget() {
+Ref<BattleController> PlayerController::TargetController() const {
     const auto pawn = GetTargetObj().As<PawnObject>();
-    GameDataAccessor::instance()->temp->debug_parameter.player_target_controller =
-        pawn ? pawn->GetController<BattleController>() : nullptr;
+    return pawn ? pawn->GetController<BattleController>() : nullptr;
+}
+
+void PlayerController::TellTarget() {
+    GameDataAccessor::instance()->temp->debug_parameter.player_target_controller = TargetController();
 }
 
 bool PlayerController::SearchEnable() {
@@ -191,12 +197,12 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
         auto setting = std::make_shared<skill::ThrowTech>(*hit.throw_tech_setting);
         const PlayerUI::OverrideActionMapping mapping = {Button::Skill2, Button::ThrowTech};
         const SkillType shown =
-            std::exchange(player_ui->buttons.grapple_button_cool_time_type, SkillType::None);
+            std::exchange(player_ui->buttons->grapple_button_cool_time_type, SkillType::None);
         player_ui->AddOverrideActionMapping(mapping);
-        setting->defender_action = {this, [this, mapping, shown] {
-                                        if (!player_ui) return;
-                                        player_ui->RemoveOverrideActionMapping(mapping);
-                                        player_ui->buttons.grapple_button_cool_time_type = shown;
+        // The buttons are the display's, whoever leads by then.
+        setting->defender_action = {player_ui.Get(), [hud = player_ui, mapping, shown] {
+                                        hud->RemoveOverrideActionMapping(mapping);
+                                        hud->buttons->grapple_button_cool_time_type = shown;
                                     }};
         hit.throw_tech_setting = setting;
     }
@@ -222,7 +228,7 @@ bool PlayerController::IsTeamAttackSkillFire() const {
 }
 
 void PlayerController::TeamAttackSkillFire(float in_team_attack_value, Callback<> in_attack_end) {
-    DelAuthority(ChangeAutoPlay);
+    DelAuthority(ChangeAutoPlay | Trample);
     PartyController::TeamAttackSkillFire(in_team_attack_value, std::move(in_attack_end));
 }
 

@@ -75,27 +75,38 @@ private:
     void TakeReleases();
     void ReleaseAll();
     // Each is true when it used the frame.
-    bool OperateMenus();
     bool OperateField();
-    bool OperateParty();
-    bool OperateDefence();
+    bool OperateMenus();
+    bool OperateGuard();
+    bool OperateCharaChange();
+    bool OperateAvoid();
     bool OperateAttack();
     bool OperateSkills();
+    bool OperateTeamAttack();
     // Starts a skill, and lets go of the camera's lock and the stick.
     bool Launch(ActionStateEventId event);
-    glm::vec3 StickDirection() const;
+    // What a stick means to somebody who looks through the camera.
+    glm::vec3 SeenFromCamera(float in_horizontal, float in_vertical) const;
     void CameraEndLockOn();
     void IntervalLockOnCamera();
 
-    void TakeLead(bool is_handed_over);
+    // The display and the machine's callbacks are the leader's.
+    void TakeLead();
+    // Once the tuning data is there.
+    void TakeBattleActionData();
+    void ResetStatusIcons();
     void SetTarget(Ref<PawnObject> in_target);
     void TellTarget();
+    // None when the target can't fight.
+    Ref<BattleController> TargetController() const;
     void CreateGoadCollider();
     void DeadCallback();
     void PlayBattleSE(const std::string& in_cue_name, float in_pitch, float in_volume);
+    bool HasLivingTarget() const;
     bool IsTargetDown() const;
     bool IsSkillAvailable(SkillType in_skill_type) const;
     SkillType ChooseSkill() const;
+    float Reachable(float in_distance) const;
 
     Buttons button_action_mapping;
     Own<GoadCollider> goad_Collider;

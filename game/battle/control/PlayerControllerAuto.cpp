@@ -17,7 +17,7 @@ void PlayerController::AutoBattleAction() {
         current_auto_action_delay_time -= delta_time;
     } else if (!nav_agent) {
         nav_agent = owner->GetNavAgent();
-    } else if (!target_trans) {
+    } else if (!HasLivingTarget()) {
         StopMove();
         TargetSearch(true);
     } else {
@@ -48,15 +48,22 @@ void PlayerController::AttacklLottery() {
     if (skill == skills.end()) return;
     current_attack_delay_time = attack_wait_time;
     const SkillMasterData& master = *skill->skill_master_data;
-    attack_stopping_distance = Random::Range(master.min_distance, master.max_distance);
-    // Nobody can stand where another one stands.
-    if (attack_stopping_distance == 0) attack_stopping_distance = 1;
+    const float distance = Random::Range(master.min_distance, master.max_distance);
     attack_extension = 3;
     TargetSearch(true);
+    attack_stopping_distance = Reachable(distance);
     // Waits for who lies on the ground, unless it tramples on him.
     if (current_skill_type != SkillType::Trample && IsTargetDown()) current_skill_type = SkillType::None;
     SelectVigilanceDirection();
     auto_battle_action = {this, [this] { VigilanceAction(); }};
+}
+
+// Nobody can stand where another one stands.
+float PlayerController::Reachable(float in_distance) const {
+    constexpr float gap = 0.15f;
+    const auto target = TargetController();
+    if (in_distance == 0 || !target) return std::max(in_distance, 1.0f);
+    return std::max(in_distance, GetPawnRadius() + target->GetPawnRadius() + gap);
 }
 
 bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
@@ -67,7 +74,7 @@ bool PlayerController::IsSkillAvailable(SkillType in_skill_type) const {
     case SkillType::SA: {
         const auto& levels = state_machine->sa_attack_skill_list;
         const size_t used = size_t(state_machine->cool_time_sa_skill_index);
-        return used < levels.size() && isUsable(levels[used].Get());
+        return used < levels.size() && levels[used]->IsAvailable() && levels.front()->TriggerCondition();
     }
     case SkillType::Grapple:
         return isUsable(state_machine->grapple_attack_skill());
@@ -100,9 +107,15 @@ bool PlayerController::TargetSearch(bool in_down_check) {
     return true;
 }
 
+// Whoever lies dead counts as gone, however long he lies there.
+bool PlayerController::HasLivingTarget() const {
+    const auto controller = TargetController();
+    const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
+    return target_trans && parameter && !parameter->IsDead();
+}
+
 bool PlayerController::IsTargetDown() const {
-    const auto pawn = GetTargetObj().As<PawnObject>();
-    const auto controller = pawn ? pawn->GetController<BattleController>() : nullptr;
+    const auto controller = TargetController();
     return controller && controller->IsDown();
 }
 

@@ -68,9 +68,9 @@ void PlayerController::OperationAction() {
     state_machine->SetAnimParameterFloat("VelocityZ", 0);
     owner->is_rotation = true;
     current_auto_action_delay_time = start_auto_action_delay;
-    if (!player_ui || !player_ui->camera_controller) return;
-    if (OperateField() || OperateMenus() || OperateDefence() || OperateAttack() || OperateSkills() ||
-        OperateParty() || !IsAcceptOperationAction())
+    if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera) return;
+    if (OperateField() || OperateMenus() || OperateGuard() || OperateCharaChange() || OperateAvoid() ||
+        OperateAttack() || OperateSkills() || OperateTeamAttack() || !IsAcceptOperationAction())
         return;
     if (!player_ui->IsPlayerMove) return StopMove();
     Move();
@@ -116,29 +116,40 @@ bool PlayerController::OperateMenus() {
     return false;
 }
 
-bool PlayerController::OperateDefence() {
+bool PlayerController::OperateGuard() {
     const bool isAccepted = IsAcceptOperationAction();
-    const bool isReady = state_machine->IsCurrentSkillReceptionCommand();
     if (IsPushed(Button::ThrowTech) && (!isAccepted || SendEvent(ActionStateEventId::ThrowTech))) return true;
-    if (IsPushed(Button::GuardStarted) && !IsPushed(Button::GuardEnd) &&
-        state_machine->IsGuardSkillAvailable()) {
-        if (!isAccepted) return true;
-        if (isReady && SendEvent(ActionStateEventId::Guard)) return is_guard_pressed = true;
-        // As soon as it can.
-        player_ui->PushActionButton(Button::GuardStarted);
+    if (!IsPushed(Button::GuardStarted) || IsPushed(Button::GuardEnd) ||
+        !state_machine->IsGuardSkillAvailable())
+        return false;
+    if (!isAccepted) {
+        is_guard_pressed = false;
+        return true;
     }
-    if (IsPushed(Button::Avoid) && isReady && state_machine->IsAvoidSkillAvailable()) {
-        if (!isAccepted) return true;
-        if (SendEvent(ActionStateEventId::Avoid)) {
-            const Transform& camera = player_ui->camera_controller->main_camera->transform();
-            glm::vec3 forward = camera.Forward() * glm::vec3(1, 0, 1);
-            if (glm::length(forward) > 1e-5f) forward = glm::normalize(forward);
-            state_machine->avoid_vector =
-                forward * player_ui->flick_vertical + camera.Right() * player_ui->flick_horizontal;
-            return true;
-        }
+    if (state_machine->IsCurrentSkillReceptionCommand() && SendEvent(ActionStateEventId::Guard))
+        return is_guard_pressed = true;
+    // As soon as it can.
+    player_ui->PushActionButton(Button::GuardStarted);
+    return false;
+}
+
+bool PlayerController::OperateCharaChange() {
+    for (Button button : {Button::OnCharacterChangeUp, Button::OnCharacterChangeDown}) {
+        if (!IsPushed(button)) continue;
+        if (IsAcceptOperationAction()) player_ui->ChangePlayerChara(button == Button::OnCharacterChangeUp);
+        return true;
     }
     return false;
+}
+
+bool PlayerController::OperateAvoid() {
+    if (!IsPushed(Button::Avoid) || !state_machine->IsCurrentSkillReceptionCommand() ||
+        !state_machine->IsAvoidSkillAvailable())
+        return false;
+    if (!IsAcceptOperationAction()) return true;
+    if (!SendEvent(ActionStateEventId::Avoid)) return false;
+    state_machine->avoid_vector = SeenFromCamera(player_ui->flick_horizontal, player_ui->flick_vertical);
+    return true;
 }
 
 bool PlayerController::Launch(ActionStateEventId event) {
@@ -197,16 +208,10 @@ bool PlayerController::OperateSkills() {
     return false;
 }
 
-bool PlayerController::OperateParty() {
-    const bool isAccepted = IsAcceptOperationAction();
-    for (Button button : {Button::OnCharacterChangeUp, Button::OnCharacterChangeDown}) {
-        if (!IsPushed(button)) continue;
-        if (isAccepted) player_ui->ChangePlayerChara(button == Button::OnCharacterChangeUp);
-        return true;
-    }
+bool PlayerController::OperateTeamAttack() {
     for (Button button : {Button::TeamAttackUp, Button::TeamAttackDown}) {
         if (!IsPushed(button) || !state_machine->IsCurrentSkillReceptionCommand()) continue;
-        if (isAccepted) player_ui->TeamAttackSkillFire(button == Button::TeamAttackUp);
+        if (IsAcceptOperationAction()) player_ui->TeamAttackSkillFire(button == Button::TeamAttackUp);
         return true;
     }
     return false;
@@ -214,20 +219,22 @@ bool PlayerController::OperateParty() {
 
 // Movement
 
-glm::vec3 PlayerController::StickDirection() const {
+glm::vec3 PlayerController::SeenFromCamera(float in_horizontal, float in_vertical) const {
     const Transform& camera = player_ui->camera_controller->main_camera->transform();
     glm::vec3 forward = camera.Forward() * glm::vec3(1, 0, 1);
     forward = glm::length(forward) > 1e-5f ? glm::normalize(forward) : glm::vec3(0);
-    return camera.Right() * player_ui->move_horizontal + forward * player_ui->move_vertical;
+    return camera.Right() * in_horizontal + forward * in_vertical;
 }
 
 void PlayerController::Move() {
     state_machine->input = {player_ui->move_horizontal, state_machine->input.y, player_ui->move_vertical};
-    velocity = StickDirection();
+    velocity = SeenFromCamera(player_ui->move_horizontal, player_ui->move_vertical);
 }
 
 glm::vec3 PlayerController::GetInputVelocity() const {
-    return player_ui && player_ui->camera_controller ? StickDirection() : glm::vec3(0);
+    if (!player_ui || !player_ui->camera_controller || !player_ui->camera_controller->main_camera)
+        return {0, 0, 0};
+    return SeenFromCamera(player_ui->move_horizontal, player_ui->move_vertical);
 }
 
 void PlayerController::CameraEndLockOn() {

@@ -180,7 +180,13 @@ Task<> BattleDataAssessor::LoadBattleAnimClip(int in_group_id) {
 }
 
 Task<> BattleDataAssessor::LoadSkillScript() {
-    if (!skill_script_obj) co_await Load(skill_script, skill_script_obj);
+    if (skill_script_obj) co_return;
+    co_await Load(skill_script, skill_script_obj);
+    if (!skill_script_obj) co_return;
+    un_load_action_list.push_back([table = skill_script_obj] {
+        for (const skill::ActiveSkillScript& entry : table->active_skill)
+            entry.Release();
+    });
 }
 
 void BattleDataAssessor::LoadSkillCutInCamera(int in_skill_cutIn_id) {

@@ -2,9 +2,9 @@
 
 #include "engine/core/Random.h"
 #include "engine/physics/Physics.h"
-#include "engine/ui/Graphic.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/HitPresentationData.h"
+#include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"
 #include "game/field/main/PlayerUI.h"
 
@@ -69,16 +69,8 @@ void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Col
     if (!word) return;
     const glm::vec3 beside = {in_pawn.GetCharacterController()->radius * Random::Range(-1.0f, 1.0f),
                               in_pawn.GetCharacterController()->height * Random::Range(0.5f, 1.0f), 0};
-    ShowOnomatopoeia(word->asset_key, in_pawn.transform().Position() + beside, in_color).Forget();
-}
-
-Task<> BattleManager::ShowOnomatopoeia(std::string key, glm::vec3 place, Color color) {
-    constexpr float seconds = 1;
-    auto hud = PlayerUI::instance();
-    if (!hud) co_return;
-    const auto made = co_await hud->world_space_ui->CreateUI(std::move(key), place, seconds);
-    if (!made || !made->created_object) co_return;
-    if (auto picture = made->created_object->GetInChildren<Image>(true)) picture->color = color;
+    if (auto hud = PlayerUI::instance())
+        OnomatopeUI::Show(hud->world_space_ui, *word, in_pawn.transform().Position() + beside, in_color).Forget();
 }
 
 // The report

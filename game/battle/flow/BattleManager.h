@@ -61,7 +61,6 @@ public:
 private:
     BattleReportData* Report(ObjectGroup group);
     BattleReportData::SkillReportData* SkillReport(ObjectGroup group, int style_id, SkillType type);
-    static Task<> ShowOnomatopoeia(std::string key, glm::vec3 place, Color color);
 
     bool is_battle = false;
     bool is_pause = false;

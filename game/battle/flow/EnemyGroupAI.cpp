@@ -1,77 +1,143 @@
 #include "game/battle/flow/EnemyGroupAI.h"
 
 #include "engine/core/Random.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAIStates.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/skill/DamageFormula.h"
+#include "game/platform/ShuffleExtensions.h"
+#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 
-using Order = EnemyController::OrderType;
+using Enemies = std::vector<Ref<EnemyController>>;
 
-void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data,
-                              std::vector<Ref<EnemyController>> in_enemy_list) {
-    data = std::move(in_data);
-    enemy_list = std::move(in_enemy_list);
+void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data) {
+    data_ = std::move(in_data);
+    goad_data = BattleManager::instance()->battle_data_assessor->GetGoadData();
+    CreateMovePointData();
+    ResetEnemyList();
+    StateMachineInitialize();
+}
+
+void EnemyGroupAI::StateMachineInitialize() {
+    state_machine = Make<StateMachine<EnemyGroupAI>>(*this);
+    state_machine->AddTransition<EnemyGroupAIMoveState, EnemyGroupAIAttackerSelectorState>(AttackerSelector);
+    state_machine->AddTransition<EnemyGroupAIAttackerSelectorState, EnemyGroupAIAttackState>(Attack);
+    state_machine->AddAnyTransition<EnemyGroupAIMoveState>(Move);
+    state_machine->SetStartState<EnemyGroupAIMoveState>();
+}
+
+void EnemyGroupAI::ResetEnemyList() {
+    const auto enemies =
+        ObjectManager::instance()->object_generator->GetCreateObjectController<EnemyController>(
+            data_.generate_id);
+    if (enemies.empty()) return;
+    CreateMovePointData();
+    enemy_list = enemies;
     for (const auto& enemy : enemy_list) {
-        enemy->SetTargetDistance(Random::Range(data.target_distance_min * data.target_distance_min,
-                                               data.target_distance_max * data.target_distance_max));
-        enemy->SetMoveWaitTime(Random::Range(data.move_wait_time_min, data.move_wait_time_max));
-        enemy->SetDirectionLotteryList(data.direction_lotter);
+        enemy->SetTargetDistance(Random::Range(data_.target_distance_min * data_.target_distance_min,
+                                               data_.target_distance_max * data_.target_distance_max));
+        enemy->SetMoveWaitTime(Random::Range(data_.move_wait_time_min, data_.move_wait_time_max));
+        enemy->SetDirectionLotteryList(data_.direction_lotter);
     }
-    Move();
+}
+
+void EnemyGroupAI::ChangeEnemyGroupAISettingData(std::optional<EnemyGroupAISettingData> in_data) {
+    if (in_data) next_group_ai_setting_data = std::move(in_data);
+}
+
+void EnemyGroupAI::SendStateMachineMoveState() {
+    if (!state_machine->IsCurrentState<EnemyGroupAIMoveState>()) SendEvent(Move);
 }
 
 void EnemyGroupAI::PlayableUpdate(float in_delta_time) {
+    if (next_group_ai_setting_data) data_ = *std::exchange(next_group_ai_setting_data, {});
+    delta_time_ = in_delta_time;
     std::erase_if(enemy_list, [](const Ref<EnemyController>& enemy) {
         return !enemy || !enemy->GetBattleParameter() || enemy->GetBattleParameter()->IsDead();
     });
-    attack_interval -= in_delta_time;
-    if (attack_interval > 0 || enemy_list.empty()) return;
-    if (attackers > 0)
-        Move();
-    else
-        Attack();
+    state_machine->Update();
 }
 
-void EnemyGroupAI::Move() {
-    attackers = 0;
-    ++round;
-    attack_interval = Random::Range(data.attack_interval_min, data.attack_interval_max);
-    const auto& places = data.move_point_data.data;
-    for (size_t index = 0; index < enemy_list.size(); ++index) {
-        if (!places.empty()) {
-            const EnemyMovePointRange& place = places[index % places.size()];
-            enemy_list[index]->SetWaitPoint({Random::Range(place.min.x, place.max.x),
-                                             Random::Range(place.min.y, place.max.y),
-                                             Random::Range(place.min.z, place.max.z)});
-        }
-        enemy_list[index]->SetOrder(Order::Move);
+// Places
+
+void EnemyGroupAI::CreateMovePointData() {
+    point_data_list.clear();
+    for (const EnemyMovePointRange& range : data_.move_point_data.data) {
+        const float x = Random::Range(range.min.x, range.max.x);
+        const float y = Random::Range(range.min.y, range.max.y);
+        const float z = Random::Range(range.min.z, range.max.z);
+        point_data_list.push_back({x, y, z});
     }
+    ShuffleExtensions::Shuffle(point_data_list);
 }
 
-void EnemyGroupAI::Attack() {
+glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
+    if (!in_enemy.GetTargetObj()) return {0, 0, 0};
+    const glm::vec3 way = in_enemy.GetTargetPos() - in_enemy.GetOwner()->transform().Position();
+    float best = std::numeric_limits<float>::max();
+    auto chosen = point_data_list.end();
+    for (auto point = point_data_list.begin(); point != point_data_list.end(); ++point) {
+        const float distance = glm::dot(way + *point, way + *point);
+        if (distance <= min_wait_point_distance || distance >= best) continue;
+        best = distance;
+        chosen = point;
+    }
+    if (chosen == point_data_list.end()) return {0, 0, 0};
+    const glm::vec3 place = *chosen;
+    point_data_list.erase(chosen);
+    return place;
+}
+
+// Taunts
+
+template <class T> static const T* Draw(const std::vector<T>& choices) {
     std::vector<int> weights;
-    for (const auto& lottery : data.chara_lotter)
-        weights.push_back(lottery.weight);
-    const int chosen = skill::SkillUtility::Lottery(weights);
-    const int most = chosen < 0 ? 1 : std::max(1, data.chara_lotter[size_t(chosen)].max_attacker);
-    attackers = std::min(Random::Range(1, most + 1), int(enemy_list.size()));
-    attack_interval = data.attack_order_cancel_time;
-    // The nearest first.
-    std::ranges::stable_sort(enemy_list, {}, [](const auto& enemy) {
-        return glm::distance(enemy->GetOwner()->transform().Position(), enemy->GetTargetPos());
-    });
-    const auto members = enemy_list;
-    for (int index = 0; index < int(members.size()); ++index) {
-        const auto& enemy = members[size_t(index)];
-        enemy->filed_last_enemy = members.size() < 2;
-        if (index >= attackers)
-            enemy->SetOrder(Order::Direction);
-        else
-            enemy->SetOrder(Order::Attack, {this, [this, current = round] {
-                                                if (current == round && --attackers == 0) Move();
-                                            }});
+    for (const T& choice : choices)
+        weights.push_back(choice.weight);
+    return choices.empty() ? nullptr : &choices[size_t(skill::SkillUtility::Lottery(weights))];
+}
+
+static Ref<EnemyController> AnyOf(const Enemies& enemies) {
+    return enemies.empty() ? nullptr : enemies[size_t(Random::Below(int(enemies.size())))];
+}
+
+void EnemyGroupAI::GoadLottery() {
+    if (goad_time > 0) return;
+    goad_time = goad_data.cool_time;
+    const auto* drawn = Draw(goad_data.goad_lottery_list);
+    if (!drawn || drawn->type == GoadType::Not_Goad) {
+        goad_enemy = nullptr;
+        return;
     }
+    // Not the same one twice.
+    Enemies others = attacker;
+    std::erase(others, goad_enemy);
+    goad_enemy = GetGoadEnmey(others);
+}
+
+Ref<EnemyController> EnemyGroupAI::GetGoadEnmey(const Enemies& in_enemy_list) const {
+    if (in_enemy_list.size() == 1) return in_enemy_list.front();
+    const auto* drawn = Draw(goad_data.goad_chara_lottery_list);
+    if (drawn && drawn->chara_type == GoadCharaType::Attacker) return AnyOf(in_enemy_list);
+    Enemies others = enemy_list;
+    std::erase_if(others, [&](const auto& enemy) {
+        return std::ranges::find(in_enemy_list, enemy) != in_enemy_list.end();
+    });
+    return AnyOf(others);
+}
+
+void EnemyGroupAI::PlayGoadVoice() {
+    const Ref<EnemyController> enemy = std::exchange(goad_enemy, nullptr);
+    const bool canSpeak =
+        enemy && !enemy->IsPlayVoice() &&
+        enemy->IsCurrentState({"PawnIdleActionState", "PawnWalkActionState", "PawnRunActionState",
+                               "PawnAttackActionState", "PawnGrappleSkillActionState",
+                               "PawnSASkillActionState", "PawnSpecialSkillActionState",
+                               "PawnTrampleAttackState", "PawnGuardActionState"});
+    if (canSpeak) enemy->PlayVoice(BattleReactionVoiceType::Goad);
 }
 
 }

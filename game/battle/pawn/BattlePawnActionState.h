@@ -6,6 +6,10 @@ namespace solvane {
 
 // Something that a fighter does. States ask for the next one with their own `SendEvent`.
 class BattlePawnActionState : public PawnActionState {
+public:
+    // Takes up the character's machine and controller, which may be others than at the last time.
+    void Bind();
+
 protected:
     void Enter() override;
     void Exit() override;
@@ -15,7 +19,7 @@ protected:
     // For a character without HP. False while it lives, and when it can't fall from what it does now.
     bool Die();
 
-    // The machine and the controller as they were when the state was entered.
+    // The machine and the controller, who may hand over to another while the state runs.
     BattlePawnActionStateMachine& machine() const { return *state_machine; }
     BattleController& controller() const { return *battle_controller; }
     BattleParameter& parameter() const;
@@ -25,8 +29,6 @@ protected:
     float GetFacialBlendTime() const;
     // The battle ends in slow motion.
     static bool IsLastHit();
-    // Takes up the character's machine and controller, which may be others than at the last time.
-    void Bind();
     // Cancels what plays over the character's motion, and lets it stand.
     void StandStill();
     // Faces where a hit turns it; one that says nothing leaves it as it is.

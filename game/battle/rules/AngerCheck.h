@@ -27,6 +27,7 @@ struct AngerCheck {
         return 0;
     }
 };
+ENUM_NAMES(AngerCheck::CheckType, None, BattleStart, HPGaugeLost, HPRatio)
 
 struct AngerCheckData {
     std::vector<std::shared_ptr<AngerCheck>> data;

@@ -88,7 +88,7 @@ void ActiveSkill::Enter() {
 void ActiveSkill::Update(float in_delta_time) {
     current_time_ += owner->GetHitStopVelue() * in_delta_time;
     for (size_t i = 0; i < layers_.size(); ++i)
-        layers_[i]->Update(current_time_);
+        layers_[i]->Update();
 }
 
 void ActiveSkill::Exit() {

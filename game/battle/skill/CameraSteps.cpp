@@ -39,10 +39,11 @@ class CutinStart final : public SkillLayer::State {
         PlayCutInUIAnim();
     }
 
-    // Also when the skill was left before the end.
+    // Also when the skill was left before the end, or the battle.
     void Exit() override {
         is_running = false;
-        if (std::exchange(is_time_paused, false)) BattleManager::instance()->UnPauseTimeLimit();
+        auto battle = BattleManager::instance();
+        if (std::exchange(is_time_paused, false) && battle) battle->UnPauseTimeLimit();
         if (const auto picture = std::exchange(skill().cut_in_ui, nullptr))
             SceneObject::Remove(&picture->object());
         if (const auto cutIn = std::exchange(skill().skill_camera, nullptr)) cutIn->CutInEnd();
@@ -99,11 +100,16 @@ class CutinStart final : public SkillLayer::State {
         const std::string enemies = Battle::BattleUtility::GetEnemyLayerName(layer().owner().object().tag);
         main_camera_layers = camera->main_camera->layers;
         camera->main_camera->layers &= ~Layers::Mask({enemies});
-        cut_in.SetCullingMask(camera->main_camera->layers);
+        cut_in.SetCullingMask(*camera->main_camera);
     }
     void ShowEnemies() {
+        const auto camera = PlayerCamera();
         const auto layers = std::exchange(main_camera_layers, {});
-        if (auto camera = PlayerCamera(); camera && layers) camera->main_camera->layers = *layers;
+        if (!camera || !layers) return;
+        camera->main_camera->layers = *layers;
+        BattleManager::instance()->SetObjectGroupAlpha(
+            Battle::BattleUtility::GetEnemyObjectGroupType(layer().owner_state_machine().owner_object_group),
+            1);
     }
 
     int id = 0;

@@ -73,7 +73,7 @@ void SkillLayer::Enter() {
     is_finish_ = false;
 }
 
-void SkillLayer::Update(float) {
+void SkillLayer::Update() {
     RunStates();
     MoveUpdate();
     SEAction();

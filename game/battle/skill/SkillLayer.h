@@ -38,7 +38,7 @@ public:
 
     // For the skill, which steps it.
     void Enter();
-    void Update(float in_current_time);
+    void Update();
     // No further step runs; timed sounds go on.
     void Finish();
     void Exit();

@@ -7,6 +7,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/rules/HateController.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
@@ -328,6 +329,28 @@ bool SkillUtility::IsBuffType(StatusEffectType in_status_effect_type) {
 
 bool SkillUtility::CheckPlayBuffVoice(StatusEffectType in_status_effect) {
     return IsBuffType(in_status_effect);
+}
+
+// Hate
+
+float SkillUtility::GetHateValue(const BattleController& in_hate_pawn_controller, float in_param) {
+    constexpr float part = 0.1f;
+    return std::abs(in_param) * part * in_hate_pawn_controller.hate_factor_value();
+}
+
+void SkillUtility::AddAtionHateValue(Battle::HateController& hate_controller,
+                                     BattleController& in_hate_pawn_controller, float in_param) {
+    const BattleParameter* parameter = in_hate_pawn_controller.GetBattleParameter();
+    if (!parameter) return;
+    const float hate = GetHateValue(in_hate_pawn_controller, in_param);
+    if (!hate_controller.AddActionHate(parameter->user_id, hate))
+        hate_controller.AddData(parameter->user_id, &in_hate_pawn_controller, hate);
+}
+
+void SkillUtility::DecreaseActionHate(Battle::HateController& hate_controller,
+                                      const BattleController& in_hate_pawn_controller, float in_param) {
+    if (const BattleParameter* parameter = in_hate_pawn_controller.GetBattleParameter())
+        hate_controller.DecreaseActionHate(parameter->user_id, GetHateValue(in_hate_pawn_controller, in_param));
 }
 
 // Conditions

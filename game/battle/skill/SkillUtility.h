@@ -11,6 +11,10 @@ struct ExtraAbilityMasterData;
 struct FieldBuffItem;
 struct TeamAttackSkillEffectGroupMasterData;
 
+namespace Battle {
+class HateController;
+}
+
 // Makes status effects and gives them to characters.
 namespace skill::SkillUtility {
 
@@ -68,6 +72,13 @@ bool IsStatusEffectHeal(StatusEffectType in_status_effect_type);
 
 bool IsBuffType(StatusEffectType in_status_effect_type);
 bool CheckPlayBuffVoice(StatusEffectType in_status_effect);
+
+// For what somebody did to an enemy, or for his own side: damage or HP that came back.
+float GetHateValue(const BattleController& in_hate_pawn_controller, float in_param);
+void AddAtionHateValue(Battle::HateController& hate_controller, BattleController& in_hate_pawn_controller,
+                       float in_param);
+void DecreaseActionHate(Battle::HateController& hate_controller,
+                        const BattleController& in_hate_pawn_controller, float in_param);
 
 // Conditions on how many there are of a group, how they are, and who they are beside the owner. False for all
 // other conditions.

@@ -3,6 +3,7 @@
 namespace solvane {
 
 void AttackSignUI::Play(AttackSignStateType in_state_type, float in_time) {
+    object().SetActive(true);
     anim_player->Play(in_state_type == AttackSignStateType::White ? "AttackRoop" : "GuardBreakRoop");
     time = in_time;
     is_play = true;
@@ -16,6 +17,7 @@ void AttackSignUI::PlayableUpdate(float in_delta_time) {
 
 void AttackSignUI::Stop() {
     anim_player->Stop();
+    object().SetActive(false);
     time = 0;
     is_play = false;
 }

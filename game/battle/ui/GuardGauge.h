@@ -1,38 +1,60 @@
 #pragma once
 
+#include "engine/core/Curve.h"
 #include "engine/ui/Graphic.h"
-#include "game/ui/UISimpleAnimationPlayer.h"
+#include "game/battle/ui/GuardSequences.h"
 
 namespace solvane {
+
+namespace skill {
+class GuardButton;
+}
 
 // How much guard a character has left. It stands beside the guard button, or below an enemy's HP.
 class GuardGauge final : public Behaviour {
 public:
-    // Set by the template. The back shows for a moment what a hit took.
-    Ref<Image> back_ground_image, back_fill_image, fill_image;
-    // In place of the fill, while the guard is broken or recovers. May be missing.
+    // Set by the template. The back shows what a hit took, until that has drained.
+    Ref<Image> back_ground_image, back_fill_image, fill_image, icon, frame_image;
+    // In place of the fill, while the guard is broken or recovers.
     Ref<Image> break_fill_image;
-    // Plays "Guard", "Hit", "Break", "Charge" and "ChargeEnd"; may be missing.
-    Ref<UISimpleAnimationPlayer> animation;
+    Sprite break_icon_sprite, default_icon_sprite;
+    // At the edge of what drains; may be missing.
+    Ref<Rect> back_fill_particle_rect;
+    GuardSequences sequences;
+    // How far it has drained, over the seconds.
+    Curve curve = Curve::EaseInOut(0, 1, 0.6f);
+    // Shows the same; only the player's gauge has one.
+    Ref<skill::GuardButton> guard_button;
 
     void PlayableUpdate(float in_delta_time);
     void SetEnabled(bool in_enabled, bool in_break_enabled = false);
     void SetRatio(float in_ratio);
+    // A hit on the guard left so much of it.
     void Damage(float in_ratio);
-    void PlayGuardAnim() { Play("Guard"); }
-    void PlayGuardResetAnim() { Charge("Charge"); }
-    void PlayGuardBreakAnim() { Charge("Break"); }
+
+    void PlayGuardAnim();
+    void PlayGuardHitAnim();
+    void PlayGuardResetAnim();
+    void PlayGuardBreakAnim();
+    void PlayChargeEndAnim();
     // After another character was taken, whose guard recovers, is broken, or is whole.
-    void GuardResetHeel() { Charge("Charge"); }
-    void BreakCharge() { Charge("Charge"); }
+    void GuardResetHeel() { BreakCharge(); }
+    void BreakCharge();
     void ChangePlayerChara();
+    void PauseCurrentGaugeAnim() { sequences.Stop(); }
+
+protected:
+    void OnCreate() override;
 
 private:
-    void Play(std::string_view state);
-    void Charge(std::string_view state);
+    void ShowFill(float ratio);
+    void ShowBackFill(float ratio);
+    void Drain();
+    void ShowBroken();
 
     float current_ratio = 1, back_ratio = 1;
-    bool is_charge = false;
+    bool is_damage_anim = false, is_charge = false;
+    float current_time = 0;
 };
 
 }

@@ -5,28 +5,27 @@
 namespace solvane {
 
 void HPBar::Initialize(float in_max_value, Sprite in_icon) {
-    max_value = in_max_value;
+    SetMaxValue(in_max_value);
     SetValue(in_max_value);
-    if (element_icon) element_icon->sprite = std::move(in_icon);
+    if (element_icon) {
+        element_icon->object().SetActive(bool(in_icon));
+        element_icon->sprite = std::move(in_icon);
+    }
+    SetCompatibility(Compatibility::None);
 }
 
 void HPBar::SetMaxValue(float in_max_value) {
     max_value = in_max_value;
-    SetValue(current_value);
+    SetRatio(max_value > 0 ? current_value / max_value : 0);
 }
 
 void HPBar::SetValue(float in_value) {
     current_value = in_value;
-    SetRatio(max_value > 0 ? in_value / max_value : 0);
+    SetRatio(max_value > 0 ? current_value / max_value : 0);
 }
 
 void HPBar::SetCompatibility(Compatibility in_compatibility) {
-    if (!compatibility_icon) return;
-    compatibility_icon->object().SetActive(in_compatibility != Compatibility::None);
-    const bool isBetter = in_compatibility == Compatibility::Advantage;
-    compatibility_icon->color = isBetter ? Color(1, 0.75f, 0.2f, 1) : Color(0.35f, 0.6f, 1, 1);
-    compatibility_icon->transform().SetLocalRotation(
-        glm::angleAxis(isBetter ? 0 : glm::pi<float>(), glm::vec3(0, 0, 1)));
+    if (compatibility_icon) compatibility_icon->SetCompatibility(in_compatibility);
 }
 
 void HPBar::SetColor(Color in_back_ground, Color in_fill) {

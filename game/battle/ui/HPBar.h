@@ -1,24 +1,24 @@
 #pragma once
 
-#include "engine/ui/Graphic.h"
+#include "game/battle/ui/CompatibilityIcon.h"
 
 namespace solvane {
-
-enum class Compatibility;
 
 // Shows how much HP somebody has left.
 class HPBar : public Behaviour {
 public:
+    // Set by the template.
     Ref<Image> back_ground_image, fill_image;
     // May be missing.
-    Ref<Image> element_icon, compatibility_icon;
+    Ref<Image> element_icon;
+    Ref<CompatibilityIcon> compatibility_icon;
 
     virtual void Initialize(float in_max_value, Sprite in_icon);
+    // The value stays.
     virtual void SetMaxValue(float in_max_value);
     virtual void SetValue(float in_value);
     // Leaves the values alone.
     virtual void SetRatio(float in_ratio) { fill_image->fillAmount = in_ratio; }
-    // An arrow up or down, or none.
     void SetCompatibility(Compatibility in_compatibility);
     void SetColor(Color in_back_ground, Color in_fill);
     float GetCurrentValue() const { return current_value; }

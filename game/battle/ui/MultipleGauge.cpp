@@ -2,20 +2,53 @@
 
 namespace solvane {
 
+void MultipleMemory::Play(std::optional<Color> in_next_memory) {
+    if (!main_image->object().ActiveSelf()) return;
+    next_memory = in_next_memory;
+    ui_anim_player->Play("Out", {this, &MultipleMemory::ChangeColor});
+}
+
+void MultipleMemory::ChangeColor() {
+    main_image->object().SetActive(next_memory.has_value());
+    if (!next_memory) return;
+    main_image->color = *next_memory;
+    ui_anim_player->Play("In");
+}
+
 void MultipleGauge::SetGaugeCount(int in_gauge_count) {
-    multiple_gauge_ui_base->object().SetActive(in_gauge_count > 1);
-    Show(in_gauge_count);
+    const int all = int(multiple_gauge_ui_list.size());
+    current_gauge = max_guage_num = std::clamp(in_gauge_count, 1, all);
+    memory_color_list.clear();
+    for (int depth = 0; depth < all; ++depth) {
+        const bool isUsed = depth < max_guage_num;
+        Mark(depth).main_image->object().SetActive(isUsed);
+        multiple_gauge_fill_ui_list.at(Place(depth))->object().SetActive(isUsed);
+        if (isUsed) memory_color_list.push_back(Mark(depth).main_image->color);
+    }
+    multiple_gauge_ui_base->object().SetActive(max_guage_num > 1);
+    fill_image = multiple_gauge_fill_ui_list.back();
 }
 
 void MultipleGauge::FallGauge(float in_new_max_value) {
     SetMaxValue(in_new_max_value);
-    Show(std::max(0, current_gauge - 1));
+    SetRatio(0);
+    current_gauge = std::max(0, current_gauge - 1);
+    ShowLeft(current_gauge);
+    if (current_gauge > 0) fill_image = multiple_gauge_fill_ui_list.at(Place(max_guage_num - current_gauge));
 }
 
-void MultipleGauge::Show(int gauges) {
-    current_gauge = gauges;
-    for (size_t mark = 0; mark < multiple_gauge_ui_list.size(); ++mark)
-        multiple_gauge_ui_list[mark]->object().SetActive(int(mark) < gauges);
+void MultipleGauge::HideGauge() {
+    for (int depth = 0; depth < max_guage_num; ++depth)
+        Mark(depth).main_image->object().SetActive(false);
+}
+
+// The marks move up: each takes the look of the one behind it.
+void MultipleGauge::ShowLeft(int gauges) {
+    for (int depth = 0; depth < max_guage_num; ++depth) {
+        const int behind = max_guage_num - gauges + depth;
+        const bool isLeft = behind < max_guage_num;
+        Mark(depth).Play(isLeft ? std::optional(memory_color_list.at(size_t(behind))) : std::nullopt);
+    }
 }
 
 }

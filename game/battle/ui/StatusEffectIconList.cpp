@@ -33,10 +33,11 @@ void StatusEffectIconList::PlayableUpdate(float in_delta_time) {
 }
 
 void StatusEffectIconList::ShowPage() {
-    if (page * icon_slot_list.size() >= icon_list.size()) page = 0;
+    if (page > 0 && page * icon_slot_list.size() >= icon_list.size()) page = 0, now_time = 0;
     for (size_t slot = 0; slot < icon_slot_list.size(); ++slot) {
         const size_t index = page * icon_slot_list.size() + slot;
-        const bool isShown = index < icon_list.size() && icon_list[index].sprite_handle.IsDone();
+        const bool isShown =
+            index < icon_list.size() && icon_list[index].sprite_handle.Status() == LoadStatus::Succeeded;
         icon_slot_list[slot]->object().SetActive(isShown);
         if (isShown) icon_slot_list[slot]->sprite = {icon_list[index].sprite_handle.Result()};
     }

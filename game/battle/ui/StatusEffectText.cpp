@@ -7,7 +7,8 @@ void StatusEffectText::TextActive(std::string in_text, Color in_color, const std
     label->text = std::move(in_text);
     label->color = in_color;
     is_wait = in_start_state_name.empty();
-    if (is_wait) return;
+    ++text_count;
+    if (is_wait) return Hide(text_count).Forget();
     ui_animation_player->Play(in_start_state_name,
                               {this, [this, in_end_state_name] {
                                    if (in_end_state_name.empty())
@@ -16,6 +17,11 @@ void StatusEffectText::TextActive(std::string in_text, Color in_color, const std
                                        ui_animation_player->Play(in_end_state_name,
                                                                  {this, [this] { is_wait = true; }});
                                }});
+}
+
+Task<> StatusEffectText::Hide(int text) {
+    co_await Delay(1);
+    if (text == text_count) label->color = Color(0);
 }
 
 }

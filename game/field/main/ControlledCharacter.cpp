@@ -7,7 +7,9 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleActionData.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/main/MainUtility.h"
 
 namespace solvane {
 
@@ -36,9 +38,15 @@ bool ControlledCharacter::CanChangeTo(int index) const {
 }
 
 void ControlledCharacter::Change(bool up) {
+    if (Time::Now() < ready_at) {
+        SoundManager::instance()->PlayCRI("se_btl_cooldown_alert", BattleDataAssessor::default_se_acb_file,
+                                          false);
+        return;
+    }
     const int next = NeighbourOf(ControlledIndex(), up);
-    if (Time::Now() < ready_at || !CanChangeTo(next) || !controller->IsLocomotionState()) return;
-    Take(next);
+    const bool isFree =
+        controller && (controller->IsLocomotionState() || controller->IsCurrentState("PawnDeadActionState"));
+    if (isFree && !MainUtility::IsMulti() && CanChangeTo(next)) Take(next);
 }
 
 void ControlledCharacter::Replace(int dead_index) {
@@ -50,25 +58,40 @@ void ControlledCharacter::Replace(int dead_index) {
     }
 }
 
-// Both get new controllers; everything else about them goes on.
+// Both get new controllers; everything else about them goes on. Their own skills for that play it, and hand
+// over, unless somebody has none or has fallen.
 void ControlledCharacter::Take(int index) {
-    const Ref<PawnObject> old = controller->GetOwner();
-    const Ref<PawnObject> pawn = Member(index)->GetOwner();
-    const Ref<FieldObject> target = controller->GetTargetObj();
-    pawn->SetPos(old->transform().Position());
-    pawn->transform().SetRotation(old->transform().Rotation());
-    pawn->SetAlpha(1, true);
-
-    old->SetController<AllyNPCContoroller>().ChangePlayerController();
-    old->object().SetActive(false);
-    auto& leader = pawn->SetController<PlayerController>();
-    leader.ChangePlayerController(true);
-    leader.SetTargetObj(target);
+    const Ref<BattleController> old = controller, next = Member(index);
+    const Ref<PawnObject> leaving = old->GetOwner(), arriving = next->GetOwner();
+    arriving->SetPos(leaving->transform().Position());
+    arriving->transform().SetRotation(leaving->transform().Rotation());
+    next->SetTargetObj(old->GetTargetObj());
+    const float wait = old->GetBattleActionData()->chara_change_cool_time;
+    next->GetStateMachine()->chara_change_in_end = {this, [this, wait] { ready_at = Time::Now() + wait; }};
     ControlledIndex() = index;
-    if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(*pawn);
+    old->DelAuthority(BattleController::Trample);
+    old->TrampleEnable(false);
+    const bool walksOff = !old->GetBattleParameter()->IsDead() &&
+                          old->GetStateMachine()->chara_change_out_skill() &&
+                          old->SendEvent(ActionStateEventId::CharaChangeOut);
+    if (!walksOff) Leave(*leaving);
+    const bool walksOn = next->GetStateMachine()->chara_change_in_skill() &&
+                         next->SendEvent(ActionStateEventId::CharaChangeIn);
+    if (!walksOn) Arrive(*arriving);
+}
+
+void ControlledCharacter::Leave(PawnObject& pawn) {
+    pawn.SetController<AllyNPCContoroller>().ChangePlayerController();
+    pawn.object().SetActive(false);
+}
+
+void ControlledCharacter::Arrive(PawnObject& pawn) {
+    auto& leader = pawn.SetController<PlayerController>();
+    leader.ChangePlayerController(true);
+    pawn.SetAlpha(1, true);
+    if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(pawn);
     if (auto hud = PlayerUI::instance()) hud->SetPlayerController(&leader);
-    if (const auto& data = leader.GetBattleActionData())
-        ready_at = Time::Now() + data->chara_change_cool_time;
+    std::exchange(leader.GetStateMachine()->chara_change_in_end, {})();
 }
 
 void ControlledCharacter::TeamAttack(bool up) {
@@ -81,6 +104,8 @@ void ControlledCharacter::TeamAttack(bool up) {
     if (!controller->IsTeamAttackSkillFire() || !partner->IsTeamAttackSkillFire()) return;
 
     battle->current_team_attack_gauge_value = 0;
+    controller->is_auto = false;
+    controller->TrampleEnable(false);
     const Ref<PawnObject> pawn = partner->GetOwner();
     const Transform& here = controller->GetOwner()->transform();
     pawn->SetPos(here.Position() + here.Right() * team->partner_distance);
@@ -99,7 +124,9 @@ void ControlledCharacter::TeamAttack(bool up) {
 void ControlledCharacter::PartnerDone(Ref<BattleController> partner) {
     if (--attackers > 0) return;
     if (partner) partner->GetOwner()->object().SetActive(false);
-    if (controller) controller->AddAuthority(BattleController::Leader);
+    if (!controller) return;
+    controller->AddAuthority(BattleController::Leader);
+    controller->is_auto = GameDataAccessor::instance()->temp->is_auto_battle;
 }
 
 }

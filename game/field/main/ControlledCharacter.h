@@ -5,11 +5,13 @@
 namespace solvane {
 
 class BattleController;
+class PawnObject;
 class PlayerController;
 
 // Whom of the party the player steers, and how he takes another. The others keep out of the field.
 class ControlledCharacter final : public Object {
 public:
+    // None for the moment in which one leaves and the next arrives.
     Ref<PlayerController> controller;
 
     // To the member above or below; nothing while that can't be had.
@@ -23,6 +25,8 @@ private:
     static Ref<BattleController> Member(int index);
     bool CanChangeTo(int index) const;
     void Take(int index);
+    static void Leave(PawnObject& pawn);
+    void Arrive(PawnObject& pawn);
     void PartnerDone(Ref<BattleController> partner);
 
     // Game time at which the next change is possible.

@@ -3,10 +3,14 @@
 #include "engine/ui/Canvas.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/field/events/EventManager.h"
+#include "game/platform/IconAddresses.h"
 
 namespace solvane {
 
@@ -14,10 +18,36 @@ void PlayerUI::OnCreate() {
     SingletonBehaviour::OnCreate();
     if (auto ui = UIManager::instance())
         ui->player_held.Add(this, [this](bool held) { IsPlayerMove = !held; });
+    buttons->Connect(*this);
+    if (guard_gauge) guard_gauge->SetEnabled(false);
+}
+
+void PlayerUI::OnFrame() {
+    const auto& controller = character->controller;
+    const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
+    if (!parameter) return;
+    if (player_hp_bar) player_hp_bar->SetValue(float(parameter->current_hp()));
+    if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(parameter->auto_recovery_hp));
+    if (guard_gauge) guard_gauge->SetRatio(controller->GetSkillCoolTimeRatio(SkillType::Guard));
+    buttons->Show(*controller);
 }
 
 void PlayerUI::SetCanvasEnabled(bool in_enabled) {
     if (auto canvas = object().Get<Canvas>()) canvas->SetEnabled(in_enabled);
+}
+
+void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
+    character->controller = in_controller;
+    if (in_controller) ShowHp(std::move(in_controller)).Forget();
+}
+
+Task<> PlayerUI::ShowHp(Ref<PlayerController> controller) {
+    const auto& style = controller->GetBattleParameter()->style_master_data;
+    const auto icon = co_await SystemUtility::GetStyleTypeIcon(StyleType(style ? style->style_type : 0));
+    if (controller != character->controller) co_return;
+    const int max = controller->GetBattleParameter()->GetMaxHpBuffContainValue();
+    if (player_hp_bar) player_hp_bar->Initialize(float(max), {icon});
+    if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetMaxValue(float(max));
 }
 
 SceneObject* PlayerUI::GetPlayerTransform() const {
@@ -25,13 +55,25 @@ SceneObject* PlayerUI::GetPlayerTransform() const {
 }
 
 void PlayerUI::AutoBattle() {
-    bool& isAuto = GameDataAccessor::instance()->temp->is_auto_battle;
+    const auto game = GameDataAccessor::instance();
+    bool& isAuto = game->temp->is_auto_battle;
     isAuto = !isAuto;
+    // Remembered with the player's settings.
+    OperationParameter& operation = game->system->operation_data;
+    if (isAuto)
+        operation.AddAutoFlag(OperationParameter::Flag::Battle);
+    else
+        operation.DelAutoFlag(OperationParameter::Flag::Battle);
     if (character->controller) character->controller->is_auto = isAuto;
 }
 
 void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
     if (character->controller) character->controller->PushActionButton(mappings.Find(in_button_action_id));
+}
+
+void PlayerUI::PushMenuButton(MenuButtonID in_id) {
+    const auto events = EventManager::instance();
+    if (!events || !events->CheckEvent()) menu_asked.Raise(in_id);
 }
 
 bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccessor::instance()->IsFreeMode(); }
@@ -46,43 +88,44 @@ void PlayerUI::TrampleEnable(bool in_enable) {
 void PlayerUI::SetFlickCheck(bool in_check, bool is_always) { is_flick_check = in_check || is_always; }
 
 void PlayerUI::ResetSkillIcon(const BattleController& in_controller) {
-    buttons.skill_icons.clear();
-    for (const GameSkillParameter& skill : *in_controller.GetBattleParameter()->skills)
-        if (skill.skill_master_data)
-            buttons.skill_icons[SkillType(skill.skill_master_data->skill_type)] =
-                skill.skill_master_data->skillIcon;
+    buttons->ResetSkillIcon(in_controller.GetBattleParameter()->skills).Forget();
 }
 
 void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
                                                 const std::string& in_effect, DamageNumberType in_number,
                                                 int in_value) {
-    HudButtons::PartyButton& button = buttons.party[&in_member];
+    HudButtons::PartyButton& button = buttons->party[&in_member];
     button.effect = in_effect;
     button.number = in_number;
     button.value = in_value;
 }
 
 void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
-    if (player_hp_bar) player_hp_bar->SetMaxValue(float(in_max_hp));
+    for (const auto& bar : {player_hp_bar, auto_recovery_hp_bar})
+        if (bar) bar->SetMaxValue(float(in_max_hp));
+}
+
+void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
+    if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
 }
 
 void PlayerUI::SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp) {
-    buttons.party[&in_member].max_hp = in_max_hp;
+    buttons->party[&in_member].max_hp = in_max_hp;
 }
 
 void PlayerUI::PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon) {
-    ++buttons.party[&in_member].status_icons[in_icon];
+    ++buttons->party[&in_member].status_icons[in_icon];
 }
 
 void PlayerUI::PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member,
                                                 const std::string& in_icon) {
-    auto& icons = buttons.party[&in_member].status_icons;
+    auto& icons = buttons->party[&in_member].status_icons;
     auto shown = icons.find(in_icon);
     if (shown != icons.end() && --shown->second <= 0) icons.erase(shown);
 }
 
 void PlayerUI::PartyCharaButtonRemoveAllStatusIcon(const BattleParameter& in_member) {
-    buttons.party[&in_member].status_icons.clear();
+    buttons->party[&in_member].status_icons.clear();
 }
 
 }

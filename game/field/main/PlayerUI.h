@@ -39,6 +39,8 @@ public:
     Ref<CameraController> camera_controller;
     // Those of the character that the player steers; each may be missing.
     Ref<HPBar> player_hp_bar;
+    // Behind it: what comes back by itself.
+    Ref<HPBar> auto_recovery_hp_bar;
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     // Of the field that the main scene shows; 0 before there is one.
@@ -48,7 +50,7 @@ public:
     // What sticks say, from -1 to 1.
     float move_vertical = 0, move_horizontal = 0;
     float flick_vertical = 0, flick_horizontal = 0;
-    HudButtons buttons;
+    Own<HudButtons> buttons = Make<HudButtons>();
     // The menus open themselves.
     Event<MenuButtonID> menu_asked;
 
@@ -56,9 +58,7 @@ public:
 
     // The character
 
-    void SetPlayerController(Ref<PlayerController> in_controller) {
-        character->controller = std::move(in_controller);
-    }
+    void SetPlayerController(Ref<PlayerController> in_controller);
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
     SceneObject* GetPlayerTransform() const;
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
@@ -72,7 +72,8 @@ public:
     void PushActionButton(ButtonActionMapping in_button_action_id);
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
-    void PushMenuButton(MenuButtonID in_id) { menu_asked.Raise(in_id); }
+    // Not while an event stops the world.
+    void PushMenuButton(MenuButtonID in_id);
     // With the cursor the player reaches the display's buttons with the gamepad.
     bool GetCursolFlag() const;
     void SetControllerFieldUI() { is_cursor_mode = true; }
@@ -91,7 +92,7 @@ public:
                                           DamageNumberType in_number, int in_value);
 
     void SetPlayerMaxHp(int in_max_hp);
-    void SetPlayerAutoRecoveryHp(int in_hp) { auto_recovery_hp = in_hp; }
+    void SetPlayerAutoRecoveryHp(int in_hp);
     void SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp);
     void PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon);
     void PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member, const std::string& in_icon);
@@ -99,13 +100,15 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnFrame() override;
 
 private:
+    Task<> ShowHp(Ref<PlayerController> controller);
+
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
     ActionMappingStack mappings;
     bool is_cursor_mode = false;
     bool is_flick_check = false;
-    int auto_recovery_hp = 0;
 };
 
 }

@@ -65,6 +65,18 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
     co_return nullptr;
 }
 
+void WorldSpaceUI::Separate(const ObjectData& in_data) const {
+    // Of a number, or a short word.
+    constexpr glm::vec2 room = {170, 66};
+    glm::vec2& place = in_data.created_object->Need<Rect>().position;
+    for (const ObjectDataRef& other : objects) {
+        if (other->id == in_data.id || other->following || !other->created_object) continue;
+        const glm::vec2 taken = other->created_object->Need<Rect>().position;
+        const glm::vec2 apart = glm::abs(taken - place);
+        if (apart.x < room.x && apart.y < room.y) place.y = taken.y + room.y;
+    }
+}
+
 void WorldSpaceUI::deleteUI(const ObjectDataRef& in_data) {
     if (!in_data) {
         log::Warning("deleteUI in_data == null");

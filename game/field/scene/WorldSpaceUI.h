@@ -38,6 +38,8 @@ public:
     Task<ObjectDataRef> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
+    // Puts a piece that stays above those that stand where it would, as numbers of quick hits do.
+    void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataRef& in_data);
     void EnableForceHide(bool in_hide) { isForcedHide = in_hide; }
 

@@ -226,14 +226,15 @@ void PawnGrappleDamageActionState::Enter() {
     }
     parameter().status.resist_knockback += immovable;
     controller().PlayFacial(hit.damage_face_id, true, true, GetFacialBlendTime());
-    is_throw_tech = hit.throw_tech_setting && hit.throw_tech_setting->time > 0;
+    const bool canEscape = hit.throw_tech_setting && hit.throw_tech_setting->time > 0;
+    throw_tech = canEscape ? hit.throw_tech_setting : nullptr;
     PlayAnim(hit.damage_anim_st, {.blend_in = 0, .blend_out = 0.01f, .hold = true},
              {this, &PawnGrappleDamageActionState::AnimEnd});
 }
 
 void PawnGrappleDamageActionState::Update() {
     skill::DamageActionData& hit = machine().damage_action_data;
-    if (is_throw_tech && current_time >= hit.throw_tech_setting->time) CloseThrowTech();
+    if (throw_tech && current_time >= throw_tech->time) CloseThrowTech();
     if (current_time >= damage_action_time && controller().Damage) {
         machine().battle_compoment->damege_flag = true;
         const Callback<> damage = controller().Damage;
@@ -250,9 +251,7 @@ void PawnGrappleDamageActionState::Update() {
 
 // He can't free himself any more.
 void PawnGrappleDamageActionState::CloseThrowTech() {
-    if (!std::exchange(is_throw_tech, false)) return;
-    const Callback<> end = machine().damage_action_data.throw_tech_setting->defender_action;
-    end();
+    if (const auto closed = std::exchange(throw_tech, nullptr)) closed->defender_action();
 }
 
 void PawnGrappleDamageActionState::AnimEnd() {
@@ -275,7 +274,7 @@ bool PawnGrappleDamageActionState::GuardEvent(int event) {
     case Dead:
         return false;
     case ThrowTech:
-        return !is_throw_tech;
+        return !throw_tech;
     default:
         return true;
     }

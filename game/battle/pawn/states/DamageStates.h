@@ -107,7 +107,8 @@ private:
     bool is_anim_end = false;
     float current_time = 0;
     float damage_action_time = 0;
-    bool is_throw_tech = false;
+    // With which he can still free himself.
+    std::shared_ptr<const skill::ThrowTech> throw_tech;
 };
 
 }

@@ -1,29 +1,22 @@
 #include "game/battle/skill/SkillLayer.h"
 #include "engine/files/Json.h"
 #include "engine/ui/Canvas.h"
-#include "game/battle/control/EnemyController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
-#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/AttackCollider.h"
-#include "game/battle/pawn/BattleComponent.h"
-#include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/pawn/BattlePawnActionStateMachine.h"
 #include "game/battle/skill/AngerSkill.h"
 #include "game/battle/skill/GuardSkill.h"
 #include "game/battle/skill/SkillStep.h"
 #include "game/battle/ui/SkillCutIn.h"
 #include "game/data/master/SkillRows.h"
-#include "game/data/TempParameters.h"
 #include "game/field/main/CameraController.h"
+#include "game/world/Sound3DComponent.h"
+#include "tests/support/Arena.h"
 #include "tests/support/LoggedErrors.h"
-#include "tests/support/Playground.h"
 
 using namespace solvane;
 using namespace solvane::skill;
 
 namespace {
-
-constexpr int slot_id = 1200;
 
 std::shared_ptr<const SkillScript> ScriptOf(const std::string& steps) {
     auto script =
@@ -33,12 +26,9 @@ std::shared_ptr<const SkillScript> ScriptOf(const std::string& steps) {
 }
 
 // Two who would fight, if the test let them. The first runs the skills.
-struct Duel : Playground {
+struct Duel : Arena {
     Duel() {
-        GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas = {{slot_id, {501, 503}}};
-        SceneObject& slot = Scene::FindOpen("Field")->Add("Slot");
-        Run(spawner.CreateObject({slot_id, 1, &slot}, {}, true, {}));
-        const auto fighters = spawner.GetCreateObjectController<EnemyController>(slot_id);
+        const auto fighters = AddEnemies({501, 503}, {0, 0, 0});
         owner = fighters.at(0);
         other = fighters.at(1);
     }
@@ -131,6 +121,8 @@ TEST_CASE("a step that makes no sense is told by its file and place, and the oth
 
 TEST_CASE("what a skill has changed is taken back when it is left in the middle") {
     Duel duel;
+    duel.AddMember(1001, {0, 0, 2});
+    duel.owner->AddAuthority(BattleController::CameraLookatChange);
     const auto others = [&] {
         // Only who is stepped gets over a hit.
         duel.other->GetOwner()->hit_stop_time = 1;
@@ -151,12 +143,19 @@ TEST_CASE("what a skill has changed is taken back when it is left in the middle"
         {R"({"state_type": "ChangeLimLightState", "param": {"id": 1}},
             {"state_type": "ChangeLimLightState", "param": {"id": 2}})",
          [&] { return float(duel.Pawn().IsLimLightData(1) + duel.Pawn().IsLimLightData(2)); }},
+        {R"({"state_type": "GrappleMoveState", "param": {"time": 9}})",
+         [&] { return duel.Pawn().override_move_speed + duel.other->GetOwner()->override_move_speed; }},
+        {R"({"state_type": "TargetLookAtAlsoCameraState"})",
+         [&] { return float(PlayerUI::instance()->camera_controller->IsLookOn()); }},
     };
+    for (const auto& fighter : {duel.owner, duel.other})
+        fighter->GetOwner()->override_move_speed = 0;
     for (const Case& one : cases) {
         CAPTURE(one.steps);
         const float before = one.look();
         duel.Begin(
             {std::string(one.steps) + R"(, {"state_type": "DelayState", "param": {"delay_param": 9}})"});
+        duel.skill->hitbattle_controller_list = {duel.other};
         duel.Frames(2);
         CHECK(one.look() != before);
         duel.skill->Exit();
@@ -167,7 +166,7 @@ TEST_CASE("what a skill has changed is taken back when it is left in the middle"
 TEST_CASE("every script of the game runs to its end, in the first run and in the next") {
     Duel duel;
     LoggedErrors errors;
-    const auto table = BattleManager::instance()->battle_data_assessor->skill_script_obj;
+    const auto table = duel.battle.battle_data_assessor->skill_script_obj;
     std::set<SkillStateType> used;
     for (const ActiveSkillScript& entry : table->active_skill) {
         CAPTURE(entry.memo);
@@ -279,13 +278,10 @@ TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and 
 TEST_CASE("a cut-in stops the battle's time and hides the display and the other side, until its end or the "
           "skill's") {
     Duel duel;
-    auto battle = BattleManager::instance();
     auto hud = PlayerUI::instance();
-    hud->camera_controller = &hud->object().Add<CameraController>();
-    hud->camera_controller->main_camera = &duel.camera;
     duel.owner->AddAuthority(BattleController::CutinCameraController | BattleController::CutinUI);
     const auto look = [&] {
-        return fmt::format("{}{}{}", battle->IsTimeLimitPaused() ? "paused " : "",
+        return fmt::format("{}{}{}", duel.battle.IsTimeLimitPaused() ? "paused " : "",
                            hud->object().Need<Canvas>().Enabled() ? "" : "no display ",
                            duel.camera.layers & Layers::Mask({"Player"}) ? "" : "nobody else");
     };
@@ -336,4 +332,50 @@ TEST_CASE("effects ride on their bone, are shown again by the next run, and go w
     duel.skill = nullptr;
     duel.Play();
     CHECK(FindAll<ParticleComponent>(true).size() == before);
+}
+
+TEST_CASE("sounds come when the skill's clock reaches them, and loops end with the skill") {
+    Duel duel;
+    const auto sound = [](const char* kind, const char* cue, float time, bool is_cut_in_skip = false) {
+        return fmt::format(R"({{"state_type": "{}", "param": {{"addressable_name": "Sound/battle",
+            "cue_name": "{}", "time": {}, "skip_not_play_cutin": {}}}}})",
+                           kind, cue, time, is_cut_in_skip);
+    };
+    ActiveSkill& skill = duel.Begin({sound("SettingLoopSkillSE", "se_btl_charge", 0) + "," +
+                                     sound("SettingSkillSE", "se_btl_special", 0.1f) + "," +
+                                     sound("SettingSkillSE", "se_btl_roar", 0.1f, true)});
+    const auto sheet = duel.battle.battle_data_assessor->GetAcbFile("Sound/battle");
+    const auto heard = [&] {
+        std::string cues;
+        for (const char* cue : {"se_btl_charge", "se_btl_special", "se_btl_roar"})
+            for (const auto& source : duel.Machine().sound_3d_component_list)
+                if (source->IsPlay(sheet, cue)) cues += std::string(cue) + " ";
+        return cues;
+    };
+    skill.skip_not_play_cut = true;
+    duel.Frames(2);
+    CHECK(heard() == "se_btl_charge ");
+    duel.Frames(6);
+    CHECK(heard() == "se_btl_charge se_btl_special ");
+    CHECK(skill.IsEnd());
+    skill.Exit();
+    CHECK(heard() == "se_btl_special ");
+}
+
+TEST_CASE("the battle's scene may close in the middle of a skill") {
+    const auto table = [](Duel& duel) { return duel.battle.battle_data_assessor->skill_script_obj; };
+    for (int frames : {5, 30, 110, 150}) {
+        CAPTURE(frames);
+        Duel duel;
+        duel.owner->AddAuthority(BattleController::Leader);
+        const SkillScripts special = duel.Run(table(duel)->GetSkillScript(401));
+        duel.Begin(Make<ActiveSkill>(), special, SkillType::Special);
+        duel.Frames(frames);
+        LoggedErrors errors;
+        Scene::Close(*Scene::FindOpen("Field"));
+        duel.engine.Step();
+        duel.skill = nullptr;
+        duel.engine.Step();
+        CHECK(errors.texts == std::vector<std::string>());
+    }
 }

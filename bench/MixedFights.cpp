@@ -1,0 +1,53 @@
+#include "engine/core/Text.h"
+#include "tests/support/Fights.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace engine;
+using namespace solvane;
+
+// Everybody fights by himself; nothing is drawn. The aim is a quarter of a frame: 4.2 ms.
+static void StepBattle(benchmark::State& state) {
+    Arena arena;
+    static constexpr int styles[] = {1001, 1002, 2001, 3001}, enemies[] = {501, 502, 503};
+    // Nobody falls while this measures.
+    arena.member_status.hp = 100'000'000;
+    for (int i = 0; i < state.range(0); ++i)
+        arena.AddMember(styles[i % 4], {float(i) * 1.5f - 2, 0, -3}, true);
+    std::vector<int> group;
+    for (int i = 0; i < state.range(1); ++i)
+        group.push_back(enemies[i % 3]);
+    for (const auto& enemy : arena.AddEnemies(group, {0, 0, 3})) {
+        enemy->GetBattleParameter()->status.hp = arena.member_status.hp;
+        enemy->GetBattleParameter()->Reset();
+    }
+    arena.Start();
+    arena.Fight(3);
+    for (auto _ : state)
+        arena.Step();
+}
+BENCHMARK(StepBattle)->Args({4, 12})->Iterations(3600)->Unit(benchmark::kMillisecond);
+
+// From seed 1, or only the one that SEED names, with all that happened.
+static void MixedFights(benchmark::State& state) {
+    const char* only = getenv("SEED");
+    const int first = only ? std::atoi(only) : 1, last = only ? first : int(state.range(0));
+    int faulty = 0;
+    double seconds = 0;
+    for (auto _ : state)
+        for (int seed = first; seed <= last; ++seed) {
+            const AutomaticFight fight{uint64_t(seed)};
+            if (only)
+                for (const std::string& line : fight.record)
+                    fmt::print("{}\n", line);
+            for (const std::string& fault : fight.faults)
+                fmt::print("seed {}: {}\n", seed, fault);
+            for (const std::string& error : fight.errors)
+                fmt::print("seed {}: {}\n", seed, error);
+            faulty += !fight.faults.empty() || !fight.errors.empty();
+            seconds += fight.seconds;
+        }
+    state.counters["seconds a fight"] = seconds / (last - first + 1);
+    if (faulty > 0) state.SkipWithError(fmt::format("{} fights went wrong", faulty).c_str());
+}
+BENCHMARK(MixedFights)->Arg(1000)->Iterations(1)->Unit(benchmark::kSecond);

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/animation/Sequence.h"
+
+namespace solvane {
+
+// Tells with short sequences how a guard fares, one at a time. Each may be missing; all are moved by hand.
+class GuardSequences {
+public:
+    // Set by the template.
+    Ref<SequencePlayer> play_guard_anim, hit_anim, break_anim, charge_anim, break_charge_anim,
+        charge_end_anim;
+
+    void Play(const Ref<SequencePlayer>& next) {
+        if (!next) return;
+        Stop();
+        current = next;
+        current->Play();
+    }
+    void Stop() {
+        if (const auto before = std::exchange(current, nullptr)) before->Stop();
+    }
+    void Update(float in_delta_time) {
+        if (const auto playing = current) playing->Evaluate(in_delta_time);
+    }
+
+private:
+    Ref<SequencePlayer> current;
+};
+
+// Does something when a sequence has run to its end, not when another took its place.
+inline void AtEnd(const Ref<SequencePlayer>& sequence, Object* owner, std::function<void()> action) {
+    if (sequence)
+        sequence->stopped.Add(owner, [action = std::move(action)](bool at_end) {
+            if (at_end) action();
+        });
+}
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "game/field/scene/WorldSpaceUI.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+struct Onomatope;
+
+// The sound of a blow as a word: it pops up, shakes and fades.
+class OnomatopeUI final : public Behaviour {
+public:
+    // Set by the template; plays "Start", "Vibration" and "End".
+    Ref<Graphic> image;
+    Ref<UISimpleAnimationPlayer> ui_anim_player;
+
+    // Ends with its animation.
+    static Task<> Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec3 in_position, Color in_color);
+
+private:
+    void Play(Callback<> end);
+};
+
+}

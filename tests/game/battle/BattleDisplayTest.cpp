@@ -1,0 +1,252 @@
+#include "engine/render/Renderer.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/HitPresentationData.h"
+#include "game/battle/skill/CutInClips.h"
+#include "game/battle/skill/GuardButton.h"
+#include "game/battle/ui/DamageUI.h"
+#include "game/battle/ui/GuardGauge.h"
+#include "game/battle/ui/MultipleGauge.h"
+#include "game/battle/ui/PlayerHPBar.h"
+#include "game/battle/ui/SkillCutIn.h"
+#include "game/battle/ui/StatusEffectIconList.h"
+#include "game/platform/GameDefine.h"
+#include "tests/support/Fingers.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+namespace {
+
+// The display as it stands in the field, without a character.
+struct Display : GameState {
+    Display() { Fingers(engine).Move({0, 0}, false); }
+
+    PlayerUI& hud =
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Display")).Need<PlayerUI>();
+    GuardGauge& gauge = *hud.guard_gauge;
+    skill::GuardButton& guard = *hud.buttons->avoid_button.As<skill::GuardButton>();
+};
+
+bool Shows(const Ref<Image>& image) { return image->object().IsActive(); }
+bool Shows(const skill::GuardButton& button, const Sprite& icon) {
+    return Shows(button.skill_icon) && button.skill_icon->sprite.picture == icon.picture;
+}
+
+}
+
+TEST_CASE("what a hit takes of the guard drains, from where the last one had left it") {
+    Display display;
+    GuardGauge& gauge = display.gauge;
+    const float all = gauge.curve.Length();
+    gauge.SetEnabled(true);
+    gauge.SetRatio(0.8f);
+    gauge.Damage(0.6f);
+    CHECK(gauge.fill_image->fillAmount == 0.6f);
+    CHECK(gauge.back_fill_image->fillAmount == 0.8f);
+    gauge.PlayableUpdate(all / 2);
+    CHECK(gauge.back_fill_image->fillAmount == doctest::Approx(0.7f));
+    CHECK(display.guard.back_guard_image->fillAmount == doctest::Approx(0.7f));
+    gauge.Damage(0.2f);
+    CHECK(gauge.back_fill_image->fillAmount == 0.6f);
+    // What comes back meanwhile moves the fill alone.
+    gauge.SetRatio(0.3f);
+    CHECK(gauge.back_fill_image->fillAmount == 0.6f);
+    gauge.PlayableUpdate(all + 0.1f);
+    CHECK(gauge.back_fill_image->fillAmount == 0.3f);
+    // A break empties it at once.
+    gauge.Damage(0);
+    CHECK(gauge.fill_image->fillAmount == 0);
+    CHECK(gauge.back_fill_image->fillAmount == 0.3f);
+}
+
+TEST_CASE("the guard button tells of guard, hits, breaks and recovery") {
+    Display display;
+    GuardGauge& gauge = display.gauge;
+    skill::GuardButton& button = display.guard;
+    CHECK_FALSE(Shows(button.skill_icon));
+    CHECK_FALSE(Shows(gauge.fill_image));
+
+    gauge.SetEnabled(true);
+    gauge.PlayGuardAnim();
+    CHECK(Shows(button, button.play_guard_sprite));
+    gauge.Damage(0.5f);
+    CHECK(Shows(button, button.break_hit_sprite));
+    gauge.PlayableUpdate(1);
+    CHECK(Shows(button, button.play_guard_sprite));
+
+    gauge.Damage(0);
+    gauge.PlayGuardBreakAnim();
+    gauge.PlayableUpdate(1);
+    CHECK(Shows(button, button.break_sprite));
+    CHECK(Shows(button.break_fill_image));
+    CHECK(button.sequences.break_charge_anim->IsPlaying());
+    CHECK(gauge.sequences.break_charge_anim->IsPlaying());
+
+    gauge.SetRatio(1);
+    CHECK_FALSE(Shows(button.skill_icon));
+    CHECK_FALSE(Shows(button.break_fill_image));
+    CHECK(Shows(gauge.fill_image));
+    gauge.PlayableUpdate(1);
+    CHECK_FALSE(Shows(gauge.fill_image));
+    // It was told of once.
+    gauge.SetRatio(1);
+    CHECK_FALSE(gauge.sequences.charge_end_anim->IsPlaying());
+}
+
+TEST_CASE("a break that another character cuts short does not begin to recover") {
+    Display display;
+    display.gauge.PlayGuardBreakAnim();
+    display.gauge.ChangePlayerChara();
+    for (const GuardSequences* sequences : {&display.gauge.sequences, &display.guard.sequences}) {
+        CHECK_FALSE(sequences->break_anim->IsPlaying());
+        CHECK_FALSE(sequences->break_charge_anim->IsPlaying());
+    }
+    CHECK_FALSE(Shows(display.guard.skill_icon));
+}
+
+TEST_CASE("a skill button shows how long the skill has to wait") {
+    Display display;
+    skill::SkillButton& button = *display.hud.buttons->sa_skill_button;
+    button.object().SetActive(true);
+    for (float ratio : {0.4f, 0.0f}) {
+        button.SetRatio(ratio);
+        const bool isReady = ratio == 0;
+        CHECK(button.charge_icon->fillAmount == 1 - ratio);
+        CHECK(Shows(button.charge_icon) == !isReady);
+        CHECK(Shows(button.back_ground_icon) == !isReady);
+        CHECK(Shows(button.skill_icon) == isReady);
+        CHECK(button.effect->IsActive() == isReady);
+    }
+}
+
+TEST_CASE("the layers of a boss's HP fall one after the other, and their marks move up") {
+    GameState state;
+    auto& gauge = AuthoredTemplate::Find("Main/Battle/EnemyBossHP")
+                      ->Instantiate(Scene::Open("Boss"))
+                      .Need<MultipleGauge>();
+    const auto& marks = gauge.multiple_gauge_ui_list;
+    const auto& fills = gauge.multiple_gauge_fill_ui_list;
+    std::vector<Color> colors;
+    for (const auto& mark : marks)
+        colors.push_back(mark->main_image->color);
+    const auto shown = [&] {
+        state.engine.Step(0.5);
+        state.engine.Step(0.5);
+        std::vector<int> layers;
+        for (const auto& mark : marks)
+            if (Shows(mark->main_image))
+                layers.push_back(int(std::ranges::find(colors, mark->main_image->color) - colors.begin()));
+        return layers;
+    };
+    gauge.Initialize(1000, {});
+    gauge.SetGaugeCount(3);
+    CHECK(shown() == std::vector{2, 3, 4});
+    gauge.SetValue(250);
+    CHECK(fills[4]->fillAmount == 0.25f);
+    gauge.FallGauge(500);
+    CHECK(shown() == std::vector{2, 3});
+    gauge.SetValue(250);
+    CHECK(fills[4]->fillAmount == 0);
+    CHECK(fills[3]->fillAmount == 0.5f);
+    CHECK(fills[2]->fillAmount == 1);
+    gauge.FallGauge(500);
+    gauge.HideGaugeAnimPlay();
+    CHECK(shown().empty());
+}
+
+TEST_CASE("effects that share an icon are counted, and more icons than there is room for take turns") {
+    Display display;
+    StatusEffectIconList& list = *display.hud.status_icon_list_ui;
+    const auto shown = [&](float seconds) {
+        list.PlayableUpdate(seconds);
+        return std::ranges::count_if(list.icon_slot_list, [](const auto& slot) { return Shows(slot); });
+    };
+    list.Initialized(2);
+    for (int effect : {1, 2, 3, 4, 5, 6, 7, 8, 8})
+        list.AddIcon(fmt::format("StatusEffectIcon_{}", effect));
+    // One that can't be loaded has no place.
+    list.AddIcon("NoSuchIcon");
+    LoggedErrors errors;
+    for (int i = 0; i < 20; ++i)
+        display.engine.Step();
+    CHECK(shown(1) == 6);
+    CHECK(shown(1) == 2);
+    list.RemoveIcon("StatusEffectIcon_8");
+    CHECK(shown(0) == 2);
+    for (const char* gone : {"StatusEffectIcon_8", "StatusEffectIcon_7", "NoSuchIcon"})
+        list.RemoveIcon(gone);
+    CHECK(shown(0) == 6);
+}
+
+TEST_CASE("digits stand from right to left, with the arrow before the first") {
+    Playground field;
+    auto numbers = std::make_shared<NumberData>();
+    numbers->number_list = {{.type = DamageNumberType::Advantage,
+                             .anim_state_name = "Damage",
+                             .space = 4,
+                             .size = {40, 60},
+                             .is_sprite = true}};
+    BattleManager::instance()->battle_data_assessor->number_data_obj = numbers;
+    auto& number =
+        AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(*Scene::FindOpen("Field")).Need<DamageUI>();
+    number.Enable({73, DamageNumberType::Advantage}, {});
+    const auto& parts = number.parent_trans->Children();
+    CHECK(Rect::Of(*parts[parts.size() - 1])->position.x == 40);
+    CHECK(Rect::Of(*parts[parts.size() - 2])->position.x == -4);
+    CHECK(Rect::Of(number.Compatibility_icon->object())->position.x ==
+          -4 + number.compatibility_pos_list[7].x);
+    CHECK(number.Compatibility_icon->object().IsActive());
+    // Nobody waits for a number that has no look.
+    bool isOver = false;
+    number.Enable({1, DamageNumberType::Injured}, [&] { isOver = true; });
+    CHECK(isOver);
+}
+
+TEST_CASE("numbers of quick hits on one spot stand above each other") {
+    Playground field;
+    const auto& world = PlayerUI::instance()->world_space_ui;
+    std::vector<float> heights;
+    for (int hit = 0; hit < 3; ++hit) {
+        const auto made = field.Run(world->CreateUI("Battle/DamageUI", {0, 1, 0}));
+        world->Separate(*made);
+        heights.push_back(made->created_object->Need<Rect>().position.y);
+    }
+    CHECK(heights[1] - heights[0] >= 60);
+    CHECK(heights[2] - heights[1] >= 60);
+}
+
+TEST_CASE("a cut-in binds its character's parts, hides the display and tells its end once") {
+    Playground field;
+    PawnObject& pawn = field.AddCharacter(1001, {3, 0, 0});
+    const Template made("CutIn", [](SceneObject& root) {
+        auto& cutIn = root.Add<SkillCutInTimeLine>();
+        cutIn.director = &root.Add<SequencePlayer>();
+        cutIn.director->AddClip<skill::SkillCutInFaceTimelineAsset>("Smile", 0, 1).blend_shape_list = {
+            {.index = 0, .blend = Curve::Linear(0, 100)}, {.index = 999}};
+        cutIn.binding_data_list = {{"Nothing", SkillCutInTimeLine::BindingType::Anim},
+                                   {"Smile", SkillCutInTimeLine::BindingType::Face}};
+        cutIn.cinema_camera = &root.Add<Camera>();
+        cutIn.cinema_camera->SetEnabled(false);
+    });
+    auto& cutIn = made.Instantiate(*Scene::FindOpen("Field")).Need<SkillCutInTimeLine>();
+    CHECK(cutIn.GetPlayEndTime() == 1);
+
+    int ends = 0;
+    cutIn.SetLookAt(pawn);
+    cutIn.SetCameraPriority(GameDefine::MAIN_CAMERA_PRIORITY + 1);
+    cutIn.Play([&] { ++ends; });
+    const auto display = PlayerUI::instance()->object().Get<Canvas>();
+    CHECK(cutIn.transform().Position().x == 3);
+    CHECK(cutIn.cinema_camera->Enabled());
+    CHECK_FALSE(display->Enabled());
+    field.engine.Step(0.5);
+    CHECK(pawn.GetFaceMesh()->BlendShapeWeight(0) == doctest::Approx(50));
+    SUBCASE("at its time") {}
+    SUBCASE("before its time") { cutIn.CutInEnd(); }
+    field.engine.Step(0.6);
+    field.engine.Step(0.6);
+    CHECK(ends == 1);
+    CHECK(display->Enabled());
+}

@@ -1,0 +1,242 @@
+#include "game/battle/flow/EnemyGroupAI.h"
+#include "tests/support/Arena.h"
+
+using namespace solvane;
+
+using Order = EnemyController::OrderType;
+
+namespace {
+
+bool IsOnRecord(const std::vector<std::string>& record, std::string_view what) {
+    return std::ranges::any_of(record, [what](auto& line) { return line.find(what) != std::string::npos; });
+}
+
+// One enemy before somebody who lets him, and without a group that gives him orders.
+struct EnemyDuel {
+    explicit EnemyDuel(int enemy_id) {
+        arena.member_status.hp = 20000;
+        member = &arena.AddMember(1001, {0, 0, 0});
+        enemy = arena.AddEnemies({enemy_id}, {0, 0, 2}).at(0);
+        arena.Start();
+    }
+    void Wait(double seconds) { arena.PlayFor(seconds); }
+    bool WaitFor(std::string_view state, double seconds = 10) {
+        for (const double end = Time::Now() + seconds; Time::Now() < end; arena.Play())
+            if (enemy->IsCurrentState(state)) return true;
+        return false;
+    }
+    void Give(Order order) {
+        enemy->SetOrder(order, [this] { ++ended; });
+    }
+    void Hurt(int damage) {
+        AttackColliderParameter hit;
+        hit.damage = damage;
+        enemy->battle_component->Damage(hit);
+    }
+
+    Arena arena;
+    Ref<PlayerController> member;
+    Ref<EnemyController> enemy;
+    // Orders of which the end was told.
+    int ended = 0;
+};
+
+// Does nothing but this, over and over.
+EnemyAttackActionData OnlyAttack(std::vector<EnemyAttackActionType> steps) {
+    EnemyAttackActionGroup group{.weight = 100};
+    for (auto type : steps)
+        group.action.push_back({.action_type = type, .step = int(group.action.size()) + 1, .weight = 100});
+    return {.attack_action_group = {group}};
+}
+
+}
+
+TEST_CASE("each kind of enemy fights in its own way") {
+    struct Case {
+        std::vector<int> enemies;
+        double seconds;
+        std::vector<std::string> seen, unseen;
+    };
+    const std::vector<Case> cases = {
+        {{501}, 20, {"501  PawnSASkill", "501  PawnAttack"}, {"501  PawnGrapple", "501  PawnGuard"}},
+        {{502}, 20, {"502  PawnGrappleSkill", "1001 PawnGrappleDamage"}, {"502  PawnSpecial"}},
+        {{503}, 25, {"503  PawnSASkill", "503  PawnAttack"}, {}},
+        {{504}, 20, {"504  PawnSASkill"}, {"1001 PawnBlownAway", "1001 PawnGrappleDamage"}}};
+    for (const Case& one : cases) {
+        CAPTURE(one.enemies.front());
+        Arena arena(7);
+        arena.member_status.hp = 20000;
+        arena.AddMember(1001, {0, 0, 0});
+        arena.AddEnemies(one.enemies, {0, 0, 5});
+        arena.Start();
+        arena.Fight(one.seconds);
+        CAPTURE(fmt::format("{}", fmt::join(arena.record, "\n")));
+        for (auto& what : one.seen)
+            CHECK_MESSAGE(IsOnRecord(arena.record, what), what);
+        for (auto& what : one.unseen)
+            CHECK_MESSAGE(!IsOnRecord(arena.record, what), what);
+    }
+}
+
+TEST_CASE("a healer stays away from the fight and tends the one who is worst off") {
+    Arena arena;
+    arena.member_status.hp = 20000;
+    arena.AddMember(1001, {0, 0, 0});
+    const auto enemies = arena.AddEnemies({504, 501, 502}, {0, 0, 6});
+    arena.Start();
+    enemies[1]->GetBattleParameter()->SetCurrentHp(100);
+    enemies[2]->GetBattleParameter()->SetCurrentHp(900);
+    enemies[0]->SetEnemyAttackActionData(OnlyAttack({EnemyAttackActionType::SA}),
+                                         {AttackConditionType::None});
+    enemies[0]->SetOrder(Order::Attack);
+    arena.PlayFor(3);
+    CHECK(enemies[1]->GetBattleParameter()->current_hp() == 100 + 600 / 4);
+    CHECK(enemies[2]->GetBattleParameter()->current_hp() == 900);
+    CHECK(enemies[0]->TargetDistance() > 4 * 4);
+}
+
+TEST_CASE("a boss has another strength, other skills and his rage with each gauge, and dies of the last") {
+    EnemyDuel duel(503);
+    const BattleParameter& boss = *duel.enemy->GetBattleParameter();
+    CHECK(boss.current_hp_gauge == 2);
+    CHECK(boss.GetHp() == 2400);
+    duel.Give(Order::Attack);
+    duel.Hurt(5000);
+    CHECK(boss.current_hp() == 0);
+    CHECK_FALSE(boss.IsDead());
+    // Whatever he is told meanwhile.
+    duel.enemy->SetOrder(Order::Move);
+    CHECK(duel.WaitFor("EnemyHPGaugeChangeActionState"));
+    duel.Hurt(5000);
+    CHECK(boss.current_hp_gauge == 1);
+    CHECK(boss.current_hp() == 1800);
+    CHECK(boss.GetAtk() == 170);
+    CHECK(duel.WaitFor("PawnAngerActionState"));
+    CHECK(duel.ended == 1);
+    CHECK(duel.WaitFor("PawnIdleActionState"));
+    duel.Wait(1);
+    duel.Hurt(5000);
+    CHECK(boss.IsDead());
+    CHECK(duel.WaitFor("PawnDeadActionState"));
+    duel.Wait(4);
+    CHECK_FALSE(duel.enemy);
+}
+
+TEST_CASE("an enemy tells once how an order ended, and takes up the next when it can") {
+    EnemyDuel duel(501);
+    EnemyController& enemy = *duel.enemy;
+    const auto attackWith = [&](std::vector<EnemyAttackActionType> steps) {
+        enemy.SetEnemyAttackActionData(OnlyAttack(std::move(steps)), {AttackConditionType::None});
+        duel.ended = 0;
+        duel.Give(Order::Attack);
+    };
+
+    SUBCASE("it has nothing to attack with") {
+        attackWith({EnemyAttackActionType::Grapple});
+        CHECK(duel.ended == 1);
+        duel.Wait(2);
+        CHECK(enemy.IsLocomotionState());
+    }
+    SUBCASE("a chain of two hits and a blow are one order") {
+        attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
+        CHECK(duel.WaitFor("PawnAttackActionState"));
+        CHECK(duel.ended == 0);
+        CHECK(duel.WaitFor("PawnSASkillActionState"));
+        CHECK(duel.ended == 0);
+        duel.Wait(4);
+        CHECK(duel.ended == 1);
+    }
+    SUBCASE("an order that comes during an attack follows it") {
+        attackWith({EnemyAttackActionType::Normal, EnemyAttackActionType::SA});
+        CHECK(duel.WaitFor("PawnAttackActionState"));
+        enemy.SetOrder(Order::Anger);
+        duel.Wait(1.5);
+        CHECK_FALSE(enemy.IsCurrentState("PawnSASkillActionState"));
+    }
+    SUBCASE("a charge ends, even if its target changes") {
+        attackWith({EnemyAttackActionType::SACharge});
+        CHECK(duel.WaitFor("PawnSASkillActionState"));
+        duel.Wait(0.2);
+        CHECK(enemy.current_hold);
+        enemy.SetTargetObj(duel.member->GetOwner());
+        duel.Wait(5);
+        CHECK_FALSE(enemy.current_hold);
+        CHECK(duel.ended == 1);
+    }
+    SUBCASE("who is out of reach is let off") {
+        duel.member->GetOwner()->SetPos({0, 30, 0});
+        duel.member->GetOwner()->character_controller->SetEnabled(false);
+        attackWith({EnemyAttackActionType::SACharge});
+        duel.Wait(3.5);
+        CHECK(duel.ended == 1);
+    }
+    SUBCASE("it is hit, and goes on") {
+        attackWith({EnemyAttackActionType::Normal});
+        enemy.Flinch({}, false);
+        CHECK(duel.WaitFor("PawnFlinchActionState"));
+        CHECK(duel.WaitFor("PawnAttackActionState"));
+        duel.Wait(2);
+        CHECK(duel.ended == 1);
+    }
+}
+
+TEST_CASE("who is grabbed out of his rage doesn't begin it anew") {
+    EnemyDuel duel(503);
+    duel.enemy->AddAngerOverrideOrder();
+    duel.Give(Order::Move);
+    CHECK(duel.WaitFor("PawnAngerActionState"));
+    duel.enemy->GrappleDamage({}, false);
+    CHECK(duel.WaitFor("PawnGrappleDamageActionState"));
+    CHECK(duel.ended == 1);
+    duel.enemy->GrappleDamageCancel();
+    duel.enemy->SetOrder(Order::Move);
+    CHECK_FALSE(duel.WaitFor("PawnAngerActionState", 2));
+}
+
+TEST_CASE("an enemy walks its round, and waits at each end") {
+    Arena arena;
+    const auto enemy = arena.AddEnemies({501}, {0, 0, 0}).at(0);
+    const auto x = [&] { return enemy->GetOwner()->transform().Position().x; };
+    float most = 0, least = 0;
+    for (int second = 0; second < 30; ++second) {
+        arena.PlayFor(1);
+        most = std::max(most, x());
+        least = std::min(least, x());
+    }
+    CHECK(most == doctest::Approx(4).epsilon(0.1));
+    CHECK(least == doctest::Approx(-4).epsilon(0.1));
+}
+
+TEST_CASE("a group sends those to attack whom its lottery names") {
+    using enum EnemyAttackCharaLotteryType;
+    struct Case {
+        EnemyAttackCharaLotteryType type;
+        int max_attacker;
+        // By their places in the group.
+        std::vector<std::set<size_t>> may;
+    };
+    // The boss stands farthest away.
+    const std::vector<Case> cases = {{NearestEnemy, 1, {{0}}},
+                                     {NearestEnemyExceptFront, 1, {{0}}},
+                                     {Boss, 3, {{2}}},
+                                     {PriorityBossEnemy, 1, {{2}}},
+                                     {PriorityMidBossEnemy, 2, {{0}, {1}, {0, 1}}},
+                                     {PriorityBossAndMidBossEnemy, -1, {{0}}}};
+    for (const Case& one : cases) {
+        CAPTURE(EnumName(one.type));
+        Arena arena;
+        arena.AddMember(1001, {0, 0, 0});
+        const auto enemies = arena.AddEnemies({501, 502, 503}, {0, 0, 5});
+        for (size_t i = 0; i < enemies.size(); ++i)
+            enemies[i]->GetOwner()->SetPos({0, 0, 3.0f + 2 * float(i)});
+        arena.Start();
+        auto& group = arena.battle.object().AddChild("Other").Add<EnemyGroupAI>();
+        group.Initialize({.generate_id = 1200, .chara_lotter = {{one.type, 100, one.max_attacker}}});
+        for (int frame = 0; frame < 20 && group.attacker.empty(); ++frame)
+            group.PlayableUpdate(1.0f / 60);
+        std::set<size_t> chosen;
+        for (size_t i = 0; i < enemies.size(); ++i)
+            if (std::ranges::find(group.attacker, enemies[i]) != group.attacker.end()) chosen.insert(i);
+        CHECK(std::ranges::find(one.may, chosen) != one.may.end());
+    }
+}

@@ -1,0 +1,235 @@
+#include "game/field/main/CameraController.h"
+#include "tests/support/Arena.h"
+
+using namespace solvane;
+using Push = ButtonActionMapping;
+
+namespace {
+
+// Somebody of the party before an enemy who can't hurt him and hardly falls, and two who wait.
+struct PartyFight : Arena {
+    explicit PartyFight(float distance = 1.2f) : Arena(7) {
+        AddMember(1001, {0, 0, 0});
+        AddReserve(1002);
+        AddReserve(2001);
+        enemy = AddEnemies({501}, {0, 0, distance}).front();
+        enemy->DelAuthority(BattleController::AttackAuthority);
+        enemy->GetBattleParameter()->SetCurrentHp(1'000'000);
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            members.push_back(member.get());
+        Start();
+        Play();
+    }
+
+    PlayerController& Leader() { return *PlayerUI::instance()->GetPlayerController(); }
+    std::string Action() { return Leader().GetStateMachine()->CurrentStateName(); }
+    PawnObject& PawnOf(size_t member) {
+        for (auto& controller : battle.GetGroupControllerList(ObjectGroup::Player))
+            if (controller->GetBattleParameter() == members.at(member)) return *controller->GetOwner();
+        throw Error("the party has no member {}", member);
+    }
+    bool IsLeader(size_t member) { return Leader().GetOwner() == &PawnOf(member); }
+    int EnemyHp() { return enemy->GetBattleParameter()->current_hp(); }
+    int Count(std::string_view text) {
+        return int(std::ranges::count_if(
+            record, [text](auto& line) { return line.find(text) != std::string::npos; }));
+    }
+
+    Ref<EnemyController> enemy;
+    std::vector<BattleParameter*> members;
+};
+
+}
+
+TEST_CASE("the leader does what the buttons say") {
+    struct Case {
+        std::string name;
+        std::vector<Push> pushed;
+        int special_gauge;
+        std::string action;
+        bool isHit;
+    };
+    const std::vector<Case> cases = {
+        {"attack", {Push::AttackStarted, Push::AttackHoldEnd}, 0, "PawnAttackActionState", true},
+        {"skill", {Push::SkillStarted, Push::Skill}, 0, "PawnSASkillActionState", true},
+        {"grab", {Push::Skill2}, 0, "PawnGrappleSkillActionState", true},
+        {"special", {Push::Special}, 100, "PawnSpecialSkillActionState", true},
+        {"special without a full gauge", {Push::Special}, 99, "PawnIdleActionState", false},
+        {"dodge", {Push::Avoid}, 0, "PawnAvoidActionState", false},
+        {"guard", {Push::GuardStarted}, 0, "PawnGuardActionState", false},
+        {"guard let go at once", {Push::GuardStarted, Push::GuardEnd}, 0, "PawnIdleActionState", false},
+        {"menu before attack", {Push::AttackStarted, Push::Pause}, 0, "PawnIdleActionState", false}};
+    for (const Case& test : cases) {
+        INFO(test.name);
+        PartyFight fight;
+        const int before = fight.EnemyHp();
+        fight.Leader().GetBattleParameter()->special_gauge = test.special_gauge;
+        for (Push button : test.pushed)
+            fight.Press(button);
+        fight.Fight(0.05);
+        CHECK(fight.Action() == test.action);
+        fight.Press(Push::GuardEnd);
+        fight.Fight(5);
+        CHECK((fight.EnemyHp() < before) == test.isHit);
+        CHECK(fight.Action() == "PawnIdleActionState");
+    }
+}
+
+TEST_CASE("a held button goes on until it is let go, whatever else was pushed") {
+    PartyFight fight;
+    fight.Press(Push::AttackStarted);
+    fight.Fight(3);
+    CHECK(fight.Count("501  -") >= 3);
+    // The menu takes the frame in which the button comes up.
+    fight.Press(Push::AttackHoldEnd);
+    fight.Press(Push::Check);
+    fight.Fight(2);
+    CHECK(fight.Action() == "PawnIdleActionState");
+    CHECK_FALSE(fight.Leader().is_attack_pressed);
+}
+
+TEST_CASE("a guard asked for in the middle of an attack comes when that allows it") {
+    for (bool isReleased : {false, true}) {
+        PartyFight fight;
+        fight.Press(Push::AttackStarted);
+        fight.Press(Push::AttackHoldEnd);
+        fight.Fight(0.05);
+        fight.Press(Push::GuardStarted);
+        fight.Fight(0.05);
+        CHECK(fight.Action() == "PawnAttackActionState");
+        if (isReleased) fight.Press(Push::GuardEnd);
+        fight.Fight(1.5);
+        CHECK((fight.Action() == "PawnGuardActionState") == !isReleased);
+    }
+}
+
+TEST_CASE("another member takes the leader's place") {
+    PartyFight fight(6);
+    const glm::vec3 place = fight.PawnOf(0).transform().Position();
+    fight.Press(Push::OnCharacterChangeUp);
+    fight.Fight(0.9);
+    REQUIRE(fight.IsLeader(1));
+    CHECK(glm::distance(fight.PawnOf(1).transform().Position(), place) < 0.5f);
+    CHECK(fight.PawnOf(1).object().tag == "Player");
+    CHECK(fight.PawnOf(1).GetMeshAlpha() == 1);
+    CHECK(fight.PawnOf(0).object().tag == "Ally");
+    CHECK_FALSE(fight.PawnOf(0).object().IsActive());
+
+    // The next change has to wait.
+    fight.Fight(0.6);
+    fight.Press(Push::OnCharacterChangeDown);
+    fight.Fight(0.3);
+    CHECK(fight.IsLeader(1));
+    fight.Fight(1.5);
+    fight.members.at(0)->SetCurrentHp(0);
+    fight.Press(Push::OnCharacterChangeUp);
+    fight.Fight(1);
+    CHECK(fight.IsLeader(1));
+    fight.Press(Push::OnCharacterChangeDown);
+    fight.Fight(1.5);
+    CHECK(fight.IsLeader(2));
+
+    fight.Press(Push::AttackStarted);
+    fight.Fight(0.1);
+    CHECK(fight.Action() == "PawnAttackActionState");
+}
+
+TEST_CASE("who lives takes the place of a fallen leader") {
+    PartyFight fight(6);
+    fight.members.at(1)->SetCurrentHp(0);
+    fight.members.at(0)->SetCurrentHp(0);
+    fight.Fight(8);
+    REQUIRE(fight.IsLeader(2));
+    CHECK_FALSE(fight.PawnOf(0).object().IsActive());
+    CHECK(fight.PawnOf(2).object().IsActive());
+    fight.members.at(2)->SetCurrentHp(0);
+    fight.Fight(8);
+    CHECK(fight.IsLeader(2));
+}
+
+TEST_CASE("two attack together once the gauge is full") {
+    PartyFight fight(2);
+    fight.battle.current_team_attack_gauge_value = 99;
+    fight.Press(Push::TeamAttackUp);
+    fight.Fight(0.2);
+    CHECK(fight.Count("TeamAttack") == 0);
+
+    fight.battle.current_team_attack_gauge_value = 100;
+    fight.Press(Push::TeamAttackUp);
+    fight.Fight(0.2);
+    CHECK(fight.Count("TeamAttack") == 2);
+    CHECK(fight.PawnOf(1).object().IsActive());
+    CHECK(fight.battle.current_team_attack_gauge_value == 0);
+    fight.Fight(6);
+    CHECK(fight.Count("501  -") >= 2);
+    CHECK(fight.IsLeader(0));
+    CHECK_FALSE(fight.PawnOf(1).object().IsActive());
+    CHECK(fight.Leader().IsAuthorityFlag(BattleController::Leader));
+    // And the leader can change again.
+    fight.Press(Push::OnCharacterChangeUp);
+    fight.Fight(2);
+    CHECK(fight.IsLeader(1));
+}
+
+TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is steered") {
+    Arena arena(7);
+    auto& leader = arena.AddMember(1001, {0, 0, 0}, true);
+    arena.member_status.hp = 100'000;
+    arena.AddEnemies({501, 501}, {0, 0, 4});
+    arena.Start();
+    arena.Fight(2);
+    auto hud = PlayerUI::instance();
+    hud->move_vertical = -1;
+    const glm::vec3 before = leader.GetOwner()->transform().Position();
+    arena.Fight(0.5);
+    CHECK(glm::distance(leader.GetOwner()->transform().Position(), before) > 0.5f);
+    hud->move_vertical = 0;
+    CHECK(arena.FightToTheEnd(90));
+    CHECK_FALSE(leader.GetBattleParameter()->IsDead());
+}
+
+TEST_CASE("HP that another player's game sends stay within their bounds") {
+    struct Case {
+        int damage, min_hp, left;
+    };
+    PartyFight fight;
+    BattleParameter& parameter = *fight.members.at(0);
+    const int max = parameter.GetMaxHpBuffContainValue();
+    constexpr int most = std::numeric_limits<int>::max(), least = std::numeric_limits<int>::min();
+    for (const Case& test : std::vector<Case>{{100, 0, max - 100},
+                                              {most, 0, 0},
+                                              {most, 1, 1},
+                                              {least, 0, max},
+                                              {0, most, max},
+                                              {most, least, 0}}) {
+        parameter.SetCurrentHp(max);
+        fight.Leader().ReceiveCurrentHPCalculation(test.damage, test.min_hp);
+        CHECK(parameter.current_hp() == test.left);
+    }
+}
+
+TEST_CASE("who is held can free himself in time, with the button of his own grab") {
+    for (bool isQuick : {true, false}) {
+        Arena arena(7);
+        auto& leader = arena.AddMember(1001, {0, 0, 0});
+        leader.GetBattleParameter()->SetCurrentHp(1'000'000);
+        const auto enemy = arena.AddEnemies({503}, {0, 0, 1.2f}).front();
+        arena.Start();
+        arena.Play();
+        REQUIRE(enemy->SendEvent(ActionStateEventId::GrappleSkill));
+        for (int i = 0; i < 30 && !leader.IsCurrentState("PawnGrappleDamageActionState"); ++i)
+            arena.Fight(0.05);
+        REQUIRE(leader.IsCurrentState("PawnGrappleDamageActionState"));
+        if (isQuick) arena.Press(ButtonActionMapping::Skill2);
+        arena.Fight(0.1);
+        CHECK(leader.IsCurrentState("PawnThrowTechActionState") == isQuick);
+        enemy->DelAuthority(BattleController::AttackAuthority);
+        for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
+            arena.Fight(0.05);
+        // Then the button grabs again.
+        CHECK(PlayerUI::instance()->buttons.grapple_button_cool_time_type == SkillType::Grapple);
+        arena.Press(ButtonActionMapping::Skill2);
+        arena.Fight(0.05);
+        CHECK(leader.IsCurrentState("PawnGrappleSkillActionState"));
+    }
+}

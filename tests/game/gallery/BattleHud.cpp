@@ -1,0 +1,182 @@
+#include "content/world/World.h"
+#include "engine/render/Camera.h"
+#include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/HitPresentationData.h"
+#include "game/battle/ui/AttackSignUI.h"
+#include "game/battle/ui/CutInUI.h"
+#include "game/battle/ui/DamageUI.h"
+#include "game/battle/ui/GuardGauge.h"
+#include "game/battle/ui/MultipleGauge.h"
+#include "game/battle/ui/OnomatopeUI.h"
+#include "game/battle/ui/StatusEffectIconList.h"
+#include "game/battle/ui/StatusEffectText.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/SkillRows.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/IconAddresses.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+namespace {
+
+// The player's display over a scene, as bright or as dark as scenes get.
+struct Battlefield {
+    explicit Battlefield(Gallery& gallery) : gallery(gallery), scene(*gallery.room->object().scene()) {
+        SceneObject& eye = scene.Add("Camera");
+        eye.transform.SetPosition({0, 1, 8});
+        eye.transform.SetRotation(LookRotation({0, 0, -1}));
+        eye.Add<Camera>().fieldOfView = 40;
+        parts::AddWorld(scene);
+        gallery.game.Run(BattleManager::instance()->battle_data_assessor->LoadAsyncAssets());
+        hud = &gallery.AddWindow<PlayerUI>("Main/PlayerUI");
+        SetHp(*hud->player_hp_bar, 1, 123456, 61728);
+        hud->auto_recovery_hp_bar->SetMaxValue(123456);
+        hud->auto_recovery_hp_bar->SetValue(90000);
+    }
+
+    void SetHp(HPBar& bar, int style_type, float max, float hp) {
+        const std::string icon = SystemUtility::GetStyleTypeIconAddressName(StyleType(style_type));
+        bar.Initialize(max, {gallery.game.Run(LoadAsset<Picture>(icon).Loaded())});
+        bar.SetValue(hp);
+    }
+    SceneObject& AddBar(const char* key, glm::vec3 place, float hp) {
+        SceneObject& bar = *gallery.game.Run(hud->world_space_ui->CreateUI(key, place))->created_object;
+        SetHp(bar.Need<HPBar>(), 2, 100, hp);
+        return bar;
+    }
+    void Take(const std::string& name) {
+        for (auto [light, background] :
+             {std::pair("bright", Color(0.93f, 0.95f, 0.9f, 1)), {"dark", Color(0.03f, 0.04f, 0.07f, 1)}}) {
+            gallery.room->object().Parent()->Find("Back")->Need<Image>().color = background;
+            gallery.Take(name + light);
+        }
+    }
+    // Stops what comes and goes in the middle.
+    void Freeze() {
+        gallery.game.Frames(14);
+        for (auto& animation : hud->object().GetAllInChildren<UISimpleAnimationPlayer>())
+            animation->Pause();
+    }
+
+    Gallery& gallery;
+    Scene& scene;
+    Ref<PlayerUI> hud;
+};
+
+void ShowIcons(StatusEffectIconList& list, std::initializer_list<int> effects) {
+    list.Initialized(100);
+    for (int effect : effects)
+        list.AddIcon(fmt::format("StatusEffectIcon_{}", effect));
+}
+
+skill::SkillButton::SkillIconData Icons(Gallery& gallery, const std::string& name) {
+    skill::SkillButton::SkillIconData icons{name, LoadAsset<Picture>(name + "_On"),
+                                            LoadAsset<Picture>(name + "_Off")};
+    gallery.game.Run(icons.enable_icon.Loaded());
+    gallery.game.Run(icons.disable_icon.Loaded());
+    return icons;
+}
+
+}
+
+static const Exhibit battleHud("battle-hud", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    PlayerUI& hud = *field.hud;
+    ShowIcons(*hud.status_icon_list_ui, {2, 5, 22, 24, 37, 49});
+    HudButtons& buttons = *hud.buttons;
+    const std::pair<Ref<skill::SkillButton>, const char*> icons[] = {
+        {buttons.sa_skill_button, "SkillIcon_1"},
+        {buttons.grapple_skill_button, "SkillIcon_2"},
+        {buttons.special_button, "SkillIcon_SP"}};
+    for (const auto& [button, name] : icons) {
+        button->object().SetActive(true);
+        button->Initialized(Icons(gallery, name));
+    }
+    GuardGauge& guard = *hud.guard_gauge;
+    const auto show = [&](const char* name, float wait, float guard_left) {
+        for (const auto& [button, icon] : icons)
+            button->SetRatio(wait);
+        buttons.avoid_button->SetRatio(1 - guard_left);
+        guard.PlayableUpdate(0.1f);
+        hud.status_icon_list_ui->PlayableUpdate(0.1f);
+        field.Take(name);
+    };
+    guard.SetEnabled(false);
+    show("ready-", 0, 1);
+    guard.SetEnabled(true);
+    guard.PlayGuardAnim();
+    guard.SetRatio(0.8f);
+    guard.Damage(0.45f);
+    show("guard-", 0.6f, 0.45f);
+    guard.PlayGuardBreakAnim();
+    guard.PlayableUpdate(0.5f);
+    guard.SetRatio(0.3f);
+    show("broken-", 0.1f, 0.3f);
+});
+
+static const Exhibit battleEnemies("battle-enemies", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    SceneObject& weak = field.AddBar("Main/Battle/EnemyHP", {3.2f, 1.3f, 0}, 100);
+    weak.Need<HPBar>().SetCompatibility(Compatibility::Advantage);
+    weak.GetInChildren<GuardGauge>(true)->SetEnabled(false);
+    weak.GetInChildren<AttackSignUI>(true)->Play(AttackSignStateType::White, 60);
+
+    SceneObject& guarding = field.AddBar("Main/Battle/EnemyHP", {1.2f, 1.3f, 0}, 40);
+    guarding.Need<HPBar>().SetCompatibility(Compatibility::DisAdvantage);
+    auto& guard = *guarding.GetInChildren<GuardGauge>(true);
+    guard.SetRatio(0.9f);
+    guard.Damage(0.5f);
+    auto& effects = *guarding.GetInChildren<StatusEffectIconList>(true);
+    ShowIcons(effects, {3, 6, 38});
+
+    SceneObject& boss = field.AddBar("Main/Battle/EnemyBossHP", {-2, 1.3f, 0}, 100);
+    auto& layers = boss.Need<MultipleGauge>();
+    layers.SetCompatibility(Compatibility::Advantage);
+    layers.SetGaugeCount(4);
+    layers.FallGauge(100);
+    layers.SetValue(55);
+    auto& bossGuard = *boss.GetInChildren<GuardGauge>(true);
+    bossGuard.PlayGuardBreakAnim();
+    bossGuard.SetRatio(0.35f);
+    auto& bossEffects = *boss.GetInChildren<StatusEffectIconList>(true);
+    ShowIcons(bossEffects, {2, 4, 26, 24});
+    boss.GetInChildren<AttackSignUI>(true)->Play(AttackSignStateType::Red, 60);
+    gallery.game.Frames(30);
+    for (auto* list : {&effects, &bossEffects})
+        list->PlayableUpdate(0);
+    field.Take("");
+});
+
+static const Exhibit battleNumbers("battle-numbers", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    const auto& world = field.hud->world_space_ui;
+    float x = -4;
+    for (int type = int(DamageNumberType::Enemy); type <= int(DamageNumberType::EnemyGuardBreak);
+         ++type, x += 0.95f)
+        DamageUI::Show(world, {type % 2 ? 1234 : 56789, DamageNumberType(type)}, {x, type % 2 ? 3 : 2.3f, 0})
+            .Forget();
+    x = -4.5f;
+    for (const char* word : {"Bashi", "Dogo", "Dokan", "Gakin"}) {
+        const Onomatope sound = {1, std::string("Battle/Word/") + word, OnomatopeSize::Medium};
+        OnomatopeUI::Show(world, sound, {x += 1.8f, 1.3f, 0}, word[1] == 'a' ? Color(1) : Color(1, 0, 0, 1))
+            .Forget();
+    }
+    for (float y : {0.2f, 0.55f}) {
+        const auto made = gallery.game.Run(world->CreateUI("Battle/StatusEffectText", {0, y, 0}));
+        made->created_object->Need<StatusEffectText>().TextActive("クリティカルダメージアップ", theme.warning,
+                                                                  "TextIn", "TextOut");
+    }
+    field.Freeze();
+    field.Take("");
+});
+
+static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    auto& cutIn = gallery.AddWindow<CutInUI>("Battle/CutIn");
+    cutIn.PlayCutInAnim(gallery.game.Run(LoadAsset<Picture>("CutIn_1001").Loaded()), {});
+    gallery.game.Frames(30);
+    cutIn.ui_simple_anim_player->Pause();
+    field.Take("");
+});
