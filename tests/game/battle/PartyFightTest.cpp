@@ -227,7 +227,7 @@ TEST_CASE("who is held can free himself in time, with the button of his own grab
         for (int i = 0; i < 200 && !leader.IsLocomotionState(); ++i)
             arena.Fight(0.05);
         // Then the button grabs again.
-        CHECK(PlayerUI::instance()->buttons.grapple_button_cool_time_type == SkillType::Grapple);
+        CHECK(PlayerUI::instance()->buttons->grapple_button_cool_time_type == SkillType::Grapple);
         arena.Press(ButtonActionMapping::Skill2);
         arena.Fight(0.05);
         CHECK(leader.IsCurrentState("PawnGrappleSkillActionState"));
