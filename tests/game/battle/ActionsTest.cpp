@@ -1,14 +1,127 @@
+#include "engine/render/Renderer.h"
+#include "game/battle/pawn/ColliderVisualizer.h"
+#include "game/battle/pawn/TrampleSearchCollider.h"
 #include "tests/support/Arena.h"
 
 using namespace solvane;
 
-TEST_CASE("scratch") {
-    const char* text = std::getenv("SCRATCH");
-    Arena arena(7);
-    arena.AddMember(1001, {0, 0, 0}, text && std::string(text).find('a') != std::string::npos);
-    arena.AddEnemies({501, 502}, {0, 0, 3});
-    arena.Start();
-    arena.FightToTheEnd(60);
+namespace {
+
+// Somebody alone, who does what he is told.
+struct Alone : Arena {
+    Alone() {
+        Start();
+        Fight(0.5);
+    }
+    BattleController& fighter() { return *pawn.GetController<BattleController>(); }
+    void Injure(int damage) {
+        fighter().battle_component->Damage(BattleComponent::Change{
+            .damage = damage, .damage_num_type = DamageNumberType::Injured, .attack_type = 1});
+    }
+
+    PawnObject& pawn = *AddMember(1001, {0, 0, 0}).GetOwner();
+};
+
+}
+
+TEST_CASE("whoever loses his last HP falls, whatever he does") {
+    using enum ActionStateEventId;
+    for (auto action : {Idle, Attack, GrappleSkill, SASkill, SpecialSkill, Trample, TeamAttack, Avoid, Guard,
+                        Flinch, BreakDown, BlownAway, Launcher, Down, GrappleDamage, ThrowTech}) {
+        CAPTURE(EnumName(action));
+        Alone arena;
+        // Held buttons don't keep anybody on his feet.
+        arena.fighter().is_guard_pressed = arena.fighter().current_hold = true;
+        if (action != Idle) CHECK(arena.fighter().SendEvent(action) == (action != ThrowTech));
+        arena.Fight(0.1);
+        arena.Injure(99999);
+        REQUIRE(arena.fighter().GetBattleParameter()->IsDead());
+        arena.Fight(12);
+        CHECK(arena.fighter().IsCurrentState("PawnDeadActionState"));
+    }
+}
+
+TEST_CASE("whoever died and was healed in the rear guard comes back into the fight") {
+    Alone arena;
+    arena.Injure(99999);
+    arena.Fight(6);
+    REQUIRE(arena.fighter().SendEvent(ActionStateEventId::CharaChangeOut));
     arena.Fight(5);
-    for (auto& line : arena.record) fmt::print("{}\n", line);
+    CHECK_FALSE(arena.pawn.object().IsActive());
+    BattleParameter& parameter = *arena.fighter().GetBattleParameter();
+    parameter.SetCurrentHp(parameter.GetMaxHpBuffContainValue());
+    REQUIRE(arena.fighter().SendEvent(ActionStateEventId::CharaChangeIn));
+    arena.Fight(5);
+    CHECK(arena.pawn.object().IsActive());
+    CHECK(arena.fighter().IsLocomotionState());
+}
+
+TEST_CASE("hits change HP and guard as they should") {
+    using Number = DamageNumberType;
+    struct Case {
+        std::string what;
+        BattleComponent::Change hit;
+        bool is_guard;
+        int hp;
+        float guard;
+        bool is_fed;
+    };
+    // From 1000 of 2000 HP and 300 of guard.
+    const std::vector<Case> cases = {
+        {"a hit", {.damage = 300, .damage_num_type = Number::Enemy}, false, 700, 300, true},
+        {"what a scene leaves", {.damage = 5000, .min_hp = 1}, false, 1, 300, true},
+        {"too much of a heal", {.damage = -5000, .damage_num_type = Number::HPHeel}, false, 2000, 300, false},
+        {"a wound", {.damage = 50, .damage_num_type = Number::Injured}, false, 950, 300, false},
+        {"a hit on the guard", {.damage = 20}, true, 980, 300, true},
+        {"a blow against the guard", {.damage = 120, .is_guard_break = true}, true, 1000, 180, false},
+        {"the blow that breaks it", {.damage = 301, .is_guard_break = true}, true, 1000, 0, false}};
+    Alone arena;
+    BattleComponent& component = *arena.fighter().battle_component;
+    BattleParameter& parameter = *component.GetBattleParameter();
+    for (const Case& one : cases) {
+        CAPTURE(one.what);
+        parameter.SetCurrentHp(1000);
+        parameter.current_guard_gauge = 300;
+        parameter.guard_status_type = BattleParameter::GuardStatusType::None;
+        parameter.special_gauge = 0;
+        parameter.is_guard = one.is_guard;
+        component.Damage(one.hit);
+        CHECK(parameter.current_hp() == one.hp);
+        CHECK(parameter.current_guard_gauge == one.guard);
+        CHECK((parameter.special_gauge > 0) == one.is_fed);
+        CHECK(component.IsGuardBreak() == (one.guard == 0));
+    }
+}
+
+TEST_CASE("only a living opponent on the ground can be trampled on") {
+    Alone arena;
+    auto search = Make<TrampleSearchCollider>();
+    search->SetRay(arena.pawn.object(), "Player",
+                   {.collider_type = AttackCollider::ColliderData::AttackColliderType::SPHERE, .radius = 1});
+    CHECK_FALSE(search->Check());
+    arena.fighter().SetDown(true);
+    CHECK(search->Check());
+    arena.Injure(99999);
+    CHECK_FALSE(search->Check());
+}
+
+TEST_CASE("developers see volumes in their size and direction") {
+    GameState state;
+    SceneObject& object = Scene::FindOpen("State")->Add("Body");
+    auto& view = object.Add<ColliderVisualizer>();
+    auto& limb = object.Add<CapsuleCollider>();
+    limb.axis = 0;
+    view.SetCollider(&limb);
+    view.SetCollider(&limb, {1, 0, 0, 1});
+    const auto shapes = object.GetAllInChildren<MeshRenderer>();
+    REQUIRE(shapes.size() == 1);
+    limb.radius = 0.25f;
+    limb.height = 3;
+    view.PlayableUpdate();
+    const Transform& shape = shapes.front()->transform();
+    CHECK(glm::distance(shape.LocalScale(), {0.5f, 1.5f, 0.5f}) < 1e-5f);
+    CHECK(std::abs(shape.Up().x) == doctest::Approx(1));
+    view.RemoveCollider(&limb);
+    state.engine.Step();
+    CHECK(object.GetAllInChildren<MeshRenderer>().empty());
 }
