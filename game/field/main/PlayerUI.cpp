@@ -5,6 +5,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
+#include "game/battle/ui/StatusEffectIconList.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
@@ -25,11 +26,21 @@ void PlayerUI::OnCreate() {
 void PlayerUI::OnFrame() {
     const auto& controller = character->controller;
     const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
-    if (!parameter) return;
+    if (!parameter) {
+        if (std::exchange(is_character_shown, false)) ForgetCharacter();
+        return;
+    }
+    is_character_shown = true;
     if (player_hp_bar) player_hp_bar->SetValue(float(parameter->current_hp()));
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(parameter->auto_recovery_hp));
     if (guard_gauge) guard_gauge->SetRatio(controller->GetSkillCoolTimeRatio(SkillType::Guard));
     buttons->Show(*controller);
+}
+
+// Keeps none of the pictures of one who is gone.
+void PlayerUI::ForgetCharacter() {
+    if (player_hp_bar && player_hp_bar->element_icon) player_hp_bar->element_icon->sprite = {};
+    if (status_icon_list_ui) status_icon_list_ui->ResetIconList();
 }
 
 void PlayerUI::SetCanvasEnabled(bool in_enabled) {

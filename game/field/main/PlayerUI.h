@@ -104,9 +104,11 @@ protected:
 
 private:
     Task<> ShowHp(Ref<PlayerController> controller);
+    void ForgetCharacter();
 
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
     ActionMappingStack mappings;
+    bool is_character_shown = false;
     bool is_cursor_mode = false;
     bool is_flick_check = false;
 };
