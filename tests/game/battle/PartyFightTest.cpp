@@ -125,6 +125,9 @@ TEST_CASE("another member takes the leader's place") {
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(1);
     CHECK(fight.IsLeader(1));
+    // Whoever was just struck can't go.
+    for (int i = 0; i < 100 && !fight.Leader().IsLocomotionState(); ++i)
+        fight.Play();
     fight.Press(Push::OnCharacterChangeDown);
     fight.Fight(1.5);
     CHECK(fight.IsLeader(2));
