@@ -39,7 +39,7 @@ void StatusEffectIconList::ShowPage() {
         const bool isShown =
             index < icon_list.size() && icon_list[index].sprite_handle.Status() == LoadStatus::Succeeded;
         icon_slot_list[slot]->object().SetActive(isShown);
-        if (isShown) icon_slot_list[slot]->sprite = {icon_list[index].sprite_handle.Result()};
+        icon_slot_list[slot]->sprite = isShown ? Sprite{icon_list[index].sprite_handle.Result()} : Sprite();
     }
 }
 
