@@ -20,6 +20,7 @@ public:
     Task<> CreateHpBar() override { co_return; }
     Task<> ExternalCreateHpBar();
     Task<> ExternalCreateMultipleHpBar();
+    Task<> ExternalCreateStatusEffectIconList() { return CreateStatusEffectIconList(); }
 
 protected:
     void AttackAction() override {}

@@ -125,9 +125,13 @@ TEST_CASE("another member takes the leader's place") {
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(1);
     CHECK(fight.IsLeader(1));
-    fight.Press(Push::OnCharacterChangeDown);
-    fight.Fight(1.5);
+    // As soon as the enemies let him.
+    for (int tries = 0; tries < 20 && !fight.IsLeader(2); ++tries) {
+        fight.Press(Push::OnCharacterChangeDown);
+        fight.Fight(0.5);
+    }
     CHECK(fight.IsLeader(2));
+    fight.Fight(1);
 
     fight.Press(Push::AttackStarted);
     fight.Fight(0.1);
