@@ -196,7 +196,6 @@ void Arena::End() {
 
 void Arena::Clear() {
     fighters.clear();
-    PlayerUI::instance()->SetPlayerController(nullptr);
     if (slot) SceneObject::Remove(slot.Get());
     spawner.DestroyObject();
     objects.DeleteObject(ObjectGroup::None);

@@ -49,9 +49,7 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
-    if (in_controller) return ShowHp(std::move(in_controller)).Forget();
-    if (player_hp_bar) player_hp_bar->Initialize(0, {});
-    if (status_icon_list_ui) status_icon_list_ui->ResetIconList();
+    if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
 
 Task<> PlayerUI::ShowHp(Ref<PlayerController> controller) {
