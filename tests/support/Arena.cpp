@@ -70,6 +70,8 @@ PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_aut
     auto& member = pawn.SetController<PlayerController>();
     Run(member.Initialize(JoinParty(style_id)));
     member.is_auto = is_auto;
+    // Whoever takes the place of a fallen leader goes on like him.
+    if (is_auto) GameDataAccessor::instance()->temp->is_auto_battle = true;
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {
         hud->SetPlayerController(&member);
@@ -109,6 +111,9 @@ void Arena::Start() {
     begin = Time::Now();
     const auto members = battle.GetGroupControllerList(ObjectGroup::Player);
     const auto enemies = battle.GetGroupControllerList(ObjectGroup::Enemy);
+    // From one end of the field to the other.
+    for (const auto& member : members)
+        member->SetSearchDistance(40);
     const auto begins = [](const auto& side, const auto& others) {
         for (const auto& fighter : side) {
             if (!others.empty()) {
@@ -142,6 +147,7 @@ void Arena::Look() {
         const int hp = seen.controller->GetBattleParameter()->current_hp();
         if (hp != seen.hp) record.push_back(fmt::format("{}{:+}", when, hp - seen.hp));
         seen.hp = hp;
+        seen.is_dead = seen.controller->GetBattleParameter()->IsDead();
         LookForStuck(seen);
     }
 }

@@ -49,6 +49,8 @@ struct Arena : Playground {
     struct Fighter {
         std::string name, action;
         int hp = 0;
+        // A boss without HP goes on with his next gauge.
+        bool is_dead = false;
     };
     // Those who are still there, as they were last seen.
     std::vector<Fighter> Fighters() const;

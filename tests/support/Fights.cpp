@@ -77,11 +77,11 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     seconds = Time::Now() - begin;
     arena.End();
     arena.Fight(rest);
-    for (const auto& [fighter, action, hp] : arena.Fighters()) {
+    for (const auto& [fighter, action, hp, isDead] : arena.Fighters()) {
         // The victors stand there, or go on with their patrol.
         const bool isFree = action == "PawnIdleActionState" || action == "PawnWalkActionState" ||
                             action == "PawnRunActionState";
-        if (hp > 0 ? !isFree : action != "PawnDeadActionState")
+        if (isDead ? action != "PawnDeadActionState" : !isFree)
             faults.push_back(fmt::format("{} ends in {} with {} HP", fighter, action, hp));
     }
     record = std::move(arena.record);
