@@ -8,6 +8,8 @@
 
 namespace engine {
 
+SessionRunner& NetworkedObject::runner() const { return *runner_; }
+
 bool NetworkedObject::HasStateAuthority() const { return runner_->IsHost(); }
 
 bool NetworkedObject::HasInputAuthority() const {

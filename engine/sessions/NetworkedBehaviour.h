@@ -16,7 +16,7 @@ class NetworkedObject final : public Behaviour {
 public:
     // The same on every peer; 0 once it is despawned.
     int Id() const { return id_; }
-    SessionRunner& runner() const { return *runner_; }
+    SessionRunner& runner() const;
     // The player it belongs to, if any.
     PlayerRef InputAuthority() const { return inputAuthority_; }
     // The host.

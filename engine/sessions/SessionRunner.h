@@ -80,6 +80,9 @@ public:
     void SetVisible(bool isVisible);
 
     PlayerRef LocalPlayer() const { return localPlayer_; }
+    PlayerRef Host() const { return {1}; }
+    // Who sent the remote call that runs now; this peer outside of one.
+    PlayerRef Caller() const { return localPlayer_; }
     const std::vector<PlayerRef>& Players() const { return players_; }
     // What the player gave as SessionStart::token; on the host, and empty for who isn't there.
     std::string Token(PlayerRef player) const;
