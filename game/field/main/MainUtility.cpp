@@ -9,4 +9,6 @@ bool MainUtility::IsMulti() {
     return game->multiplay || game->multiplay2;
 }
 
+bool MainUtility::IsOldMulti() { return GameDataAccessor::instance()->game->multiplay; }
+
 }
