@@ -182,6 +182,7 @@ void BattleContext::PlayOpeningMessage() {
 }
 
 void BattleContext::AddPartySpecialBuff() {
+    PartyBuffs::AddSpecialBuffs(PartyBuffs::GetEventSpecialEffects());
     PartyBuffs::AddSpecialBuffs(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId()));
 }
 
