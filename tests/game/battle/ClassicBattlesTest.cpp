@@ -3,65 +3,12 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
-#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
-#include "tests/support/FieldGame.h"
+#include "tests/support/PlacedBattle.h"
 
 using namespace solvane;
-
-namespace {
-
-// A place in the field that starts battles of one mode, in which nobody of the party falls.
-template <class Starter> struct PlacedBattle : FieldGame {
-    explicit PlacedBattle(std::vector<int> enemy_ids = {})
-        : starter(Scene::FindOpen("Field")->Add("Starter").Add<Starter>()) {
-        starter.transform().SetPosition({0, 0, 4});
-        starter.generate_id = id;
-        starter.pos_group_id = 1;
-        starter.battle_safety_data_list = {{BattleSafetyConditions(), ObjectGroup::Player, 1}};
-        Temp().field_move_parameter.enemyDatas.clear();
-        if (!enemy_ids.empty()) Temp().field_move_parameter.enemyDatas = {{id, std::move(enemy_ids)}};
-    }
-
-    void Start() {
-        const Task<> start =
-            starter.StartBattle({[this](BattleResult result) { results.push_back(result); }});
-        REQUIRE(PlayUntil([&] { return start.IsDone() && battle.IsBattleState(); }));
-    }
-    std::vector<int> Living() const {
-        std::vector<int> ids;
-        for (const auto& enemy : Enemies(id))
-            if (!enemy->GetBattleParameter()->IsDead())
-                ids.push_back(enemy->GetOwner()->field_object_parameter->id);
-        return ids;
-    }
-    // The first of that kind, by one blow.
-    void Kill(int enemy_id) {
-        for (const auto& enemy : Enemies(id)) {
-            BattleParameter& parameter = *enemy->GetBattleParameter();
-            if (enemy->GetOwner()->field_object_parameter->id != enemy_id || parameter.IsDead()) continue;
-            parameter.current_hp_gauge = 1;
-            AttackColliderParameter blow;
-            blow.damage = parameter.current_hp();
-            enemy->battle_component->Damage(blow);
-            enemy->LastHit(0, SkillType::Normal, true);
-            return;
-        }
-        throw Error("no enemy {} lives", enemy_id);
-    }
-    bool EndsWith(BattleResult result) {
-        return PlayUntil([&] { return results == std::vector{result}; }) && !battle.IsBattleState();
-    }
-    template <class T> T& Shown() { return *hud.SafeAreaObject->GetInChildren<T>(true); }
-
-    const int id = 50001;
-    Starter& starter;
-    std::vector<BattleResult> results;
-};
-
-}
 
 TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
     for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
@@ -91,8 +38,7 @@ TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
     // Nobody comes back by himself.
     game.results.clear();
     game.Temp().field_move_parameter.enemyDatas.clear();
-    const Task<> start =
-        game.starter.StartBattle({[&](BattleResult result) { game.results.push_back(result); }});
+    game.Start();
     CHECK(game.EndsWith(BattleResult::Done));
 }
 
