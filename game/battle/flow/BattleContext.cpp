@@ -177,8 +177,7 @@ void BattleContext::PlayOpeningMessage() {
     if (start_message_dic.empty()) return end();
     EventManager::instance()
         ->CreateEvent<OpeningMessageEvent>(EventData())
-        ->Start(std::exchange(start_message_dic, {}), end)
-        .Forget();
+        ->Start(std::exchange(start_message_dic, {}), end);
 }
 
 void BattleContext::AddPartySpecialBuff() {
