@@ -17,8 +17,7 @@ ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, cons
     writer.PutText(ToJson(SessionHello{.protocol = sessionProtocol,
                                        .application = SessionService::Application(),
                                        .session = start.session,
-                                       .token = start.token,
-                                       .authentication = start.authentication}));
+                                       .token = start.token}));
     hello_ = std::move(writer.words);
 }
 

@@ -78,7 +78,7 @@ void HostLink::Hear(int peer, Kind kind, WordReader& message) {
     else if (kind == Kind::Call) {
         auto call = Read<SentCall>(message);
         call.sender = member.player;
-        if (const RemoteCallBase* remote = Run(call)) Send(call, *remote);
+        Run(call);
     } else
         throw BadMessage("only a host may send it");
 }

@@ -39,6 +39,7 @@ private:
     };
 
     void Hear(int peer, Kind kind, WordReader& message) override;
+    void PassOn(const SentCall& call, const RemoteCallBase& remote) override { Send(call, remote); }
     void Joined(int peer) override;
     void Left(int peer, ShutdownReason reason) override;
     void CheckSilence() override;

@@ -59,7 +59,8 @@ std::optional<ListedSession> ReadEntry(const fs::path& entry) {
 std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
     fs::path path = EntryOf(session), lock = LockOf(path);
     for (;;) {
-        fs::create_directories(Folder());
+        // Passwords of sessions stand there too.
+        if (fs::create_directories(Folder())) fs::permissions(Folder(), fs::perms::owner_all);
         int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
         // Whoever ended the last session has just taken the folder along.
         if (file < 0 && errno == ENOENT) continue;

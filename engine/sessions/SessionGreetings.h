@@ -14,8 +14,7 @@ struct SessionHello {
     std::string application;
     std::string session;
     std::string token;
-    AuthenticationValues authentication;
-    FIELDS(SessionHello, protocol, application, session, token, authentication)
+    FIELDS(SessionHello, protocol, application, session, token)
 };
 
 // What the host answers. The objects come next.

@@ -67,26 +67,30 @@ void SessionLink::Hear(const Transport::Event& event) {
     }
 }
 
-const RemoteCallBase* SessionLink::Run(const SentCall& call) {
+void SessionLink::Run(const SentCall& call) {
     NetworkedObject* object = runner_.Find(call.object);
     // It may have gone while the call was on its way.
-    if (!object) return nullptr;
+    if (!object) return;
     if (call.behaviour < 0 || size_t(call.behaviour) >= object->behaviours_.size())
         throw BadMessage("{} has no behaviour {}", object->template_, call.behaviour);
     Ref<NetworkedBehaviour> behaviour = object->behaviours_[size_t(call.behaviour)];
-    if (!behaviour) return nullptr;
+    if (!behaviour) return;
     if (call.number < 1 || size_t(call.number) > behaviour->calls_.size())
         throw BadMessage("{} has no call {}", ClassName(*behaviour), call.number);
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
-    if (!remote.MaySend(call.sender)) {
-        log::Warning("{} of {} was refused: player {} may not send it", remote.name_, ClassName(*behaviour),
-                     call.sender.id);
-        return nullptr;
-    }
-    WordReader arguments(call.arguments, &runner_, true);
+    if (!remote.MaySend(call.sender))
+        return log::Warning("{} of {} was refused: player {} may not send it", remote.name_,
+                            ClassName(*behaviour), call.sender.id);
+    bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
+    auto receive = [&](bool runs) {
+        WordReader arguments(call.arguments, &runner_, true);
+        remote.Receive(arguments, runs);
+    };
+    // It may end its own object, so the others get it first; but nothing that can't be read.
+    receive(false);
+    PassOn(call, remote);
     RemoteCallBase::Turn turn(runner_, call.sender);
-    remote.Receive(arguments, remote.Reaches(runner_.LocalPlayer(), call.sender));
-    return &remote;
+    if (runsHere) receive(true);
 }
 
 Task<> SessionLink::Close(ShutdownReason reason) {

@@ -67,9 +67,10 @@ protected:
     virtual void Left(int peer, ShutdownReason reason) = 0;
     // Ends the connection to those who have been silent for too long.
     virtual void CheckSilence() = 0;
-    // Runs a call if this peer is among its receivers. None when its sender may not send it, or its object is
-    // gone.
-    const RemoteCallBase* Run(const SentCall& call);
+    // Passes a call on, and runs it if this peer is among its receivers. Refuses it when its sender may not
+    // send it.
+    void Run(const SentCall& call);
+    virtual void PassOn(const SentCall& call, const RemoteCallBase& remote) {}
 
     std::unique_ptr<Transport> transport_;
     SessionRunner& runner_;

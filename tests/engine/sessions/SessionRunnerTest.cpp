@@ -17,8 +17,12 @@ public:
     Replicated<int> letters{*this, "letters"};
     RemoteCall<FixedText<16>, int> RpcDeliver{*this, "RpcDeliver", Senders::Anyone, Receivers::Everyone,
                                               &Post::Deliver};
+    RemoteCall<> RpcClose{*this, "RpcClose", Senders::Anyone, Receivers::Everyone, &Post::Close};
 
 private:
+    void Close() {
+        if (HasStateAuthority()) runner().Despawn(networkedObject());
+    }
     void Deliver(FixedText<16>, int count) {
         if (HasStateAuthority()) letters = letters + count;
     }
@@ -97,6 +101,16 @@ TEST_CASE("everybody hears who comes and goes") {
         CHECK(second.notes.Take() == Lines{"host left"});
         CHECK(*second.Find<Post>()->letters == 5);
         CHECK(second.runner->Info()->name == "inn");
+    }
+    SUBCASE("a call may end its own object") {
+        host.engine.MakeCurrent();
+        host.runner->Spawn<Post>("Test/Post");
+        all.Frames(1);
+        second.Find<Post>()->RpcClose();
+        all.Frames(2);
+        CHECK_FALSE(host.Find<Post>());
+        CHECK_FALSE(second.Find<Post>());
+        CHECK(host.runner->Players().size() == 2);
     }
     SUBCASE("who says nothing for long is gone") {
         for (int i = 0; i < 601; ++i)
