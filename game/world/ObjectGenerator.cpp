@@ -11,7 +11,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/TempParameters.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/multiplayer/core/MultiplayEnemyController.h"
+#include "game/multiplayer/core/MultiplayBossEnemyController.h"
 #include "game/platform/BattlePower.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/FreeBattleSpawns.h"

@@ -54,6 +54,8 @@ bool MainUtility::IsMulti() {
     return game->multiplay || game->multiplay2;
 }
 
+bool MainUtility::IsOldMulti() { return GameDataAccessor::instance()->game->multiplay; }
+
 void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
     const auto data = GameDataAccessor::instance();
     data->game->party.clear();

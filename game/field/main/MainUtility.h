@@ -10,6 +10,8 @@ namespace MainUtility {
 
 // Fighting beside other players, in either way that there is.
 bool IsMulti();
+// In the first one.
+bool IsOldMulti();
 
 // The party that the player has chosen becomes that of the play, as it is now and unhurt.
 void CreatePartyParameter(bool in_reset_team_attack);
