@@ -98,7 +98,7 @@ protected:
     virtual void RestoreBGM();
 
     // The enemies of the slot who fight, dead or alive.
-    std::vector<Ref<BattleController>> Enemies() const;
+    virtual std::vector<Ref<BattleController>> Enemies() const;
     std::vector<Ref<BattleController>> LivingEnemies() const;
     void TargetPlayer() const;
     // For developers: kills with one blow that counts as the player's.
@@ -121,8 +121,6 @@ protected:
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
-    // Those who take part: the enemies, then the player's side.
-    std::vector<Ref<BattleController>> Fighters() const;
     void ShowArea();
     void StartCamera();
     // What comes after the start animation.
