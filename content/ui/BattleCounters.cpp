@@ -1,5 +1,6 @@
 #include "content/ui/BattleParts.h"
 #include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
 #include "game/battle/ui/RevivalTimerUI.h"
@@ -37,6 +38,34 @@ EnemyEventPointUI& Points(SceneObject& root) {
         points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row, {32, 48}));
     points.animation_player = &ComesIn(root, PopSheet());
     return points;
+}
+
+// These switch the object on and off.
+TimerUI& Timer(SceneObject& object, ui::Parent parent, Align horizontal) {
+    auto& time = ui::Text(parent, "Time", "00:00",
+                          {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = horizontal});
+    ui::Sized(time, {140, 64});
+    auto& timer = object.Add<TimerUI>();
+    timer.timer_text = &time;
+    timer.time_alert_second = 10;
+    timer.time_alert_color = theme.danger;
+    return timer;
+}
+
+EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row) {
+    auto& enemies = object.Add<EnemyCountUI>();
+    enemies.count_text = &ui::Text(row, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
+    enemies.count_text_unit = &ui::Text(row, "Unit", "", {.size = theme.small});
+    return enemies;
+}
+
+// For a counter that may be missing.
+Image& Pill(ui::Parent parent, const char* name, float width) {
+    auto& plate = ui::Panel(parent, name, {width, 72});
+    plate.color = theme.dim;
+    plate.radius = 36;
+    plate.hittable = false;
+    return plate;
 }
 
 // Stays to be read, and goes.
@@ -85,18 +114,11 @@ static void EventBattleLook(SceneObject& root) {
     Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24});
     auto& row = ui::Row(plate, "Row", {.spacing = 32, .padding = {32, 0}});
 
-    auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
-    ui::Sized(time, {140, 64});
-    battle.timer_ui = &time.object().Add<TimerUI>();
-    battle.timer_ui->timer_text = &time;
-    battle.timer_ui->time_alert_second = 10;
-    battle.timer_ui->time_alert_color = theme.danger;
-
+    SceneObject& time = ui::Area(row, "Clock").object();
+    ui::Sized(*Rect::Of(time), {140, 64});
+    battle.timer_ui = &Timer(time, time, Align::Start);
     auto& enemies = ui::Row(row, "Enemies", {.spacing = 8, .along = Align::End, .grow = 1});
-    battle.enemy_count_ui = &enemies.object().Add<EnemyCountUI>();
-    battle.enemy_count_ui->count_text =
-        &ui::Text(enemies, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
-    battle.enemy_count_ui->count_text_unit = &ui::Text(enemies, "Unit", "", {.size = theme.small});
+    battle.enemy_count_ui = &EnemyCount(enemies.object(), enemies);
 
     auto& points = ui::Area(row, "Points").object();
     ui::Sized(*Rect::Of(points), {280, 64});
@@ -142,3 +164,15 @@ static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
 });
 static const AuthoredTemplate smallRevival("RevivalTimerUISmall",
                                            [](SceneObject& root) { RevivalLook(root, 88); });
+
+static const AuthoredTemplate dailyBattle(DailyQuestBattleUI::address, [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& battle = root.Add<DailyQuestBattleUI>();
+    auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Middle});
+    Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {480, 72};
+    SceneObject& time = Pill(row, "Time", 200).object();
+    battle.timer_ui = &Timer(time, time, Align::Middle);
+    SceneObject& enemies = Pill(row, "Enemies", 200).object();
+    battle.enemy_count_ui =
+        &EnemyCount(enemies, ui::Row(enemies, "Row", {.spacing = 8, .along = Align::Middle}));
+});

@@ -73,9 +73,7 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
 Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                                 bool inAlreadyDispWipeSkip) {
     auto ui = UIManager::instance();
-    ui->FadeOut(fadeSeconds);
-    // A fade that is under way serves everyone, but would not call back.
-    co_await Until([ui] { return ui->GetFadeState() != Fade::State::FadeOut; });
+    co_await ui->Cover(fadeSeconds);
     ui->SystemUI()->DisplayLoadScreen(true, nullptr, false, inAlreadyDispWipeSkip);
     co_await OpenScene(inMenuScene, key, inCallbacks);
 }

@@ -34,7 +34,8 @@ BattleContext::~BattleContext() = default;
 
 void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
     enemy_count_ui.SetUI(in_quest_ui.enemy_count_ui);
-    enemy_count_ui.SetCount(int(Enemies().size()));
+    enemy_count_ui.SetCount(
+        int(ObjectManager::instance()->object_generator->GetCreatedObject(GetBattleEnemyGroupId()).size()));
     in_quest_ui.enemy_count_ui->object().SetActive(true);
 }
 
@@ -45,6 +46,7 @@ Task<> BattleContext::Enter() {
     const auto hud = PlayerUI::instance();
     SetAutoBattle();
     SetPlayerUIButtonActive();
+    if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
     co_await Until([=] {
@@ -105,14 +107,20 @@ void BattleContext::ShowArea() {
 
 Task<> BattleContext::CreateEnemyGroupAI() {
     if (auto old = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&old->object());
-    enemy_group_ai_ =
+    const auto made =
         co_await BattleManager::instance()->battle_data_assessor->GetEnemyGroupAI(GetBattleEnemyGroupId());
+    if (made && is_over) co_return SceneObject::Remove(&made->object());
+    enemy_group_ai_ = made;
 }
 
-Task<> BattleContext::SetTarget() {
+void BattleContext::TargetPlayer() const {
     const Ref<FieldObject> player = PlayerUI::instance()->GetPlayerTransform()->Get<FieldObject>();
     for (const auto& enemy : Enemies())
         enemy->SetTargetObj(player);
+}
+
+Task<> BattleContext::SetTarget() {
+    TargetPlayer();
     co_await BattleManager::instance()->ShowFirstFinder();
 }
 
@@ -169,11 +177,11 @@ void BattleContext::PlayOpeningMessage() {
     if (start_message_dic.empty()) return end();
     EventManager::instance()
         ->CreateEvent<OpeningMessageEvent>(EventData())
-        ->Start(std::exchange(start_message_dic, {}), end)
-        .Forget();
+        ->Start(std::exchange(start_message_dic, {}), end);
 }
 
 void BattleContext::AddPartySpecialBuff() {
+    PartyBuffs::AddSpecialBuffs(PartyBuffs::GetEventSpecialEffects());
     PartyBuffs::AddSpecialBuffs(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId()));
 }
 
@@ -226,9 +234,11 @@ void BattleContext::PlayerDead() {
 Task<bool> BattleContext::Pause(Callback<> in_close_action) {
     if (!battle_pause_menu) {
         const Ref<SceneObject> canvas = PlayerUI::instance()->player_ui_canvas;
-        battle_pause_menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
+        const auto menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
             setup.battle_ui_data.pause_menu_addressable_name, canvas);
-        if (!battle_pause_menu) co_return false;
+        if (menu && is_over) SceneObject::Remove(&menu->object());
+        if (!menu || is_over) co_return false;
+        battle_pause_menu = menu;
         battle_pause_menu->Initialize();
     }
     battle_pause_menu->Open(std::move(in_close_action), setup.battle_ui_data.info_data);
@@ -240,8 +250,10 @@ bool BattleContext::IsPause() const { return battle_pause_menu && battle_pause_m
 // The end
 
 void BattleContext::Exit() {
+    is_over = true;
     const auto hud = PlayerUI::instance();
     hud->ShowFieldButtons(setup.battle_ui_data);
+    if (battle_ui) battle_ui->SetActive(false);
     hud->camera_controller->DeleteLockOnMarkerUI();
     if (auto menu = std::exchange(battle_pause_menu, nullptr)) SceneObject::Remove(&menu->object());
     if (auto brain = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&brain->object());
@@ -262,8 +274,12 @@ void BattleContext::PawnBattleEnd() {
     }
 }
 
-void BattleContext::BattleEnd(BattleResult in_result) {
+void BattleContext::TellEnd(BattleResult in_result) {
     if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);
+}
+
+void BattleContext::BattleEnd(BattleResult in_result) {
+    TellEnd(in_result);
     CheckAchievementCall();
     if (in_result == BattleResult::Retry) ResetMainStoryBattleReport();
     if (in_result == BattleResult::Clear) CheckBattleChallenge();

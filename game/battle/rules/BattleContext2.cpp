@@ -16,7 +16,6 @@ BattleContext2::BattleContext2(Ref<BattleContextDataBase> in_data,
 Task<> BattleContext2::Init() {
     // The last battle of this place may have left its own.
     BattleEnd(BattleResult::None);
-    if (i_pause_data) i_pause_data->is_pause = false;
     return context_comp_controller->Init(data);
 }
 

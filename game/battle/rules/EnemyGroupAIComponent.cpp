@@ -1,0 +1,43 @@
+#include "game/battle/rules/EnemyGroupAIComponent.h"
+
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
+
+namespace solvane::Battle::BattleContext {
+
+Task<> EnemyGroupAIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    Remove();
+    data = in_context_data;
+    const auto shared = in_context_data.As<IEnemyGroupAI>();
+    if (shared) shared->enemy_group_ai = enemy_group_ai = co_await CreateEnemyGroupAI();
+    // Without a leader each enemy fights for himself.
+    TakesPart(bool(enemy_group_ai));
+}
+
+Task<Ref<EnemyGroupAI>> EnemyGroupAIComponent::CreateEnemyGroupAI() {
+    return BattleManager::instance()->battle_data_assessor->GetEnemyGroupAI(data->battle_enemy_group_id);
+}
+
+Task<> EnemyGroupAIComponent::Enter() {
+    enemy_group_ai->Initialize(*BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(
+        data->battle_enemy_group_id, true));
+    co_return;
+}
+
+void EnemyGroupAIComponent::PlayableUpdate(float in_delta_time) {
+    enemy_group_ai->PlayableUpdate(in_delta_time);
+}
+
+Task<> EnemyGroupAIComponent::Exit() {
+    Remove();
+    co_return;
+}
+
+void EnemyGroupAIComponent::OnRemove() { Remove(); }
+
+void EnemyGroupAIComponent::Remove() {
+    if (enemy_group_ai) SceneObject::Remove(&enemy_group_ai->object());
+    enemy_group_ai = nullptr;
+}
+
+}
