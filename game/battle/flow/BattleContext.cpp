@@ -1,8 +1,8 @@
 #include "game/battle/flow/BattleContext.h"
 
 #include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/flow/PartyBuffs.h"
 #include "game/battle/flow/SceneContexts.h"
@@ -99,10 +99,7 @@ void BattleContext::SetPlayerUIButtonActive() {
 }
 
 void BattleContext::ShowArea() {
-    const auto area = BattleManager::instance()->battle_data_assessor->GetBattleArea();
-    area->object().SetActive(true);
-    area->transform().SetPosition(setup.battle_area_data.battle_area_pos);
-    area->SetAreaRange(setup.battle_area_data.battle_area_range);
+    BattleSteps::ShowArea(setup.battle_area_data.battle_area_pos, setup.battle_area_data.battle_area_range);
 }
 
 Task<> BattleContext::CreateEnemyGroupAI() {
@@ -124,23 +121,10 @@ Task<> BattleContext::SetTarget() {
     co_await BattleManager::instance()->ShowFirstFinder();
 }
 
-void BattleContext::StartNotice() {
-    for (const auto& fighter : Fighters()) {
-        fighter->BattleStart();
-        fighter->battle_component->damege_flag = true;
-    }
-}
+void BattleContext::StartNotice() { BattleSteps::StartNotice(GetBattleEnemyGroupId()); }
 
 void BattleContext::StartCamera() {
-    const auto hud = PlayerUI::instance();
-    const auto data = BattleManager::instance()->battle_data_assessor;
-    const auto camera = hud->camera_controller;
-    camera->BattleStart();
-    const BattleParameter* player = hud->battle_parameter();
-    const auto parameters = data->GetCameraParameters(data->battle_camera_parameter_index);
-    camera->SetTarget(hud->GetPlayerTransform(),
-                      player ? parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0),
-                      false);
+    BattleSteps::StartCamera();
     ChangeCameraParam();
 }
 
@@ -196,14 +180,6 @@ std::vector<Ref<BattleController>> BattleContext::LivingEnemies() const {
     auto enemies = Enemies();
     std::erase_if(enemies, [](const auto& enemy) { return !IsAlive(*enemy); });
     return enemies;
-}
-
-std::vector<Ref<BattleController>> BattleContext::Fighters() const {
-    auto fighters = Enemies();
-    std::ranges::copy(
-        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
-        std::back_inserter(fighters));
-    return fighters;
 }
 
 int BattleContext::CurrentEnemyCount() { return int(LivingEnemies().size()); }
@@ -267,12 +243,7 @@ void BattleContext::RestoreBGM() {
     if (!is_battle_end_keep_bgm) music.Restore(setup.battle_bgm_data);
 }
 
-void BattleContext::PawnBattleEnd() {
-    for (const auto& fighter : Fighters()) {
-        fighter->BattleEnd(false);
-        fighter->battle_component->damege_flag = false;
-    }
-}
+void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(GetBattleEnemyGroupId()); }
 
 void BattleContext::TellEnd(BattleResult in_result) {
     if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);

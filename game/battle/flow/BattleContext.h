@@ -120,8 +120,6 @@ protected:
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
-    // Those who take part: the enemies, then the player's side.
-    std::vector<Ref<BattleController>> Fighters() const;
     void ShowArea();
     void StartCamera();
     // What comes after the start animation.

@@ -24,14 +24,17 @@ void BattleSteps::HideArea() {
 }
 
 void BattleSteps::StartCamera() {
-    const auto hud = PlayerUI::instance();
     const auto data = BattleManager::instance()->battle_data_assessor;
+    PlayerUI::instance()->camera_controller->BattleStart();
+    FollowPlayer(data->GetCameraParameters(data->battle_camera_parameter_index));
+}
+
+void BattleSteps::FollowPlayer(const CameraParameters& in_parameters) {
+    const auto hud = PlayerUI::instance();
     const BattleParameter* player = hud->battle_parameter();
-    const auto parameters = data->GetCameraParameters(data->battle_camera_parameter_index);
-    hud->camera_controller->BattleStart();
     hud->camera_controller->SetTarget(
         hud->GetPlayerTransform(),
-        player ? parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
+        player ? in_parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
 }
 
 static std::vector<Ref<BattleController>> FightersOf(int generate_id) {

@@ -176,3 +176,15 @@ TEST_CASE("safety rules leave a side some HP as long as their conditions hold") 
         CHECK(player.battle_component->safety_hp == test.hp);
     }
 }
+
+TEST_CASE("a battle whose time was up shows its time again when it is tried again") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    field.data->timer_ui_addressable_name = "test/Timer";
+    field.place.Add<BattleTimerUIComponent>();
+    field.Begin();
+    CHECK_FALSE(field.data->timer_ui->object().IsActive());
+    field.data->time_limit = 10;
+    field.Begin();
+    CHECK(field.data->timer_ui->object().IsActive());
+    CHECK(field.data->timer_ui->timer_text->text == "00:09");
+}
