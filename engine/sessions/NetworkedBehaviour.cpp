@@ -20,6 +20,40 @@ void NetworkedObject::OnRemove() {
     if (runner_) runner_->Forget(*this);
 }
 
+template <class Call> void NetworkedObject::EachProperty(Call call) const {
+    for (const auto& behaviour : behaviours_) {
+        // One that was removed alone would move the words of all others.
+        if (!behaviour) throw Error("a networked behaviour of {} is gone", object().name);
+        for (const ReplicatedBase* property : behaviour->properties_)
+            call(property->value_);
+    }
+}
+
+void NetworkedObject::NoteChanges(uint32_t update) {
+    WordWriter writer;
+    EachProperty([&](const WordPlace& property) { property.write(property.value, writer); });
+    words_.resize(writer.words.size());
+    changed_.resize(words_.size(), update);
+    for (size_t i = 0; i < words_.size(); ++i)
+        if (words_[i] != writer.words[i]) changed_[i] = update;
+    words_ = std::move(writer.words);
+}
+
+void NetworkedObject::Restore() {
+    std::span<const uint32_t> words = words_;
+    EachProperty([&](const WordPlace& property) {
+        WordWriter here;
+        property.write(property.value, here);
+        if (here.words.size() > words.size()) throw BadMessage("{} has more properties", template_);
+        std::span<const uint32_t> there = words.first(here.words.size());
+        words = words.subspan(there.size());
+        if (std::ranges::equal(here.words, there)) return;
+        WordReader reader(there, runner_);
+        property.read(property.value, reader);
+    });
+    if (!words.empty()) throw BadMessage("{} has fewer properties", template_);
+}
+
 NetworkedObject& NetworkedBehaviour::networkedObject() const {
     if (!networkedObject_) throw Error("{} is not spawned", ClassName(*this));
     return *networkedObject_;
@@ -48,7 +82,16 @@ void AnyNetworkedRef::Read(WordReader& from) {
     runner_ = from.runner();
 }
 
-NetworkedObject* AnyNetworkedRef::Find() const { return runner_ ? runner_->Find(id_) : nullptr; }
+AnyNetworkedRef::operator bool() const { return runner_ && runner_->Find(id_); }
+
+FoundBehaviour AnyNetworkedRef::Find(FoundBehaviour::Tester test) const {
+    NetworkedObject* object = runner_ ? runner_->Find(id_) : nullptr;
+    if (!object) return {};
+    if (void* target = test(object)) return {object, target};
+    for (const auto& behaviour : object->behaviours_)
+        if (void* target = test(behaviour.Get())) return {behaviour.Get(), target};
+    return {};
+}
 
 TickTimer TickTimer::In(const SessionRunner& runner, float seconds) {
     TickTimer timer;
@@ -70,7 +113,7 @@ RemoteCallBase::RemoteCallBase(NetworkedBehaviour& owner, const char* name, Send
 }
 
 bool RemoteCallBase::MaySend(PlayerRef player) const {
-    const PlayerRef host{1};
+    const PlayerRef host = owner_.runner().Host();
     bool isOwner = player == owner_.networkedObject().InputAuthority();
     switch (senders_) {
     case Senders::Owner:
@@ -85,25 +128,38 @@ bool RemoteCallBase::MaySend(PlayerRef player) const {
     return false;
 }
 
+bool RemoteCallBase::Reaches(PlayerRef player, PlayerRef sender) const {
+    switch (receivers_) {
+    case Receivers::Owner:
+        return player == owner_.networkedObject().InputAuthority();
+    case Receivers::Host:
+        return player == owner_.runner().Host();
+    case Receivers::Others:
+        return player != sender;
+    case Receivers::Everyone:
+        return true;
+    }
+    return false;
+}
+
 RemoteCallBase::Route RemoteCallBase::Plan() const {
-    const SessionRunner& runner = owner_.runner();
-    if (!MaySend(runner.LocalPlayer())) {
+    const PlayerRef here = owner_.runner().LocalPlayer();
+    if (!MaySend(here)) {
         log::Warning("{} of {} may not be sent from here", name_, ClassName(owner_));
         return {};
     }
-    switch (receivers_) {
-    case Receivers::Owner:
-        return {!owner_.HasInputAuthority(), owner_.HasInputAuthority()};
-    case Receivers::Host:
-        return {!runner.IsHost(), runner.IsHost()};
-    case Receivers::Others:
-        return {true, false};
-    case Receivers::Everyone:
-        return {true, true};
-    }
-    return {};
+    bool runsHere = Reaches(here, here);
+    // Where one is meant, nobody else is.
+    return {!runsHere || receivers_ == Receivers::Everyone, runsHere};
 }
 
-void RemoteCallBase::Send(const WordWriter&) const {}
+void RemoteCallBase::Send(WordWriter arguments) const {
+    owner_.runner().Send(*this, std::move(arguments.words));
+}
+
+RemoteCallBase::Turn::Turn(SessionRunner& runner, PlayerRef caller)
+    : runner_(runner), former_(std::exchange(runner.caller_, caller)) {}
+
+RemoteCallBase::Turn::~Turn() { runner_.caller_ = former_; }
 
 }

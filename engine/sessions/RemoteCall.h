@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/Guarded.h"
 #include "engine/sessions/FixedValues.h"
 #include "engine/sessions/NetworkedBehaviour.h"
 
@@ -25,12 +26,29 @@ protected:
     };
     // Nowhere, with a line in the log, when this peer may not send it.
     Route Plan() const;
-    void Send(const WordWriter& arguments) const;
-    virtual void Receive(WordReader& arguments) const = 0;
+    void Send(WordWriter arguments) const;
+    // Reads the arguments in any case, and runs the call if it is meant for this peer.
+    virtual void Receive(WordReader& arguments, bool runsHere) const = 0;
+
+    // While a call runs, its runner tells who sent it.
+    class Turn {
+    public:
+        Turn(SessionRunner& runner, PlayerRef caller);
+        ~Turn();
+
+    private:
+        SessionRunner& runner_;
+        PlayerRef former_;
+    };
+    Turn OwnTurn() const { return Turn(owner_.runner(), {}); }
+    const NetworkedBehaviour& owner() const { return owner_; }
 
 private:
+    friend class HostLink;
+    friend class SessionLink;
     friend class SessionRunner;
     bool MaySend(PlayerRef player) const;
+    bool Reaches(PlayerRef player, PlayerRef sender) const;
 
     NetworkedBehaviour& owner_;
     const char* name_;
@@ -57,17 +75,19 @@ public:
         if (route.isSent) {
             WordWriter words(true);
             (WriteWords(args, words), ...);
-            Send(words);
+            Send(std::move(words));
         }
-        if (route.runsHere) body_(std::move(args)...);
+        if (!route.runsHere) return;
+        Turn turn = OwnTurn();
+        body_(std::move(args)...);
     }
 
 private:
-    void Receive(WordReader& from) const override {
+    void Receive(WordReader& from, bool runsHere) const override {
         std::tuple<Args...> arguments;
         std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
         if (!from.AtEnd()) throw BadMessage("it is longer than its arguments");
-        std::apply(body_, std::move(arguments));
+        if (runsHere) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
     }
 
     Callback<Args...> body_;

@@ -80,7 +80,7 @@ struct SessionResult {
     bool IsOk() const { return reason == ShutdownReason::Ok; }
 };
 
-// What the service hands to whoever says whether the player may come in. Never logged.
+// By what the session service knows the player. Neither logged nor shown to other players.
 using AuthenticationValues = std::map<std::string, std::string>;
 
 struct SessionStart {
