@@ -130,7 +130,12 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     auto& hud = root.Add<PlayerUI>();
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     Rect& safe = parts::SafeArea(root);
+    hud.player_ui_canvas = &root;
+    hud.SafeAreaObject = &safe.object();
     AddHp(safe, hud);
     AddActions(safe, *hud.buttons);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
+    SceneObject& results = root.AddChild("Results");
+    ui::Screen(results);
+    hud.resultParent = &results;
 });

@@ -106,6 +106,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.collateral_blown_away_collider = "Battle/CollateralBlownAway";
     data.cut_in_canvas_obj = "Battle/CutInCanvas";
     data.cut_in_obj = "Battle/CutIn";
+    data.battle_area_obj = "Battle/BattleArea";
     return data;
 }
 

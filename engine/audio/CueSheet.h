@@ -14,8 +14,10 @@ struct CueData {
     std::string category = "Volume_SE";
     float volume = 1;
     bool loop = false;
+    // Heard from a place in the world.
+    bool positioned = false;
     std::map<std::string, std::string> selectors;
-    FIELDS(CueData, id, name, file, category, volume, loop, selectors)
+    FIELDS(CueData, id, name, file, category, volume, loop, positioned, selectors)
 };
 
 // A bank of sounds: a JSON asset that lists its cues. The sounds themselves load in a second step.

@@ -187,6 +187,11 @@ const PhaseStep rememberDevices(Phase::Picture, [] { devices->before = devices->
 
 }
 
+bool Input::IsAnyPressed() {
+    return PressedPoint() ||
+           std::ranges::any_of(devices->values, [](const auto& control) { return control.second >= 0.5f; });
+}
+
 float Input::Value(std::string_view control) { return Find(devices->values, control); }
 bool Input::WasPressed(std::string_view control) {
     return IsPressed(control) && Find(devices->before, control) < 0.5f;

@@ -12,6 +12,8 @@ class Input {
 public:
     static float Value(std::string_view control);
     static bool IsPressed(std::string_view control) { return Value(control) >= 0.5f; }
+    // Any key, button or finger.
+    static bool IsAnyPressed();
     // Since the last frame.
     static bool WasPressed(std::string_view control);
     static bool WasReleased(std::string_view control);

@@ -107,7 +107,7 @@ void Arena::Remember(BattleController& fighter, std::string name) {
 }
 
 void Arena::Start() {
-    battle.SetBattle(true);
+    running = std::make_unique<PlainBattle>(battle);
     begin = Time::Now();
     const auto members = battle.GetGroupControllerList(ObjectGroup::Player);
     const auto enemies = battle.GetGroupControllerList(ObjectGroup::Enemy);
@@ -170,6 +170,7 @@ void Arena::LookForStuck(Seen& seen) {
 }
 
 void Arena::Step() {
+    battle.PlayableUpdate(1.0f / 60);
     if (group) group->PlayableUpdate(1.0f / 60);
     Play();
 }
@@ -193,7 +194,7 @@ bool Arena::FightToTheEnd(double seconds) {
 }
 
 void Arena::End() {
-    battle.SetBattle(false);
+    running = nullptr;
     if (group) SceneObject::Remove(&group->object());
     for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy})
         for (const auto& fighter : battle.GetGroupControllerList(side))

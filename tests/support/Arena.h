@@ -7,6 +7,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "tests/support/PlainBattle.h"
 #include "tests/support/Playground.h"
 
 // Two sides who fight in a small field, equal from equal seeds:
@@ -86,6 +87,7 @@ private:
 
     std::vector<Seen> fighters;
     engine::Ref<solvane::EnemyGroupAI> group;
+    std::unique_ptr<PlainBattle> running;
     engine::Ref<engine::SceneObject> slot;
     double begin = 0;
 };

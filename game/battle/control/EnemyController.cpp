@@ -15,6 +15,7 @@
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
+#include "game/data/master/CharacterRows.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/ObjectGenerator.h"
@@ -307,7 +308,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
         SurelyFlinch();
     else if (state_machine->damage_action_data.reaction == AttackColliderParameter::Category::None)
         SendDeadStartState();
-    if (battle) battle->CharaDead(*this, in_character_id, in_skill_type);
+    if (battle) battle->CharaDead(*this, in_character_id, in_skill_type, is_player_root_trans);
     Do(&EnemyController::Resume);
 }
 

@@ -1,6 +1,7 @@
 #include "engine/core/Numbers.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/EnemyController.h"
+#include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/skill/DamageFormula.h"
@@ -115,7 +116,7 @@ glm::vec3 EnemyController::WaitPlace() const { return BattleAreaRange(GetTargetP
 glm::vec3 EnemyController::BattleAreaRange(glm::vec3 point) const {
     auto battle = BattleManager::instance();
     if (!battle || !battle->battle_data_assessor || !battle->battle_data_assessor->battle_area) return point;
-    const glm::vec3 center = battle->battle_data_assessor->battle_area->transform.Position();
+    const glm::vec3 center = battle->battle_data_assessor->battle_area->transform().Position();
     const float radius = battle_area_range / 2;
     const glm::vec3 way = point - center;
     if (glm::length(way) > radius) return center + glm::normalize(way) * radius;

@@ -233,7 +233,7 @@ void PlayerController::TeamAttackSkillFire(float in_team_attack_value, Callback<
 }
 
 void PlayerController::AddTeamAttackGauge(int in_value) {
-    if (auto battle = BattleManager::instance()) battle->current_team_attack_gauge_value += in_value;
+    if (auto battle = BattleManager::instance()) battle->AddTeamAttackGauge(in_value);
 }
 
 void PlayerController::SetFinishCameraId(int in_id) {

@@ -1,6 +1,7 @@
 #include "game/battle/flow/BattleDataAssessor.h"
 
 #include "engine/core/Random.h"
+#include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleActionData.h"
@@ -107,6 +108,7 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(battle_face_emotion_data, battle_face_emotion_data_obj),
         LoadBattleCameraShakeSetting(),
         Load(cut_in_canvas_obj, cut_in_canvas),
+        Load(battle_area_obj, area_template),
         Load(cut_in_obj, cut_in),
         LoadBattleStringTable(),
         Load(battle_camera_distance_setting, battle_camera_distance_setting_obj),
@@ -463,6 +465,16 @@ Ref<SceneObject> BattleDataAssessor::GetCutInCanvasTransform() {
     }
     return cut_in_canvas_component->canvas_trans;
 }
+
+Ref<BattleArea> BattleDataAssessor::GetBattleArea() {
+    if (!battle_area && area_template)
+        battle_area = area_template->Instantiate(*object().scene()).Get<BattleArea>();
+    return battle_area;
+}
+
+void BattleDataAssessor::EnableFinishCamera(int in_id, SceneObject& in_root) {}
+
+void BattleDataAssessor::DisableFinishCamera() {}
 
 void BattleDataAssessor::ClearCutInCanvas() {
     if (cut_in_canvas_component) SceneObject::Remove(&cut_in_canvas_component->object());

@@ -18,6 +18,7 @@ struct CharacterFacialData;
 namespace skill {
 struct SkillScriptData;
 }
+class BattleArea;
 class CollateralBlownAwayCollider;
 class CutInCanvasComponent;
 class EnemyGroupAI;
@@ -51,6 +52,8 @@ struct StatusEffectData;
 class BattleDataAssessor final : public Behaviour {
 public:
     static constexpr const char* default_se_acb_file = "Sound/battle";
+    // What the finish camera sounds like; from the common sheet without one of its own.
+    std::string finish_camera_cue_name, finish_camera_acb_file;
 
     AssetRef<HitParticleData> hit_particle_data;
     AssetRef<HitSEData> hit_se_data;
@@ -75,14 +78,14 @@ public:
     AssetRef<CameraParameterData> camera_parameter_data;
     AssetRef<BattleFacialBlendData> battle_facial_blend;
     AssetRef<Battle::AngerCheckData> anger_check_data;
-    AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj;
+    AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj, battle_area_obj;
     std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect"};
     // Which camera battles ask for, and the one that they get when there is none of that number.
     int battle_camera_parameter_index = 1;
     CameraParameters default_camera_parameter;
     float chara_change_angle = 45;
-    // The middle of the place where the battle is; may be missing.
-    Ref<SceneObject> battle_area;
+    // Of the battle; none before the first one.
+    Ref<BattleArea> battle_area;
 
     // Empty before the load.
     std::shared_ptr<const BattleActionData> battle_action_data_obj;
@@ -165,6 +168,11 @@ public:
     // Where cut-ins are shown, made when it is first asked for.
     Ref<SceneObject> GetCutInCanvasTransform();
     void ClearCutInCanvas();
+    // Puts the camera of that number around something, until it is switched off.
+    void EnableFinishCamera(int in_id, SceneObject& in_root);
+    void DisableFinishCamera();
+    // Made when it is first asked for.
+    Ref<BattleArea> GetBattleArea();
 
     // Enemies.
     const EnemyRouteData* GetEnemyRoute(int in_route_id) const;
@@ -216,8 +224,8 @@ private:
     std::shared_ptr<const BattleFacialBlendData> battle_facial_blend_data;
     std::shared_ptr<const Battle::BattleFaceEmotion> battle_face_emotion_data_obj;
     std::shared_ptr<const Battle::AngerCheckData> anger_check_data_obj;
-    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, gurd_particle,
-        gurd_break_particle;
+    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template,
+        gurd_particle, gurd_break_particle;
     std::map<std::string, AssetHandle<CueSheet>> skill_sound_dic;
     std::map<std::string, AssetHandle<AnimationClip>> battle_anim_dic;
     std::map<int, std::shared_ptr<const Template>> skill_cutIn_dic;

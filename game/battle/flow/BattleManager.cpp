@@ -1,110 +1,199 @@
 #include "game/battle/flow/BattleManager.h"
 
-#include "engine/core/Random.h"
-#include "engine/physics/Physics.h"
-#include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/pawn/HitPresentationData.h"
-#include "game/battle/ui/OnomatopeUI.h"
-#include "game/data/SkillEffectKinds.h"
+#include "engine/core/Ranges.h"
+
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleStates.h"
+#include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/FieldBattleEvent.h"
+#include "game/battle/ui/HPBar.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 
-using EnemyType = EnemyController::EnemyType;
+using Id = BattleManager::BattleStateId;
 
-std::vector<Ref<BattleController>> BattleManager::GetGroupControllerList(ObjectGroup in_object_group) const {
-    if (in_object_group != ObjectGroup::Player && in_object_group != ObjectGroup::Enemy) return {};
-    return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(in_object_group);
+void BattleManager::OnCreate() {
+    SingletonBehaviour::OnCreate();
+    state_machine = BattleStates::Make(*this);
+    state_machine->Update();
 }
 
-void BattleManager::SetObjectGroupAlpha(ObjectGroup in_group, float in_alpha) {
-    for (const auto& fighter : GetGroupControllerList(in_group))
-        fighter->MeshAlphaChange(in_alpha);
+void BattleManager::OnRemove() { SetBackKey(false); }
+
+void BattleManager::PlayableUpdate(float in_delta_time) {
+    delta_time_ = in_delta_time;
+    state_machine->Update();
 }
 
-bool BattleManager::TargetNotice(const Ref<PawnObject>& in_finder) {
-    if (is_battle) return false;
+// Beginnings
+
+bool BattleManager::Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event) {
+    if (!SendEvent(in_event)) return false;
+    next_rules = std::move(in_rules);
+    SetBackKey(true);
+    return true;
+}
+
+bool BattleManager::StartBattle(Own<BattleContext> in_battle_context) {
+    return Begin(std::move(in_battle_context), Id::BattleStart);
+}
+
+bool BattleManager::StartBattle(Own<BattleContext2> in_battle_context) {
+    return Begin(std::move(in_battle_context), Id::BattleContextInit);
+}
+
+void BattleManager::TakeNextRules() {
+    // Another try goes on with the same.
+    if (!next_rules) return;
+    rules = std::move(next_rules);
+    battle_context_ = Ref(rules).As<BattleContext>();
+    battle_context2_ = Ref(rules).As<BattleContext2>();
+    hp_lowest_controller_dic.clear();
+}
+
+// While there is a battle, the back key says that it does nothing.
+void BattleManager::SetBackKey(bool in_battle) {
+    const auto keys = AndroidBackKeyManager::instance();
+    const auto ui = UIManager::instance();
+    if (!keys || !ui || std::exchange(is_back_key_held, in_battle) == in_battle) return;
+    const Callback<> message = {ui.Get(), &UIManager::ShowInoperableMessage};
+    in_battle ? keys->AddEvent(message) : keys->RemoveEvent(message);
+}
+
+bool BattleManager::IsFieldBattlePossible(int in_generate_id) const {
+    const auto temp = GameDataAccessor::instance()->temp;
+    if (temp->debug_parameter.player_stealth || IsBattle() || state_machine->IsTransitionPending())
+        return false;
+    if (auto events = EventManager::instance(); events && events->SearchEvent("field_battle")) return false;
+    const auto& groups = temp->field_move_parameter.enemyDatas;
+    if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
+    log::Error("GenarateIDが無いためフィールドバトルを開始出来ません。[{}]", in_generate_id);
+    return false;
+}
+
+static Ref<FieldBattleEvent> NewFieldBattle() {
+    return EventManager::instance()->CreateEvent<FieldBattleEvent>(EventData("field_battle"));
+}
+
+bool BattleManager::TargetNotice(const Ref<FieldObject>& in_finder) {
+    const int id = ObjectManager::instance()->object_generator->GetGenerateId(in_finder);
+    if (!IsFieldBattlePossible(id)) return false;
     first_finder = in_finder;
-    target_found.Raise(in_finder);
-    return is_battle;
+    NewFieldBattle()->StartEvent(in_finder->object(), id);
+    return true;
 }
 
-void BattleManager::ChangeTargetChara(PawnObject& in_target) {
-    if (!is_battle) return;
-    for (const auto& enemy : GetGroupControllerList(ObjectGroup::Enemy))
-        enemy->SetTargetObj(&in_target);
+bool BattleManager::StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id) {
+    if (!IsFieldBattlePossible(in_generate_id)) return false;
+    const auto enemies = ObjectManager::instance()->object_generator->GetCreatedObject(in_generate_id);
+    first_finder = enemies.empty() ? nullptr : enemies.front();
+    NewFieldBattle()->StartEvent(in_owner_obj, in_generate_id);
+    return true;
 }
 
-void BattleManager::SkillEffectConditionNotice(BattleController& in_controller,
-                                               skill::SkillEffectCondition in_condition) {
-    using enum skill::SkillEffectCondition;
-    const auto told = in_condition == OwnerEnemyDead    ? AllyEnemyDead
-                      : in_condition == AdvantageAttack ? AllyAdvantageAttack
-                                                        : in_condition;
-    if (told == in_condition) return;
-    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
-        const auto members = GetGroupControllerList(side);
-        if (std::ranges::find(members, Ref<BattleController>(&in_controller)) == members.end()) continue;
-        for (const auto& member : members)
-            if (member.Get() != &in_controller) member->SkillEffectConditionNotice(&in_controller, told);
-    }
+bool BattleManager::StartFreeBattle(BattleContextComponent2& in_context_comp) {
+    const auto looked_at = in_context_comp.CreateBattleContext();
+    if (!looked_at || !IsFieldBattlePossible(looked_at->GetBattleEnemyGroupId())) return false;
+    NewFieldBattle()->StartEvent(in_context_comp);
+    return true;
 }
 
-bool BattleManager::IsLastHitStop(EnemyType in_enemy_type) const {
-    if (!is_battle || is_last_hit_stop) return false;
-    return in_enemy_type == EnemyType::Boss ||
-           std::ranges::none_of(GetGroupControllerList(ObjectGroup::Enemy), [](const auto& enemy) {
-               return enemy->GetBattleParameter() && !enemy->GetBattleParameter()->IsDead();
-           });
+Task<> BattleManager::ShowFirstFinder() {
+    const auto finder = std::exchange(first_finder, nullptr).As<PawnObject>();
+    const auto controller = finder ? finder->GetController<BattleController>() : nullptr;
+    if (controller && controller->hp_bar && controller->hp_bar->exclamation_mark_parent)
+        co_await SystemUtility::CreateAssetObject("Main/ExclamationMark",
+                                                  controller->hp_bar->exclamation_mark_parent);
 }
 
-void BattleManager::CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type) {
-    chara_dead.Raise(in_controller, in_controller.GetEnemyType(), in_character_id, in_skill_type);
+Task<> BattleManager::RepeatBattle() {
+    const auto running = battle_context_;
+    const auto hud = PlayerUI::instance();
+    co_await Until([=, this] { return hud->IsBattleStart() && battle_data_assessor->is_load(); });
+    co_await running->CreateEnemyGroupAI();
+    const int group = running->GetBattleEnemyGroupId();
+    if (running->enemy_group_ai())
+        running->enemy_group_ai()->Initialize(*battle_data_assessor->GetEnemyGroupAISetting(group, true));
+    hud->camera_controller->BattleStart();
+    co_await Until([=] { return hud->GetPlayerTransform() != nullptr; });
+    const Ref<FieldObject> player = hud->GetPlayerTransform()->Get<FieldObject>();
+    for (const auto& enemy :
+         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group))
+        enemy->SetTargetObj(player);
+    co_await ShowFirstFinder();
+    for (ObjectGroup side : {ObjectGroup::Enemy, ObjectGroup::Player})
+        for (const auto& fighter : GetGroupControllerList(side))
+            fighter->BattleStart();
+    is_last_hit_stop = false;
 }
 
-// Words of sound
-
-void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color) {
-    const Onomatope* word = battle_data_assessor->GetOnomatope(in_group_id);
-    if (!word) return;
-    const glm::vec3 beside = {in_pawn.GetCharacterController()->radius * Random::Range(-1.0f, 1.0f),
-                              in_pawn.GetCharacterController()->height * Random::Range(0.5f, 1.0f), 0};
-    if (auto hud = PlayerUI::instance())
-        OnomatopeUI::Show(hud->world_space_ui, *word, in_pawn.transform().Position() + beside, in_color).Forget();
+void BattleManager::BattleRetry() {
+    if (battle_context2_) SendEvent(Id::BattleContextInit);
 }
 
-// The report
+// Where it is
 
-BattleReportData* BattleManager::Report(ObjectGroup group) {
-    auto report = std::ranges::find(battle_report_data, group, &BattleReportData::object_group);
-    return report != battle_report_data.end() ? &*report : nullptr;
+bool BattleManager::IsBattle() const { return !BattleStates::IsWaiting(*state_machine); }
+bool BattleManager::IsBattleState() const { return BattleStates::IsFighting(*state_machine); }
+bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting(*state_machine); }
+bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }
+
+Task<bool> BattleManager::Pause(Callback<> in_close_action) {
+    return Ref(rules)->Pause(std::move(in_close_action));
 }
 
-BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group, int style_id,
-                                                              SkillType type) {
-    BattleReportData* report = Report(group);
-    if (!report) return nullptr;
-    auto& skills = (*report->skill_damage)[style_id];
-    auto skill = std::ranges::find(skills, int(type), &BattleReportData::SkillReportData::skill_type);
-    return skill != skills.end() ? &*skill : &skills.emplace_back(int(type));
+void BattleManager::PauseTimeLimit() {
+    if (rules) rules->PauseTimeLimit();
 }
 
-void BattleManager::AddDamageReport(ObjectGroup in_group, int in_style_id, int in_damage) {
-    if (BattleReportData* report = Report(in_group)) (*report->damage)[in_style_id] += in_damage;
+void BattleManager::UnPauseTimeLimit() {
+    if (rules) rules->UnPauseTimeLimit();
 }
 
-void BattleManager::AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type,
-                                         int in_damage) {
-    if (auto* skill = SkillReport(in_group, in_style_id, in_skill_type)) skill->AddDamage(in_damage);
+SolvaneActionsAssessor::ActionMapID BattleManager::GetBattleContextActionMapID() const {
+    return battle_context_ ? battle_context_->GetActionMapID() : SolvaneActionsAssessor::ActionMapID::Main;
 }
 
-void BattleManager::AddSkillNum(ObjectGroup in_group, int in_style_id, SkillType in_skill_type) {
-    if (auto* skill = SkillReport(in_group, in_style_id, in_skill_type)) skill->AddNum();
+float BattleManager::GetBattleAreaRange() const {
+    return battle_context_ ? battle_context_->battle_area_data().battle_area_range
+                           : BattleAreaData::default_area_range;
 }
 
-void BattleManager::AddGuardReport(ObjectGroup in_group) {
-    if (in_group != ObjectGroup::Player) return;
-    if (BattleReportData* report = Report(in_group)) report->use_guard = true;
+// Last hits
+
+bool BattleManager::IsLastHitStop(EnemyController::EnemyType in_enemy_type) {
+    if (is_last_hit_stop) return false;
+    return rules ? rules->IsLastHitStop(in_enemy_type) : in_enemy_type == EnemyController::EnemyType::Boss;
+}
+
+void BattleManager::CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
+                              bool is_player_root_trans) {
+    const SceneObject& dead = in_controller.GetOwner()->object();
+    if (auto hud = PlayerUI::instance();
+        hud && hud->camera_controller && hud->camera_controller->IsLockOnParent(dead))
+        hud->camera_controller->EndLockOn();
+    if (!rules) return;
+    rules->PlayLastHit({&in_controller, in_controller.GetEnemyType(), is_player_root_trans},
+                       {this, [this, in_character_id, in_skill_type](bool is_last_enemy) {
+                            if (is_last_enemy) AddLastHitReport(in_character_id, in_skill_type);
+                        }});
+}
+
+void BattleManager::CameraRigParameterChange(int in_enemy_count) {
+    const auto hud = PlayerUI::instance();
+    const auto rig = battle_data_assessor->GetCameraRigRadius(in_enemy_count);
+    const Curve* blend = battle_data_assessor->GetCameraRigRadiusBlendTime();
+    if (hud && hud->camera_controller && rig && blend)
+        hud->camera_controller->CameraRigRadiusChange(*rig, *blend);
 }
 
 }

@@ -1,71 +1,167 @@
 #pragma once
 
-#include "game/battle/control/EnemyController.h"
+#include "engine/core/StateMachine.h"
+#include "game/battle/flow/BattleContext.h"
 #include "game/battle/flow/BattleDataAssessor.h"
-#include "game/battle/pawn/BattleReportData.h"
+#include "game/battle/flow/LastHitDirection.h"
+#include "game/core/SingletonBehaviour.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
 
-// Directs the battles of a scene, and holds what all fighters share.
+class FieldObject;
+namespace Battle {
+class DPSEventBase;
+namespace BattleContext {
+class BattleContext2;
+class BattleContextComponent2;
+}
+}
+
+// Directs the battles of a scene, and holds what all fighters share. The scene steps it once a frame, before
+// the world's objects. It has the rules of one battle at a time, and takes them from their beginning through
+// the fight to one of the ends.
 class BattleManager final : public SingletonBehaviour<BattleManager> {
 public:
+    using BattleContext2 = Battle::BattleContext::BattleContext2;
+    using BattleContextComponent2 = Battle::BattleContext::BattleContextComponent2;
+    enum class BattleStateId {
+        Wait,
+        BattleStart,
+        Battle,
+        BattleEnd,
+        GameOver,
+        Escape,
+        Retire,
+        Retry,
+        BattleContextInit
+    };
+
     // Set by the scene.
     Ref<BattleDataAssessor> battle_data_assessor;
-    // The slow motion of the last hit runs.
+    // Deaths are shown like any other hit: always, or in battles whose rules say so.
     bool is_last_hit_stop = false;
-    int current_team_attack_gauge_value = 0;
-    // One for each side; whoever starts a battle that is counted creates them.
-    std::vector<BattleReportData> battle_report_data;
+    bool not_last_hit_stop = false;
+    // One for each side; none while nothing is counted. Rules that count begin a new list.
+    std::shared_ptr<std::vector<BattleReportData>> battle_report_data;
     // Who saw the player first.
-    Ref<PawnObject> first_finder;
-    // Begins a battle, when the field has one for this enemy.
-    Event<Ref<PawnObject>> target_found;
-    // The last hits of enemies: who, what he was, and who dealt it with what.
-    Event<EnemyController&, EnemyController::EnemyType, int, SkillType> chara_dead;
+    Ref<FieldObject> first_finder;
+    float current_team_attack_gauge_value = 0;
+    int chain_count = 0;
+    // At once; 0 for any number.
+    int max_onomatope_count = 0;
+    // The player changed his party on the lose screen.
+    bool is_retry_update_status = false;
+    // Brings back the enemies of a free battle for another try.
+    Callback<> free_battle_retry_action;
+    Own<LastHitDirection> last_hit = Make<LastHitDirection>();
 
-    bool IsBattle() const { return is_battle; }
-    void SetBattle(bool in_battle) { is_battle = in_battle; }
-    // Fights go on; in a pause they don't.
-    bool IsBattleState() const { return is_battle && !is_pause; }
-    bool IsEnableBattlePauseMenu() const { return is_pause; }
-    void SetPause(bool in_pause) { is_pause = in_pause; }
-    void PauseTimeLimit() { ++time_limit_pauses; }
-    void UnPauseTimeLimit() { --time_limit_pauses; }
-    bool IsTimeLimitPaused() const { return time_limit_pauses > 0; }
-    float GetBattleAreaRange() const { return 20; }
-    void SetFinishCameraId(int in_id) { finish_camera_id = in_id; }
-    int GetFinishCameraId() const { return finish_camera_id; }
+    // Of the scene, once a frame.
+    void PlayableUpdate(float in_delta_time);
+    float delta_time() const { return delta_time_; }
+
+    // Begins with the next step; false when another battle is about to begin. Rules of both kinds:
+    bool StartBattle(Own<BattleContext> in_battle_context);
+    bool StartBattle(Own<BattleContext2> in_battle_context);
+    // In the field. They are false while there is a battle, and where the field has no such enemies.
+    bool TargetNotice(const Ref<FieldObject>& in_finder);
+    bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
+    bool StartFreeBattle(BattleContextComponent2& in_context_comp);
+    // The next group of enemies has come, and the fight goes on with it.
+    Task<> RepeatBattle();
+    // Marks who saw the player.
+    Task<> ShowFirstFinder();
+    void Retire() { SendEvent(BattleStateId::Retire); }
+    void Retry() { SendEvent(BattleStateId::Retry); }
+    // Restarts a battle of components once its enemies are back.
+    void BattleRetry();
+
+    // The rules of the present battle, or of the last one. One of them at most.
+    const Ref<BattleContext>& battle_context() const { return battle_context_; }
+    const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
+
+    bool IsBattle() const;
+    // The fight itself.
+    bool IsBattleState() const;
+    bool IsBattleStartState() const;
+    bool IsRetireState() const;
+
+    Task<bool> Pause(Callback<> in_close_action);
+    bool IsEnableBattlePauseMenu() const { return rules && rules->IsPause(); }
+    void PauseTimeLimit();
+    void UnPauseTimeLimit();
+    SolvaneActionsAssessor::ActionMapID GetBattleContextActionMapID() const;
+    float GetBattleAreaRange() const;
 
     // Of the player's or the enemies' side; no other side fights.
     std::vector<Ref<BattleController>> GetGroupControllerList(ObjectGroup in_object_group) const;
     void SetObjectGroupAlpha(ObjectGroup in_group, float in_alpha);
-    // False when no battle comes of it.
-    bool TargetNotice(const Ref<PawnObject>& in_finder);
     void ChangeTargetChara(PawnObject& in_target);
+    // Tells who of a side has the fewest HP; some abilities ask for that.
+    void HPLowestControllerDicUpdate(ObjectGroup in_group);
+    void SetPlayerPartySafetyHp(int in_hp);
     // Tells the others of his side what somebody did, when that concerns them.
     void SkillEffectConditionNotice(BattleController& in_controller,
                                     skill::SkillEffectCondition in_condition);
+    // Room beside somebody for the partner of his team attack.
+    glm::vec3 GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
+                                           bool in_retry = true) const;
+
     // Whether this death is shown in slow motion: the last enemy's, or a boss's.
-    bool IsLastHitStop(EnemyController::EnemyType in_enemy_type) const;
-    void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type);
+    bool IsLastHitStop(EnemyController::EnemyType in_enemy_type);
+    void CharaDead(EnemyController& in_controller, int in_character_id, SkillType in_skill_type,
+                   bool is_player_root_trans);
+    void SetFinishCameraId(int in_id) { last_hit->finish_camera_id = in_id; }
+    // The camera steps back from many enemies.
+    void CameraRigParameterChange(int in_enemy_count);
     // A word of sound beside somebody who was hit.
     void CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color);
 
+    void AddTeamAttackGauge(int in_value) { current_team_attack_gauge_value += float(in_value); }
+    void SetTeamAttackGaugeMax();
+    void ResetTeamAttackGauge() { current_team_attack_gauge_value = 0; }
+    // From 0 to 1.
+    float GetTeamAttackRatio() const;
+    void AddChainCount() { ++chain_count; }
+    void ResetChainCount() { chain_count = 0; }
+
     // The report. These do nothing when the battle has none.
-    void AddDamageReport(ObjectGroup in_group, int in_style_id, int in_damage);
+    void AddDamageReport(const BattleParameter& in_damaged, ObjectGroup in_group, int in_style_id,
+                         int in_damage);
     void AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type, int in_damage);
     void AddSkillNum(ObjectGroup in_group, int in_style_id, SkillType in_skill_type);
+    void AddTeamAttackReport();
     void AddGuardReport(ObjectGroup in_group);
+    void AddLastHitReport(int in_character_id, SkillType in_skill_type);
+
+    // Measures the damage of a fight by the second, for developers.
+    Ref<Battle::DPSEventBase> dps_check_event;
+
+protected:
+    void OnCreate() override;
+    void OnRemove() override;
 
 private:
+    friend struct BattleStates;
+    bool SendEvent(BattleStateId in_event) { return state_machine->SendEvent(int(in_event)); }
+    bool IsFieldBattlePossible(int in_generate_id) const;
+    bool Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event);
+    void TakeNextRules();
+    void SetBackKey(bool in_battle);
+    Task<> ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Color in_color);
     BattleReportData* Report(ObjectGroup group);
     BattleReportData::SkillReportData* SkillReport(ObjectGroup group, int style_id, SkillType type);
 
-    bool is_battle = false;
-    bool is_pause = false;
-    int time_limit_pauses = 0;
-    int finish_camera_id = 0;
+    Own<StateMachine<BattleManager>> state_machine;
+    float delta_time_ = 0;
+    // Take the place of the present ones with the next step, which may still have to end their battle.
+    Own<IEventBattleEnd> next_rules;
+    Own<IEventBattleEnd> rules;
+    Ref<BattleContext> battle_context_;
+    Ref<BattleContext2> battle_context2_;
+    std::map<ObjectGroup, Ref<BattleController>> hp_lowest_controller_dic;
+    int current_onomatope_count = 0;
+    bool is_back_key_held = false;
 };
 
 }

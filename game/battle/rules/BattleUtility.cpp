@@ -2,6 +2,7 @@
 
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/StatusEffectData.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
@@ -79,6 +80,16 @@ static BattleController* FighterInSight(const PawnObject& pawn, bool down_check)
     const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
     if (!parameter || parameter->IsDead() || (down_check && controller->IsDown())) return nullptr;
     return controller.Get();
+}
+
+bool IsAlive(const BattleController& fighter) {
+    const BattleParameter* parameter = fighter.GetBattleParameter();
+    return parameter && !parameter->IsDead();
+}
+
+bool IsPartyDead() {
+    return std::ranges::none_of(GameDataAccessor::instance()->game->party,
+                                [](const auto& member) { return member->current_hp() > 0; });
 }
 
 std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down) {

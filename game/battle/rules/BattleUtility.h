@@ -4,6 +4,7 @@
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
+class BattleController;
 class PawnObject;
 struct StatusEffectData;
 }
@@ -25,6 +26,11 @@ Ref<PawnObject> GetNearEnemyPawn(ObjectGroup owner_group, const PawnObject& owne
 // The same within a distance and an angle from where the owner looks.
 Ref<PawnObject> GetLookAtEnemyPawn(ObjectGroup owner_group, const PawnObject& owner, float distance,
                                    float search_angle, bool down_check);
+
+// Also false for somebody without a battle state.
+bool IsAlive(const BattleController& fighter);
+// Nobody of the player's party has HP left.
+bool IsPartyDead();
 
 // Bosses that are in sight and live.
 std::vector<Ref<PawnObject>> GetBossEnemyPawn(bool skip_down);

@@ -12,6 +12,8 @@ public:
     // May be missing.
     Ref<Image> element_icon;
     Ref<CompatibilityIcon> compatibility_icon;
+    // Where it shows that he saw the player; may be missing.
+    Ref<SceneObject> exclamation_mark_parent;
 
     virtual void Initialize(float in_max_value, Sprite in_icon);
     // The value stays.

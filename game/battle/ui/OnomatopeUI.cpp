@@ -17,6 +17,7 @@ Task<> OnomatopeUI::Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec
     word->transform().SetLocalScale(glm::vec3(sizes[size_t(in_word.size)]));
     word->image->color = in_color;
     word->Play({in_world.Get(), [in_world, made] { in_world->deleteUI(made); }});
+    co_await Until([word] { return !word; });
 }
 
 void OnomatopeUI::Play(Callback<> end) {

@@ -15,7 +15,7 @@ public:
     Ref<Graphic> image;
     Ref<UISimpleAnimationPlayer> ui_anim_player;
 
-    // Ends with its animation.
+    // Until it has gone.
     static Task<> Show(Ref<WorldSpaceUI> in_world, Onomatope in_word, glm::vec3 in_position, Color in_color);
 
 private:

@@ -18,6 +18,12 @@ void CameraController::SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_a
 
 void CameraController::StartLockOn(PawnObject& in_pawn) { lock_on_target = &in_pawn; }
 
+bool CameraController::IsLockOnParent(const SceneObject& in_object) const {
+    return lock_on_target && &lock_on_target->object() == &in_object;
+}
+
+Task<> CameraController::CreateLockOnMarkerUI() { co_return; }
+
 void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_setting) {
     if (current_camera_shake_cool_time > 0) return;
     shake = in_setting;

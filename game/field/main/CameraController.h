@@ -21,6 +21,24 @@ public:
     void StartLockOn(PawnObject& in_pawn);
     void EndLockOn() { lock_on_target = nullptr; }
     const Ref<PawnObject>& GetLookOnTargeParent() const { return lock_on_target; }
+    // The camera hangs on him.
+    bool IsLockOnParent(const SceneObject& in_object) const;
+    // Shows whom the player has locked on, or could.
+    Task<> CreateLockOnMarkerUI();
+    void DeleteLockOnMarkerUI() {}
+    void ResetCameraRotation() { SetTarget(target_object, look_at_offset, true); }
+
+    // Battles have settings of their own, after which the field's come back.
+    void BattleStart() {}
+    void BattleEnd() {}
+    void CameraParamChange(const CameraParameters& in_parameters) {}
+    void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
+                               const Curve& in_blend) {}
+    // In degrees and seconds.
+    void StartChangeFOV(float in_fov, float in_time) {}
+    // Of the next change from one camera to another.
+    void SetBlendTime(float in_time) {}
+    void ResetBlendTime() {}
     // Lets the camera fall behind for a while, by seconds that change over that time.
     void StartDamping(Curve in_horizontal, Curve in_vertical, float in_time);
     // Not before the last one is some time ago.

@@ -15,6 +15,10 @@ static bool IsFighting() {
     return battle && battle->IsBattle();
 }
 
+void HudButtons::SetActive(const Ref<CustomButton>& button, bool active) {
+    if (button) button->object().SetActive(active);
+}
+
 void HudButtons::Connect(PlayerUI& hud) {
     const auto push = [&hud](Action action) {
         return Callback<>(&hud, [&hud, action] { hud.PushActionButton(action); });

@@ -6,6 +6,7 @@ namespace solvane {
 
 class BattleController;
 class BattleParameter;
+class CustomButton;
 class PlayerUI;
 struct GameSkillParameter;
 enum class DamageNumberType;
@@ -27,11 +28,13 @@ public:
     // Set by the template; each may be missing.
     Ref<skill::SkillButton> attack_button, sa_skill_button, grapple_skill_button, avoid_button,
         special_button;
+    Ref<CustomButton> home, menu, pause, auto_battle;
     // Whose waiting time the button for grabs shows.
     SkillType grapple_button_cool_time_type{};
     // Of the members, by their place in the party.
     std::map<const BattleParameter*, PartyButton> party;
 
+    static void SetActive(const Ref<CustomButton>& button, bool active);
     // The action goes the same way as one of the gamepad.
     void Connect(PlayerUI& hud);
     // How long its skills have to wait.

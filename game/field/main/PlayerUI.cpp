@@ -2,6 +2,7 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleSetup.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
@@ -11,7 +12,10 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/MainScene.h"
+#include "game/field/main/MainUtility.h"
 #include "game/platform/IconAddresses.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane {
 
@@ -64,6 +68,70 @@ Task<> PlayerUI::ShowHp(Ref<PlayerController> controller) {
 SceneObject* PlayerUI::GetPlayerTransform() const {
     return character->controller ? &character->controller->GetOwner()->object() : nullptr;
 }
+
+BattleParameter* PlayerUI::battle_parameter() const {
+    return character->controller ? character->controller->GetBattleParameter() : nullptr;
+}
+
+// Battles
+
+bool PlayerUI::IsBattleStart() { return bool(character->controller); }
+
+static const std::initializer_list<PlayerUI::OverrideActionMapping> battleMappings = {
+    {ButtonActionMapping::Take, ButtonActionMapping::AttackStarted},
+    {ButtonActionMapping::SubMenu, ButtonActionMapping::Pause},
+};
+
+void PlayerUI::BattleStart() {
+    for (const auto& mapping : battleMappings)
+        mappings.Add(mapping);
+}
+
+void PlayerUI::BattleEnd() {
+    for (const auto& mapping : battleMappings)
+        mappings.Remove(mapping);
+}
+
+void PlayerUI::ShowBattleButtons(const BattleUIData& in_data) {
+    const bool isFree = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd);
+    SetHomeButtonActive(in_data.home_menu_wg);
+    SetMenuButtonActive(in_data.main_menu_wg);
+    SetPauseButtonActive(isFree && in_data.pause_menu_wg);
+    SetAutoButtonActive(isFree ? AutoButtonType::Battle : AutoButtonType::Field);
+}
+
+void PlayerUI::ShowFieldButtons(const BattleUIData& in_data) {
+    SetHomeButtonActive(in_data.end_menu_wg);
+    SetMenuButtonActive(in_data.end_menu_wg);
+    SetPauseButtonActive(false);
+    SetAutoButtonActive(AutoButtonType::Field);
+}
+
+void PlayerUI::SetAutoButtonActive(AutoButtonType in_type) {
+    buttons->SetActive(buttons->auto_battle, in_type == AutoButtonType::Battle && !MainUtility::IsMulti());
+}
+
+void PlayerUI::SetResultParentSortingOrder(int in_order) {
+    if (auto canvas = resultParent ? resultParent->Get<Canvas>() : nullptr) canvas->sortingOrder = in_order;
+}
+
+void PlayerUI::SetFieldMessagesActive(bool in_active) {}
+
+void PlayerUI::TemporarySave() {}
+
+void PlayerUI::TemporarySaveFreemode() {
+    const SceneObject* player = GetPlayerTransform();
+    if (!player) return;
+    ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
+    place.valid = true;
+    place.field_id = field_id;
+    place.player_position = player->transform.Position();
+    place.player_rotation = player->transform.Rotation();
+}
+
+void PlayerUI::SetCanvasAlpha(float in_alpha) { object().GetOrAdd<CanvasGroup>().alpha = in_alpha; }
+
+void PlayerUI::In() { SetCanvasEnabled(true); }
 
 void PlayerUI::AutoBattle() {
     const auto game = GameDataAccessor::instance();

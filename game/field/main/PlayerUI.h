@@ -10,6 +10,8 @@ namespace solvane {
 
 class BattleController;
 class CameraController;
+class MainScene;
+struct BattleUIData;
 class GuardGauge;
 class HPBar;
 class StatusEffectIconList;
@@ -34,6 +36,12 @@ public:
         EnemyCooldown
     };
 
+    enum class AutoButtonType { Field, Battle };
+
+    // The scene that shows it; may be missing.
+    Ref<MainScene> owner;
+    // Where others put their pieces: over all of it, beside the buttons, and over everything for results.
+    Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
     // Over the world, but under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
     Ref<CameraController> camera_controller;
@@ -67,6 +75,30 @@ public:
     // On and off.
     void AutoBattle();
 
+    // None without a character.
+    BattleParameter* battle_parameter() const;
+
+    // Battles
+
+    // Ready for one; it then stays as it is until that has begun.
+    bool IsBattleStart();
+    void BattleStart();
+    void BattleEnd();
+    // What a battle offers, and what the field does again after it.
+    void ShowBattleButtons(const BattleUIData& in_data);
+    void ShowFieldButtons(const BattleUIData& in_data);
+    void SetHomeButtonActive(bool in_active) { buttons->SetActive(buttons->home, in_active); }
+    void SetMenuButtonActive(bool in_active) { buttons->SetActive(buttons->menu, in_active); }
+    void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
+    void SetAutoButtonActive(AutoButtonType in_type);
+    void SetResultParentSortingOrder(int in_order);
+    void ResetResultParentSortingOrder() { SetResultParentSortingOrder(0); }
+    // Hides the messages that hang over the field.
+    void SetFieldMessagesActive(bool in_active);
+    // Notes where to go on: in a quest, and in the free field.
+    void TemporarySave();
+    void TemporarySaveFreemode();
+
     // Buttons
 
     void PushActionButton(ButtonActionMapping in_button_action_id);
@@ -86,6 +118,9 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    void SetCanvasAlpha(float in_alpha);
+    // Brings it back.
+    void In();
     // The skill buttons, for what this character can do.
     void ResetSkillIcon(const BattleController& in_controller);
     void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,

@@ -3,6 +3,7 @@
 #include "game/data/TempParameters.h"
 #include "game/world/DynamicObjectGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
+#include "tests/support/PlainBattle.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;
@@ -69,11 +70,11 @@ TEST_CASE("a place makes its enemies for who comes near, and ends with the last 
 
     // Nobody wins by running away, even to other enemies; when the fight is over, they go.
     field.PlaceEnemies(1300, 40);
-    BattleManager::instance()->SetBattle(true);
+    PlainBattle battle(*BattleManager::instance());
     field.PlayerAt(35);
     CHECK(field.spawner.GetCreatedObject(1300).size() == 1);
     CHECK(count() == 1);
-    BattleManager::instance()->SetBattle(false);
+    battle.End();
     field.PlayerAt(20);
     CHECK(count() == 0);
 
@@ -125,6 +126,7 @@ TEST_CASE("a player may leave while the places still make their objects") {
             Scene::Close(*Scene::FindOpen("Field"));
             for (int i = 0; i < 5; ++i)
                 field.engine.Step();
-            CHECK_MESSAGE(errors.texts.empty(), "after ", frames, " frames: ", errors.texts.empty() ? "" : errors.texts.front());
+            CHECK_MESSAGE(errors.texts.empty(), "after ", frames,
+                          " frames: ", errors.texts.empty() ? "" : errors.texts.front());
         }
 }

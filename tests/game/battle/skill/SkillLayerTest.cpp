@@ -278,10 +278,11 @@ TEST_CASE("a script sets up its skill: hits of a grapple, how to break out, and 
 TEST_CASE("a cut-in stops the battle's time and hides the display and the other side, until its end or the "
           "skill's") {
     Duel duel;
+    PlainBattle battle(duel.battle);
     auto hud = PlayerUI::instance();
     duel.owner->AddAuthority(BattleController::CutinCameraController | BattleController::CutinUI);
     const auto look = [&] {
-        return fmt::format("{}{}{}", duel.battle.IsTimeLimitPaused() ? "paused " : "",
+        return fmt::format("{}{}{}", battle.IsTimeLimitPaused() ? "paused " : "",
                            hud->object().Need<Canvas>().Enabled() ? "" : "no display ",
                            duel.camera.layers & Layers::Mask({"Player"}) ? "" : "nobody else");
     };

@@ -1,0 +1,292 @@
+#include "game/battle/flow/BattleContext.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/flow/PartyBuffs.h"
+#include "game/battle/flow/SceneContexts.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/TipsType.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+using Battle::BattleUtility::IsAlive;
+using ActionMapID = SolvaneActionsAssessor::ActionMapID;
+
+static bool HasPlayedTutorial() { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd); }
+
+BattleContext::BattleContext(BattleSetup in_setup)
+    : battle_start_save_pos(in_setup.battle_start_save_pos), setup(std::move(in_setup)),
+      game(GameDataAccessor::instance()->game) {}
+
+BattleContext::~BattleContext() = default;
+
+void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
+    enemy_count_ui.SetUI(in_quest_ui.enemy_count_ui);
+    enemy_count_ui.SetCount(int(Enemies().size()));
+    in_quest_ui.enemy_count_ui->object().SetActive(true);
+}
+
+// The beginning
+
+Task<> BattleContext::Enter() {
+    const auto battle = BattleManager::instance();
+    const auto hud = PlayerUI::instance();
+    SetAutoBattle();
+    SetPlayerUIButtonActive();
+    if (!escape) ShowArea();
+    if (battle_timer) battle_timer->Reset();
+    co_await Until([=] {
+        return hud->GetPlayerTransform() && hud->IsBattleStart() && battle->battle_data_assessor->is_load();
+    });
+    if (battle_start_save_pos) hud->TemporarySave();
+    battle->ResetChainCount();
+    co_await CreateEnemyGroupAI();
+    co_await SetTarget();
+    co_await hud->camera_controller->CreateLockOnMarkerUI();
+    if (opening_message_context)
+        if (std::string words = co_await opening_message_context->GetOpeningMessageText(); !words.empty())
+            start_message_dic = {{0, {words}}};
+    StartNotice();
+    StartCamera();
+    BattleStartVoice();
+    CreateBattleStartAnim();
+    if (enemy_group_ai_)
+        enemy_group_ai_->Initialize(
+            *battle->battle_data_assessor->GetEnemyGroupAISetting(GetBattleEnemyGroupId(), true));
+    hud->BattleStart();
+    music.Play(setup.battle_bgm_data);
+    PlayEnvironmenSound().Forget();
+    battle->is_last_hit_stop = false;
+    battle->battle_report_data = std::make_shared<std::vector<BattleReportData>>();
+    PartyBuffs::SetBattleSafety(battle_safety_data_list);
+    SetActionMap();
+    if (auto input = SolvaneActionsAssessor::instance();
+        input->GetCurrentActionMapID() != battle_action_map_id)
+        input->SetCurrentActionMap(battle_action_map_id);
+    co_await Until([this] { return start_end; });
+}
+
+// The first battle after the tutorial begins by itself.
+void BattleContext::SetAutoBattle() {
+    using Flag = OperationParameter::Flag;
+    if (!HasPlayedTutorial()) return;
+    const auto data = GameDataAccessor::instance();
+    OperationParameter& operation = data->system->operation_data;
+    if (!operation.IsAutoFlag(Flag::FirstBattleCheck)) {
+        operation.AddAutoFlag(Flag::FirstBattleCheck);
+        operation.AddAutoFlag(Flag::Battle);
+    }
+    if (operation.IsAutoFlag(Flag::Battle) != data->temp->is_auto_battle)
+        PlayerUI::instance()->PushActionButton(ButtonActionMapping::AutoBattle);
+}
+
+void BattleContext::SetPlayerUIButtonActive() {
+    PlayerUI::instance()->ShowBattleButtons(setup.battle_ui_data);
+}
+
+void BattleContext::ShowArea() {
+    const auto area = BattleManager::instance()->battle_data_assessor->GetBattleArea();
+    area->object().SetActive(true);
+    area->transform().SetPosition(setup.battle_area_data.battle_area_pos);
+    area->SetAreaRange(setup.battle_area_data.battle_area_range);
+}
+
+Task<> BattleContext::CreateEnemyGroupAI() {
+    if (auto old = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&old->object());
+    enemy_group_ai_ =
+        co_await BattleManager::instance()->battle_data_assessor->GetEnemyGroupAI(GetBattleEnemyGroupId());
+}
+
+Task<> BattleContext::SetTarget() {
+    const Ref<FieldObject> player = PlayerUI::instance()->GetPlayerTransform()->Get<FieldObject>();
+    for (const auto& enemy : Enemies())
+        enemy->SetTargetObj(player);
+    co_await BattleManager::instance()->ShowFirstFinder();
+}
+
+void BattleContext::StartNotice() {
+    for (const auto& fighter : Fighters()) {
+        fighter->BattleStart();
+        fighter->battle_component->damege_flag = true;
+    }
+}
+
+void BattleContext::StartCamera() {
+    const auto hud = PlayerUI::instance();
+    const auto data = BattleManager::instance()->battle_data_assessor;
+    const auto camera = hud->camera_controller;
+    camera->BattleStart();
+    const BattleParameter* player = hud->battle_parameter();
+    const auto parameters = data->GetCameraParameters(data->battle_camera_parameter_index);
+    camera->SetTarget(hud->GetPlayerTransform(),
+                      player ? parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0),
+                      false);
+    ChangeCameraParam();
+}
+
+void BattleContext::ChangeCameraParam() {
+    const auto data = BattleManager::instance()->battle_data_assessor;
+    PlayerUI::instance()->camera_controller->CameraParamChange(
+        data->GetCameraParameters(data->battle_camera_parameter_index));
+}
+
+void BattleContext::BattleStartVoice() {
+    const auto players =
+        ObjectManager::instance()->GetObjectControllerGroup<PlayerController>(ObjectGroup::Player);
+    if (!players.empty()) players.front()->PlayVoice(BattleReactionVoiceType::Battle_Start);
+}
+
+void BattleContext::CreateBattleStartAnim() {
+    setup.battle_move_anim_data.Play(setup.battle_move_anim_data.start,
+                                     *PlayerUI::instance()->player_ui_canvas,
+                                     {this, &BattleContext::StartAnimEnd});
+}
+
+void BattleContext::StartAnimEnd() {
+    std::ranges::move(PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId())),
+                      std::back_inserter(start_message_dic));
+    PlayOpeningMessage();
+    start_anim_end();
+}
+
+void BattleContext::PlayOpeningMessage() {
+    const Callback<> end = {this, [this] {
+                                AddPartySpecialBuff();
+                                start_end = true;
+                            }};
+    if (start_message_dic.empty()) return end();
+    EventManager::instance()
+        ->CreateEvent<OpeningMessageEvent>(EventData())
+        ->Start(std::exchange(start_message_dic, {}), end)
+        .Forget();
+}
+
+void BattleContext::AddPartySpecialBuff() {
+    PartyBuffs::AddSpecialBuffs(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId()));
+}
+
+// The fight
+
+std::vector<Ref<BattleController>> BattleContext::Enemies() const {
+    return ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+        GetBattleEnemyGroupId());
+}
+
+std::vector<Ref<BattleController>> BattleContext::LivingEnemies() const {
+    auto enemies = Enemies();
+    std::erase_if(enemies, [](const auto& enemy) { return !IsAlive(*enemy); });
+    return enemies;
+}
+
+std::vector<Ref<BattleController>> BattleContext::Fighters() const {
+    auto fighters = Enemies();
+    std::ranges::copy(
+        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
+        std::back_inserter(fighters));
+    return fighters;
+}
+
+int BattleContext::CurrentEnemyCount() { return int(LivingEnemies().size()); }
+
+bool BattleContext::IsLastEnemy(const BattleController& in_dead_enemy) {
+    return std::ranges::all_of(LivingEnemies(), [&](const auto& enemy) { return enemy == &in_dead_enemy; });
+}
+
+bool BattleContext::IsPartyDead() { return Battle::BattleUtility::IsPartyDead(); }
+
+void BattleContext::BattleTimerUpdate() {
+    if (start_end && battle_timer) battle_timer->Update();
+}
+
+void BattleContext::Kill(BattleController& in_enemy) {
+    BattleComponent::Change blow;
+    blow.damage = in_enemy.GetBattleParameter()->GetMaxHpBuffContainValue();
+    blow.hit_position = in_enemy.GetPawnTransform()->Position();
+    in_enemy.battle_component->Damage(blow);
+    in_enemy.SendDeadStartState();
+    in_enemy.LastHit(0, SkillType::Normal, true);
+}
+
+void BattleContext::PlayerDead() {
+    if (BattleParameter* player = PlayerUI::instance()->battle_parameter()) player->SetCurrentHp(0);
+}
+
+Task<bool> BattleContext::Pause(Callback<> in_close_action) {
+    if (!battle_pause_menu) {
+        const Ref<SceneObject> canvas = PlayerUI::instance()->player_ui_canvas;
+        battle_pause_menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
+            setup.battle_ui_data.pause_menu_addressable_name, canvas);
+        if (!battle_pause_menu) co_return false;
+        battle_pause_menu->Initialize();
+    }
+    battle_pause_menu->Open(std::move(in_close_action), setup.battle_ui_data.info_data);
+    co_return true;
+}
+
+bool BattleContext::IsPause() const { return battle_pause_menu && battle_pause_menu->object().IsActive(); }
+
+// The end
+
+void BattleContext::Exit() {
+    const auto hud = PlayerUI::instance();
+    hud->ShowFieldButtons(setup.battle_ui_data);
+    hud->camera_controller->DeleteLockOnMarkerUI();
+    if (auto menu = std::exchange(battle_pause_menu, nullptr)) SceneObject::Remove(&menu->object());
+    if (auto brain = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&brain->object());
+    StopEnvironmenSound();
+    RestoreBGM();
+    PawnBattleEnd();
+    hud->camera_controller->BattleEnd();
+}
+
+void BattleContext::RestoreBGM() {
+    if (!is_battle_end_keep_bgm) music.Restore(setup.battle_bgm_data);
+}
+
+void BattleContext::PawnBattleEnd() {
+    for (const auto& fighter : Fighters()) {
+        fighter->BattleEnd(false);
+        fighter->battle_component->damege_flag = false;
+    }
+}
+
+void BattleContext::BattleEnd(BattleResult in_result) {
+    if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);
+    CheckAchievementCall();
+    if (in_result == BattleResult::Retry) ResetMainStoryBattleReport();
+    if (in_result == BattleResult::Clear) CheckBattleChallenge();
+}
+
+void BattleContext::OnDestroy() {
+    setup.battle_move_anim_data.UnLoad();
+    StopEnvironmenSound();
+}
+
+void BattleContext::CreateBattleLoseAnim(Callback<> in_end_action) {
+    setup.battle_move_anim_data.Play(setup.battle_move_anim_data.lose,
+                                     *PlayerUI::instance()->player_ui_canvas, std::move(in_end_action));
+}
+
+void BattleContext::CreateBattleTimeUpAnim(Callback<> in_end_action) {
+    setup.battle_move_anim_data.Play(setup.battle_move_anim_data.time_up,
+                                     *PlayerUI::instance()->player_ui_canvas, std::move(in_end_action));
+}
+
+void BattleContext::CreateBattleClearAnim(Callback<> in_end_action) {
+    setup.battle_move_anim_data.Play(BattleMoveAnimData::STORY_BATTLE_CLEAR,
+                                     *PlayerUI::instance()->resultParent, std::move(in_end_action));
+}
+
+}

@@ -1,0 +1,155 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleStates.h"
+#include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/GameOverEvent.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/SceneHelpers.h"
+
+// How lost battles end.
+namespace solvane {
+
+using EndState = BattleStates::BattleEndStateBase;
+
+static void CreateGameOver(const std::string& name, int quest_id = 0, int quest_type = 0, int step = 1) {
+    EventManager::instance()->CreateEvent<GameOverEvent>(EventData(name, quest_id, quest_type, step));
+}
+
+static const CurrentQuestParameter* CurrentQuest() {
+    const auto data = GameDataAccessor::instance();
+    const auto& quests = data->system->current_quest;
+    auto quest = std::ranges::find(quests, data->game->quest_id, &CurrentQuestParameter::questId);
+    return quest != quests.end() ? &*quest : nullptr;
+}
+
+bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result) {
+    if (!EventManager::instance()->SearchEvent("field_battle")) return false;
+    const auto data = GameDataAccessor::instance();
+    const auto hud = PlayerUI::instance();
+    data->game->continued.valid = false;
+    data->temp->is_before_connect_field_move = true;
+    data->game->last_quest_type = 0;
+    hud->TemporarySaveFreemode();
+    if (result == BattleResult::GameOver) {
+        hud->In();
+        return true;
+    }
+    rules().BattleEnd(result);
+    CreateGameOver(name);
+    SendEvent(Id::Wait);
+    return true;
+}
+
+bool EndState::QuestBattleGameOver(const std::string& name, BattleResult result) {
+    const EventData* running = EventManager::instance()->SearchEvent("quest");
+    if (!running) return false;
+    const int type = running->quest_type;
+    for (const auto& quest : GameDataAccessor::instance()->system->current_quest) {
+        if (quest.questType != type) continue;
+        if (QuestTypes(type) == QuestTypes::Event &&
+            MasterDataAccessor::instance()->GetBattleEventQuestMasterData(quest.questId)) {
+            // In such an event whoever falls has still fought for his points.
+            rules().BattleEnd(BattleResult::Clear);
+            NoticeEnd();
+            SendEvent(Id::Wait);
+            return true;
+        }
+        if (QuestTypes(type) == QuestTypes::Daily) {
+            rules().BattleEnd(result);
+            CreateGameOver(name, quest.questId, type, quest.step);
+            SendEvent(Id::Wait);
+            return true;
+        }
+    }
+    return false;
+}
+
+void EndState::CommonBattleGameOver(const std::string& name) {
+    rules().BattleEnd(BattleResult::GameOver);
+    const CurrentQuestParameter* quest = CurrentQuest();
+    CreateGameOver(name, GameDataAccessor::instance()->game->quest_id, quest ? quest->questType : 0,
+                   quest ? quest->step : 0);
+    SendEvent(Id::Wait);
+}
+
+bool EndState::IsMainStoryBattle() const {
+    const CurrentQuestParameter* quest = CurrentQuest();
+    return quest && QuestTypes(quest->questType) == QuestTypes::Main;
+}
+
+// Lost
+
+void BattleStates::GameOverState::Enter() {
+    HandOver();
+    // Battles with other players have an end of their own.
+    if (!MainUtility::IsMulti()) rules().CreateBattleLoseAnim({this, &GameOverState::LoseAnimEnd});
+}
+
+void BattleStates::GameOverState::LoseAnimEnd() {
+    const std::string name = "game over";
+    if (FieldBattleGameOver(name, BattleResult::GameOver))
+        OpenLoseResult(true).Forget();
+    else if (QuestBattleGameOver(name, BattleResult::GameOver))
+        return;
+    else if (IsMainStoryBattle() || GameDataAccessor::instance()->temp->is_arena_battle_played)
+        OpenLoseResult(false).Forget();
+    else
+        CommonBattleGameOver(name);
+}
+
+Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
+    const auto hud = PlayerUI::instance();
+    hud->SetResultParentSortingOrder(10);
+    const auto screen = co_await SystemUtility::InstantiateAssetObject<BattleLoseResult>(
+        BattleLoseResult::address, hud->resultParent);
+    lose_result = &screen->object();
+    screen->Initialize({this, [this, is_field](bool is_retry, bool is_update_status) {
+                            Choose(is_field, is_retry, is_update_status);
+                        }});
+    screen->Open();
+}
+
+void BattleStates::GameOverState::Choose(bool is_field, bool is_retry, bool is_update_status) {
+    PlayerUI::instance()->ResetResultParentSortingOrder();
+    if (is_retry) {
+        UIManager::instance()->SetButtonEnabled(true);
+        context().is_retry_update_status = is_update_status;
+        SendEvent(Id::Retry);
+    } else if (is_field) {
+        rules().BattleEnd(BattleResult::GameOver);
+        CreateGameOver("game over");
+        SendEvent(Id::Wait);
+    } else {
+        CommonBattleGameOver("game over");
+    }
+}
+
+void BattleStates::GameOverState::Exit() {
+    if (auto screen = std::exchange(lose_result, nullptr)) SceneObject::Remove(screen.Get());
+}
+
+// Given up
+
+void BattleStates::RetireState::Enter() {
+    HandOver();
+    PlayerUI::instance()->IsPlayerMove = false;
+    const auto players =
+        ObjectManager::instance()->GetObjectControllerGroup<PlayerController>(ObjectGroup::Player);
+    player_controller = players.empty() ? nullptr : players.front();
+    if (player_controller) player_controller->PlayVoice(BattleReactionVoiceType::Run_Away);
+}
+
+void BattleStates::RetireState::Update() {
+    if (player_controller && player_controller->IsPlayVoice()) return;
+    PlayerUI::instance()->IsPlayerMove = true;
+    const std::string name = "retire";
+    if (!FieldBattleGameOver(name, BattleResult::Retire) && !QuestBattleGameOver(name, BattleResult::Retire))
+        CommonBattleGameOver(name);
+}
+
+}

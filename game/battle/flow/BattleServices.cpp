@@ -1,0 +1,188 @@
+#include "engine/core/Random.h"
+#include "engine/core/Ranges.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/HitPresentationData.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/rules/DPSEvent.h"
+#include "game/battle/ui/OnomatopeUI.h"
+#include "game/data/SkillEffectKinds.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
+
+// What fighters, skills and the display ask of the director.
+namespace solvane {
+
+using Fighters = std::vector<Ref<BattleController>>;
+
+// The sides
+
+Fighters BattleManager::GetGroupControllerList(ObjectGroup in_object_group) const {
+    if (in_object_group != ObjectGroup::Player && in_object_group != ObjectGroup::Enemy) return {};
+    return ObjectManager::instance()->GetObjectControllerGroup<BattleController>(in_object_group);
+}
+
+void BattleManager::SetObjectGroupAlpha(ObjectGroup in_group, float in_alpha) {
+    for (const auto& fighter : GetGroupControllerList(in_group))
+        fighter->MeshAlphaChange(in_alpha);
+}
+
+void BattleManager::ChangeTargetChara(PawnObject& in_target) {
+    if (!IsBattle() || !rules) return;
+    for (const auto& enemy :
+         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+             rules->GetBattleEnemyGroupId()))
+        enemy->SetTargetObj(&in_target);
+}
+
+void BattleManager::HPLowestControllerDicUpdate(ObjectGroup in_group) {
+    Fighters living = GetGroupControllerList(in_group);
+    std::erase_if(living, [](const auto& fighter) { return !Battle::BattleUtility::IsAlive(*fighter); });
+    if (living.empty()) return;
+    const auto hp = [](const Ref<BattleController>& fighter) {
+        return fighter->GetBattleParameter()->current_hp();
+    };
+    const auto lowest = *std::ranges::min_element(living, {}, hp);
+    Ref<BattleController>& marked = hp_lowest_controller_dic[in_group];
+    if (Contains(living, marked) && hp(lowest) >= hp(marked)) return;
+    if (marked) marked->SetOccurConditionData(skill::SkillEffectCondition::HPLowest, false);
+    lowest->SetOccurConditionData(skill::SkillEffectCondition::HPLowest, true);
+    marked = lowest;
+}
+
+void BattleManager::SetPlayerPartySafetyHp(int in_hp) {
+    for (const auto& member : GetGroupControllerList(ObjectGroup::Player))
+        member->battle_component->safety_hp = in_hp;
+}
+
+void BattleManager::SkillEffectConditionNotice(BattleController& in_controller,
+                                               skill::SkillEffectCondition in_condition) {
+    using enum skill::SkillEffectCondition;
+    const auto told = in_condition == OwnerEnemyDead    ? AllyEnemyDead
+                      : in_condition == AdvantageAttack ? AllyAdvantageAttack
+                                                        : in_condition;
+    if (told == in_condition) return;
+    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy}) {
+        const Fighters members = GetGroupControllerList(side);
+        if (!Contains(members, Ref<BattleController>(&in_controller))) continue;
+        for (const auto& member : members)
+            if (member.Get() != &in_controller) member->SkillEffectConditionNotice(&in_controller, told);
+    }
+}
+
+// Team attacks
+
+void BattleManager::SetTeamAttackGaugeMax() {
+    current_team_attack_gauge_value =
+        float(battle_data_assessor->team_attack_skill_data_obj->max_gauge_value);
+}
+
+float BattleManager::GetTeamAttackRatio() const {
+    const auto data = battle_data_assessor ? battle_data_assessor->team_attack_skill_data_obj : nullptr;
+    if (!data || data->max_gauge_value <= 0) return 0;
+    return std::clamp(current_team_attack_gauge_value / float(data->max_gauge_value), 0.0f, 1.0f);
+}
+
+// Words of sound
+
+void BattleManager::CreateOnomatopoeia(int in_group_id, PawnObject& in_pawn, Color in_color) {
+    const Onomatope* word = battle_data_assessor->GetOnomatope(in_group_id);
+    const auto hud = PlayerUI::instance();
+    if (!word || !hud || (max_onomatope_count > 0 && current_onomatope_count >= max_onomatope_count)) return;
+    const auto& body = *in_pawn.GetCharacterController();
+    const glm::vec3 beside = {Random::Range(-2.0f, 2.0f) * body.radius, body.height, 0};
+    ShowOnomatope(*word, in_pawn.transform().Position() + beside, in_color).Forget();
+}
+
+Task<> BattleManager::ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Color in_color) {
+    ++current_onomatope_count;
+    co_await OnomatopeUI::Show(PlayerUI::instance()->world_space_ui, in_word, in_position, in_color);
+    current_onomatope_count = std::max(0, current_onomatope_count - 1);
+}
+
+// The report
+
+BattleReportData* BattleManager::Report(ObjectGroup group) {
+    if (!battle_report_data) return nullptr;
+    auto report = std::ranges::find(*battle_report_data, group, &BattleReportData::object_group);
+    if (report != battle_report_data->end()) return &*report;
+    battle_report_data->emplace_back().object_group = group;
+    return &battle_report_data->back();
+}
+
+BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group, int style_id,
+                                                              SkillType type) {
+    BattleReportData* report = Report(group);
+    if (!report) return nullptr;
+    auto& skills = (*report->skill_damage)[style_id];
+    auto skill = std::ranges::find(skills, int(type), &BattleReportData::SkillReportData::skill_type);
+    return skill != skills.end() ? &*skill : &skills.emplace_back(int(type));
+}
+
+void BattleManager::AddDamageReport(const BattleParameter& in_damaged, ObjectGroup in_group, int in_style_id,
+                                    int in_damage) {
+    BattleReportData* report = Report(in_group);
+    if (!report) return;
+    (*report->damage)[in_style_id] += in_damage;
+    if (in_group == ObjectGroup::Enemy && dps_check_event) {
+        dps_check_event->Start(in_damaged);
+        dps_check_event->AddDamage(in_damaged, in_damage);
+    }
+}
+
+void BattleManager::AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type,
+                                         int in_damage) {
+    if (auto* skill = SkillReport(in_group, in_style_id, in_skill_type)) skill->AddDamage(in_damage);
+}
+
+void BattleManager::AddSkillNum(ObjectGroup in_group, int in_style_id, SkillType in_skill_type) {
+    if (auto* skill = SkillReport(in_group, in_style_id, in_skill_type)) skill->AddNum();
+}
+
+void BattleManager::AddTeamAttackReport() {
+    if (BattleReportData* report = Report(ObjectGroup::Player)) report->use_team_attack = true;
+}
+
+void BattleManager::AddGuardReport(ObjectGroup in_group) {
+    if (in_group != ObjectGroup::Player) return;
+    if (BattleReportData* report = Report(in_group)) report->use_guard = true;
+}
+
+void BattleManager::AddLastHitReport(int in_character_id, SkillType in_skill_type) {
+    BattleReportData* report = Report(ObjectGroup::Player);
+    if (!report) return;
+    report->finish_attack_character_id = in_character_id;
+    report->is_finish_sp_skill = in_skill_type == SkillType::Special;
+}
+
+// Room for a partner
+
+glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
+                                                      bool in_retry) const {
+    const PawnObject& pawn = *in_main.GetOwner();
+    const auto& body = *pawn.GetCharacterController();
+    const float half = GetBattleAreaRange() / 2;
+    const float allowed = half * half - 0.5f * body.height;
+    const auto area = battle_data_assessor->battle_area;
+    const uint32_t blocking = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
+    for (int eighth = 2; eighth < 10; ++eighth) {
+        const glm::vec3 direction = glm::angleAxis(glm::radians(45.0f * float(eighth)), glm::vec3(0, 1, 0)) *
+                                    pawn.transform().Forward();
+        glm::vec3 place = pawn.transform().Position() + direction * in_distance * 0.5f;
+        const auto touched =
+            Physics::OverlapCapsule(place, place + glm::vec3(0, body.height, 0), body.radius, blocking);
+        if (std::ranges::any_of(touched,
+                                [](const auto& thing) { return bool(thing.template As<MeshCollider>()); }))
+            continue;
+        if (!area || !area->object().IsActive()) return place;
+        const glm::vec3 off = place - area->transform().Position();
+        if (glm::dot(off, off) < allowed) return place;
+    }
+    if (in_retry) return GetTeamAttackPartnerPosition(in_main, in_distance * 2, false);
+    return area ? area->transform().Position() : pawn.transform().Position();
+}
+
+}

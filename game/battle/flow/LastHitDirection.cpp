@@ -1,0 +1,84 @@
+#include "game/battle/flow/LastHitDirection.h"
+
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/FinishCameraCancelEvent.h"
+#include "game/battle/pawn/BattleActionData.h"
+#include "game/core/SoundManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+// In real time; a stopped one is over too.
+static Task<> WaitOrStop(double seconds, std::stop_token stop) {
+    try {
+        co_await Delay(seconds, stop);
+    } catch (const Cancelled&) {
+    }
+}
+
+Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show) {
+    // Who dies in the same frame finds it running.
+    is_last_hit_direction = true;
+    finish_camra_cancel_token.request_stop();
+    const std::stop_source running = finish_camra_cancel_token = std::stop_source();
+    co_await NextFrame();
+    const auto hud = PlayerUI::instance();
+    const Ref<SceneObject> root = in_last_hit.is_player_root_trans
+                                      ? hud->GetPlayerTransform()
+                                      : &in_last_hit.dead_battle_controller->GetOwner()->object();
+    FinishCameraChange(root, running.get_token()).Forget();
+    if (hud) hud->SetCanvasAlpha(0);
+    show();
+    co_await LastHitStop(running.get_token());
+    if (hud) hud->SetCanvasAlpha(1);
+    BattleManager::instance()->battle_data_assessor->DisableFinishCamera();
+}
+
+Task<> LastHitDirection::LastHitStop(std::stop_token stop) {
+    const auto data = BattleManager::instance()->battle_data_assessor->battle_action_data_obj;
+    Time::SetScale(data->last_hit_stop_scale);
+    co_await WaitOrStop(data->last_hit_stop_time, stop);
+    Time::SetScale(1);
+    is_last_hit_direction = false;
+}
+
+Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, std::stop_token stop) {
+    const auto data = BattleManager::instance()->battle_data_assessor;
+    if (auto hud = PlayerUI::instance()) hud->camera_controller->SetBlendTime(0);
+    data->EnableFinishCamera(finish_camera_id, *in_root);
+    if (!data->finish_camera_cue_name.empty())
+        SoundManager::instance()->PlayCRI(data->finish_camera_cue_name,
+                                          data->GetAcbFile(data->finish_camera_acb_file.empty()
+                                                               ? data->default_se_acb_file
+                                                               : data->finish_camera_acb_file),
+                                          false);
+    DelayFinishCameraCancel(stop).Forget();
+    co_await WaitOrStop(data->battle_action_data_obj->finish_camera_time, stop);
+    // Its end cuts a longer stop short. A newer one goes on.
+    if (!stop.stop_requested()) FinishCameraCancel();
+}
+
+Task<> LastHitDirection::DelayFinishCameraCancel(std::stop_token stop) {
+    const auto data = BattleManager::instance()->battle_data_assessor->battle_action_data_obj;
+    co_await WaitOrStop(data->finish_camera_cancel_time, stop);
+    if (!stop.stop_requested() && !finish_camera_cancel_event)
+        finish_camera_cancel_event =
+            EventManager::instance()->CreateEvent<FinishCameraCancelEvent>(EventData());
+}
+
+void LastHitDirection::FinishCameraCancel() {
+    // Gone before the stop, which may lead here again.
+    if (auto skip = std::exchange(finish_camera_cancel_event, nullptr))
+        EventManager::instance()->DestroyEvent(skip);
+    finish_camra_cancel_token.request_stop();
+}
+
+void LastHitDirection::OnDestroyed() {
+    if (!is_last_hit_direction) return;
+    finish_camra_cancel_token.request_stop();
+    Time::SetScale(1);
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/battle/flow/BattleMusic.h"
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// The battle has its own music.
+class BattleBGMComponent final : public RuleComponent {
+public:
+    BattleBGMComponent()
+        : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::High) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
+        data = in_context_data.As<IBattleBGMData>();
+        TakesPart(bool(data));
+        co_return;
+    }
+    Task<> Enter() override {
+        music.Play(data->battle_bgm_data);
+        co_return;
+    }
+    Task<> Exit() override {
+        if (!data->battle_bgm_data.is_battle_end_keep_bgm) music.Restore(data->battle_bgm_data);
+        co_return;
+    }
+
+private:
+    Ref<IBattleBGMData> data;
+    BattleMusic music;
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/battle/flow/BattleSetup.h"
+#include "game/field/events/EventBase.h"
+
+namespace solvane {
+
+namespace Battle::BattleContext {
+class BattleContextComponent2;
+}
+
+// One battle in the open field, from its start to what follows from its result. It runs beside the player's
+// control; others find it under the name "field_battle".
+class FieldBattleEvent final : public EventBase {
+public:
+    EventType GetEventType() const override { return EventType::Playable; }
+    // Against the enemies of a slot, around who owns them.
+    void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
+    // By rules that were put on the place.
+    void StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp);
+    MainStateEvent Proc() override;
+
+private:
+    int generated_id = 0;
+    BattleResult result{};
+    BattleSetup setup;
+};
+
+}
