@@ -97,7 +97,7 @@ protected:
     virtual void RestoreBGM();
 
     // The enemies of the slot who fight, dead or alive.
-    std::vector<Ref<BattleController>> Enemies() const;
+    virtual std::vector<Ref<BattleController>> Enemies() const;
     std::vector<Ref<BattleController>> LivingEnemies() const;
     void TargetPlayer() const;
     // For developers: kills with one blow that counts as the player's.
