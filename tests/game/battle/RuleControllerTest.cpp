@@ -1,9 +1,9 @@
 #include "engine/Engine.h"
 #include "game/battle/rules/BattleContextController.h"
 
-using namespace solvane;
 using namespace solvane::Battle::BattleContext;
-
+using solvane::BattleContextDataBase;
+using solvane::BattleResult;
 using RuleType = BattleComponentType;
 using RuleGroup = solvane::Battle::BattleContext::Priority;
 
