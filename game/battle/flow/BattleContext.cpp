@@ -199,6 +199,7 @@ void BattleContext::Kill(BattleController& in_enemy) {
     blow.damage = in_enemy.GetBattleParameter()->GetMaxHpBuffContainValue();
     blow.hit_position = in_enemy.GetPawnTransform()->Position();
     in_enemy.battle_component->Damage(blow);
+    in_enemy.Dead();
     in_enemy.SendDeadStartState();
     in_enemy.LastHit(0, SkillType::Normal, true);
 }
