@@ -1,6 +1,9 @@
 #include "tests/support/Coop.h"
 
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/skill/SkillUtility.h"
 #include "game/data/master/EnemyRows.h"
+#include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
 #include "game/multiplayer/core/MultiplayEnemyGroupAI.h"
 #include "game/multiplayer/core/MultiPlayer.h"
@@ -183,6 +186,22 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
     CHECK(glm::length(place - glm::vec3(0, place.y, 4)) > 0.5f);
     CHECK(glm::distance(place, (coop[1], there[0]->GetOwner()->transform().Position())) < 0.2f);
 
+    // It flinches everywhere, and has the same effects.
+    coop[1];
+    there[0]->SendReaction(
+        {.attack_network_id = striker, .reaction = AttackColliderParameter::Category::Flinch});
+    CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnFlinchActionState")); }));
+    const auto effect =
+        skill::SkillUtility::CreateStatusEffect((coop[1], *there[0]), 100121, 1, StatusEffect::Skill);
+    REQUIRE(effect);
+    effect->skill_guid = "guid";
+    REQUIRE(there[0]->AddStatusEffect(100, effect, true));
+    const auto& effects = (coop[0], here[0]->GetBattleParameter()->status_effects);
+    CHECK(coop.Until([&] { return !effects.empty(); }));
+    CHECK(effects.at(0)->status_effect_type == effect->status_effect_type);
+    (coop[1], there[0])->battle_component->DeleteStatusEffect(effect);
+    CHECK(coop.Until([&] { return effects.empty(); }));
+
     // A hit in the other game costs it HP here, and everywhere.
     const int hp = (coop[0], here[0]->GetBattleParameter()->current_hp());
     coop[1];
@@ -243,4 +262,14 @@ TEST_CASE("who leaves a room is told nothing, and who is left is") {
     coop.Play(0.2);
     CHECK_FALSE(coop[1].sessions.GetRoom());
     CHECK_FALSE(coop[0].sessions.IsSessionLost());
+}
+
+TEST_CASE("a host who falls silent is given up") {
+    Coop coop(2);
+    coop[1].PlayFor(8);
+    CHECK_FALSE(coop[1].sessions.IsSessionLost());
+    coop[1].PlayFor(4);
+    CHECK(coop[1].sessions.IsSessionLost());
+    CHECK_FALSE(coop[1].sessions.GetRoom());
+    CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
 }
