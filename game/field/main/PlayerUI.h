@@ -120,6 +120,7 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    // Results are also seen without the rest.
     void SetCanvasAlpha(float in_alpha);
     // Brings it back.
     void In();

@@ -1,4 +1,5 @@
 #include "engine/core/Time.h"
+#include "engine/ui/Canvas.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
@@ -73,6 +74,13 @@ struct Spot : FieldGame {
     }
 };
 
+float Alpha(const SceneObject* object) {
+    float alpha = 1;
+    for (; object; object = object->Parent())
+        if (const auto group = object->Get<CanvasGroup>()) alpha *= group->alpha;
+    return alpha;
+}
+
 int Learned() {
     int exp = 0;
     for (const auto& character : PlayerData().character)
@@ -89,10 +97,15 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     game.Come();
     game.Beat();
     CHECK(game.data.result == BattleResult::Clear);
-    // The last hit is still to be seen.
+    // The last hit is shown, and over it that the battle is won.
+    CHECK(game.PlayUntil([&] { return !game.hud.resultParent->Children().empty(); }));
     CHECK(game.battle.last_hit->is_last_hit_direction);
+    CHECK(Alpha(game.hud.resultParent.Get()) == 1);
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     CHECK(Learned() == exp);
     game.IsOver();
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 1);
+    CHECK(game.PlayUntil([&] { return game.Enemies(game.id).empty(); }));
     CHECK(Learned() > exp);
     CHECK(game.Temp().use_generate_id_list.empty());
 }
