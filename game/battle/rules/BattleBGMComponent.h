@@ -22,7 +22,11 @@ public:
         co_return;
     }
     Task<> Exit() override {
-        if (!data->battle_bgm_data.is_battle_end_keep_bgm) music.Restore(data->battle_bgm_data);
+        if (data->battle_bgm_data.is_battle_end_keep_bgm)
+            // It is the field's from now on.
+            music = {};
+        else
+            music.Restore(data->battle_bgm_data);
         co_return;
     }
 

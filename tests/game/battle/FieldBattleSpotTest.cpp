@@ -6,6 +6,7 @@
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/FreeBattleEvent.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
@@ -19,22 +20,29 @@ namespace {
 // A place whose battles are put together from rules, with those whom the server has there.
 struct Spot : FieldGame {
     Spot() {
-        data.battle_enemy_group_id = id;
+        spot.transform.SetPosition({0, 0, -8});
+        auto& enemies = spot.Need<FreeBattleEvent>();
+        enemies.generate_id = id;
+        enemies.enemy_position_id = 1;
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+        hud.GetPlayerController()->GetOwner()->SetPos(start);
         before = Field();
     }
 
+    static constexpr glm::vec3 start = {0, 0, -5};
     const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
-    SceneObject& place = AddEnemies(id, {0, 0, 4});
-    SceneObject& spot = AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(place);
+    SceneObject& spot =
+        AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(*Scene::FindOpen("Field"));
     FieldBattleContextData& data = *spot.Need<FieldBattleContextDataComponent>().data;
     std::string before;
 
     bool Begins() {
         return PlayUntil([&] { return battle.IsBattleState(); });
     }
+    // And takes the fight that he is offered.
     void Come() {
-        REQUIRE(battle.StartFreeBattle(spot.Need<BattleContextComponent2>()));
+        REQUIRE(PlayUntil([&] { return events.SearchEvent("free battle"); }));
+        events.Reaction(ButtonActionMapping::Check);
         REQUIRE(Begins());
         CHECK(Field() != before);
     }
@@ -148,7 +156,7 @@ TEST_CASE("a field battle is tried again from its beginning, as often as the pla
         REQUIRE(game.Begins());
         CHECK(game.data.target_list.size() == game.Enemies(game.id).size());
         CHECK(game.hud.battle_parameter()->current_hp() > 1);
-        CHECK(glm::length(game.hud.GetPlayerTransform()->transform.Position()) < 1);
+        CHECK(glm::distance(game.hud.GetPlayerTransform()->transform.Position(), game.start) < 1);
     }
     game.Beat();
     game.IsOver();

@@ -186,6 +186,10 @@ private:
             Sprite icon = guide->GetKeyGuideIcon(fmt::format("<Gamepad>/{}", button));
             for (auto& image : FindAll<Image>())
                 if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
+            for (auto& label : FindAll<Label>())
+                if (label->text.find("<sprite=0>") != std::string::npos && label->sprites &&
+                    label->sprites("0").picture == icon.picture)
+                    shown.insert(button);
         }
         return shown;
     }
