@@ -2,7 +2,6 @@
 
 #include "engine/async/Async.h"
 #include "engine/async/Scheduler.h"
-#include "engine/core/Error.h"
 #include "engine/core/Global.h"
 #include "engine/core/Phases.h"
 #include "engine/core/Random.h"
@@ -15,25 +14,20 @@ namespace {
 
 using Clock = std::chrono::steady_clock;
 
-EngineOptions options;
-bool running = false;
+Global<EngineOptions> options;
 
 void EndRun() {
     RunPhase(Phase::Stop);
     ResetGlobals();
     Reclaim();
-    running = false;
 }
 
 }
 
 Engine::Engine(EngineOptions wanted) {
-    if (running) throw Error("the engine is running already");
-    ResetGlobals();
-    options = std::move(wanted);
-    running = true;
-    Random::Seed(options.seed);
-    KeepWorkersInStep(options.inStep);
+    *options = std::move(wanted);
+    Random::Seed(options->seed);
+    KeepWorkersInStep(options->inStep);
     try {
         RunPhase(Phase::Start);
     } catch (...) {
@@ -42,11 +36,15 @@ Engine::Engine(EngineOptions wanted) {
     }
 }
 
-Engine::~Engine() { EndRun(); }
+Engine::~Engine() {
+    MakeCurrent();
+    EndRun();
+}
 
-const EngineOptions& Engine::Options() { return options; }
+const EngineOptions& Engine::Options() { return *options; }
 
 void Engine::Step(double seconds) {
+    MakeCurrent();
     Time::Advance(seconds);
     for (Phase phase = Phase::Input; phase != Phase::Stop; phase = Phase(int(phase) + 1))
         RunPhase(phase);
@@ -64,6 +62,7 @@ void Engine::StepInTime() {
 
 bool Engine::StepUntil(const std::function<bool()>& condition, double longestSeconds) {
     auto end = Clock::now() + std::chrono::duration<double>(longestSeconds);
+    MakeCurrent();
     while (!condition()) {
         if (Clock::now() > end) return false;
         Scheduler::WaitForPost(std::chrono::milliseconds(1));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include "engine/core/EngineRun.h"
+
 namespace engine {
 
 struct EngineOptions {
@@ -16,14 +18,16 @@ struct EngineOptions {
     std::filesystem::path dataFolder;
 };
 
-// One run: everything the engine keeps begins with it and ends with it. One at a time, any number in a
-// process.
+// One run: everything the engine keeps begins with it and ends with it. There may be several, stepped in
+// turn: what is called meets the current one, which is the newest or whichever was stepped last.
 class Engine {
 public:
     explicit Engine(EngineOptions options = {});
     ~Engine();
 
     static const EngineOptions& Options();
+    // For whoever looks at this run without stepping it.
+    void MakeCurrent() { run_.MakeCurrent(); }
 
     // One frame: input, physics, OnFrame, continuations, animation, OnLateFrame, removals, picture.
     void Step(double seconds = 1.0 / 60);
@@ -34,6 +38,7 @@ public:
     bool StepUntil(const std::function<bool()>& condition, double longestSeconds = 10);
 
 private:
+    EngineRun run_;
     std::chrono::steady_clock::time_point lastStep_ = std::chrono::steady_clock::now();
 };
 

@@ -14,6 +14,7 @@
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/multiplayer/core/MultiManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/PlatformManager.h"
@@ -64,8 +65,10 @@ static const AuthoredTemplate soundManager("System/SoundManager", [](SceneObject
     root.Add<SoundManager>().audio_middleware = &middleware;
 });
 
-static const AuthoredTemplate apiManager("System/APIManager",
-                                         [](SceneObject& root) { root.Add<ClientAPI::ClientAPIManager>(); });
+static const AuthoredTemplate apiManager("System/APIManager", [](SceneObject& root) {
+    root.Add<ClientAPI::ClientAPIManager>();
+    root.Add<MultiManager>().network_runner_prefub = AuthoredTemplate::Find("Multiplay/Runner");
+});
 
 static const AuthoredTemplate pushManager("System/PushNotificationManager",
                                           [](SceneObject& root) { root.Add<PushNotificationManager>(); });

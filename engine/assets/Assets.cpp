@@ -86,8 +86,8 @@ Task<AnyAsset> AssetKind<Template>::Load(std::string key) {
 }
 
 LoadStatus SceneHandle::Status() const {
-    if (!state_ || !state_->opened.IsDone()) return LoadStatus::None;
-    return state_->opened.HasFailed() ? LoadStatus::Failed : LoadStatus::Succeeded;
+    if (!opened_.IsDone()) return LoadStatus::None;
+    return opened_.HasFailed() ? LoadStatus::Failed : LoadStatus::Succeeded;
 }
 
 Task<> SceneHandle::Open(std::shared_ptr<State> state, std::string key) {
@@ -108,7 +108,7 @@ Task<> SceneHandle::Unload() {
 SceneHandle LoadScene(std::string key) {
     SceneHandle handle;
     handle.state_ = std::make_shared<SceneHandle::State>();
-    handle.state_->opened = SceneHandle::Open(handle.state_, std::move(key));
+    handle.opened_ = SceneHandle::Open(handle.state_, std::move(key));
     return handle;
 }
 

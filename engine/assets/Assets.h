@@ -77,7 +77,7 @@ public:
     bool IsValid() const { return state_ && !state_->closed; }
     LoadStatus Status() const;
     // Done once the scene is open; throws when there is no such scene or it was closed first.
-    const Task<>& Opened() const { return state_->opened; }
+    const Task<>& Opened() const { return opened_; }
     Scene* scene() const { return state_ ? state_->scene.Get() : nullptr; }
     // Also while it still loads, which then ends.
     Task<> Unload();
@@ -85,12 +85,12 @@ public:
 private:
     friend SceneHandle LoadScene(std::string key);
     struct State {
-        Task<> opened;
         Ref<Scene> scene;
         bool closed = false;
     };
     static Task<> Open(std::shared_ptr<State> state, std::string key);
     std::shared_ptr<State> state_;
+    Task<> opened_;
 };
 
 // Opens an authored scene beside those that are open.

@@ -129,7 +129,9 @@ Task<std::string> Fetch(std::string path) {
     co_return std::move(reply.body);
 }
 
-Task<> RunDownload(std::shared_ptr<BundleDownload> download, std::vector<BundleLocation> bundles) {
+Task<> RunDownload(std::shared_ptr<BundleDownload> asked, std::vector<BundleLocation> bundles) {
+    // Parameters last as long as the task, which the download itself holds.
+    auto download = std::move(asked);
     int64_t before = 0;
     for (const BundleLocation& bundle : bundles) {
         HttpCall call({.url = catalogue->settings.address + bundle.internalId});

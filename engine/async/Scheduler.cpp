@@ -1,6 +1,7 @@
 #include "engine/async/Scheduler.h"
 
 #include "engine/async/Async.h"
+#include "engine/core/EngineRun.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
 
@@ -11,19 +12,28 @@ namespace engine {
 namespace {
 
 struct FailedTask {
-    TaskState* state;
+    AnyTask task;
     std::string owner;
 };
 
-WaitList* allLists = nullptr;
-WaitList frameWaits;
-WaitList ready;
-std::vector<FailedTask> failedTasks;
+struct Waits {
+    RingLink lists;
+    WaitList frame{lists};
+    WaitList ready{lists};
+    std::vector<FailedTask> failed;
+};
+
+Global<Waits> waits;
+
+struct PostedCall {
+    int run;
+    std::function<void()> call;
+};
 
 struct Inbox {
     std::mutex mutex;
     std::condition_variable filled;
-    std::vector<std::function<void()>> calls;
+    std::vector<PostedCall> calls;
     // Who waits in `idleWork`, and posts from there without a need to be woken.
     std::thread::id idler;
 };
@@ -33,6 +43,19 @@ Inbox& MainInbox() {
     // Never freed: worker threads post until the process ends.
     static auto* inbox = new Inbox;
     return *inbox;
+}
+
+// The current run's calls, and those of runs that have ended: the main thread is to free what they hold.
+std::vector<PostedCall> TakeCalls() {
+    auto isOthers = [](const PostedCall& posted) {
+        return posted.run != EngineRun::Current() && EngineRun::Exists(posted.run);
+    };
+    std::lock_guard lock(MainInbox().mutex);
+    auto& calls = MainInbox().calls;
+    auto taken = std::ranges::stable_partition(calls, isOthers);
+    std::vector<PostedCall> mine(std::move_iterator(taken.begin()), std::move_iterator(taken.end()));
+    calls.erase(taken.begin(), taken.end());
+    return mine;
 }
 
 const PhaseStep goOn(Phase::Continue, &Scheduler::RunContinuations);
@@ -58,16 +81,11 @@ void Wait::Leave() {
     previous_ = next_ = this;
 }
 
-WaitList::WaitList() : previousList_(nullptr), nextList_(allLists) {
-    if (nextList_) nextList_->previousList_ = this;
-    allLists = this;
-}
+WaitList::WaitList() : RingLink(waits->lists) {}
 
 WaitList::~WaitList() {
     while (Pop()) {
     }
-    (previousList_ ? previousList_->nextList_ : allLists) = nextList_;
-    if (nextList_) nextList_->previousList_ = previousList_;
 }
 
 void WaitList::Push(Wait& wait) {
@@ -108,10 +126,9 @@ void TaskState::Complete(std::exception_ptr error) {
     done_ = true;
     error_ = std::move(error);
     if (error_ && waiters_.Empty()) {
-        AddRef();
-        failedTasks.push_back({this, owner_.Get() ? owner_.Get()->DebugName() : "task"});
+        waits->failed.push_back({AnyTask(this), owner_.Get() ? owner_.Get()->DebugName() : "task"});
     }
-    waiters_.MoveTo(ready);
+    waiters_.MoveTo(waits->ready);
 }
 
 void TaskState::Finish(std::coroutine_handle<> coroutine) {
@@ -132,61 +149,58 @@ bool TaskWait::await_ready() const {
     return task_.IsDone();
 }
 
-void FrameWait::await_suspend(std::coroutine_handle<> coroutine) { Suspend(coroutine, frameWaits); }
+void FrameWait::await_suspend(std::coroutine_handle<> coroutine) { Suspend(coroutine, waits->frame); }
 
 void Scheduler::Resume(Wait& wait) { wait.coroutine_.resume(); }
 
 void Scheduler::RunContinuations() {
     DeliverWork();
-    std::vector<std::function<void()>> calls;
-    {
-        std::lock_guard lock(MainInbox().mutex);
-        calls.swap(MainInbox().calls);
-    }
-    for (auto& call : calls)
-        Guarded("posted call", call);
+    for (PostedCall& posted : TakeCalls())
+        Guarded("posted call", posted.call);
 
     WaitList waiting;
-    frameWaits.MoveTo(waiting);
+    waits->frame.MoveTo(waiting);
     while (Wait* wait = waiting.Pop())
-        (static_cast<FrameWait*>(wait)->IsDue() ? ready : frameWaits).Push(*wait);
-    while (Wait* wait = ready.Pop())
+        (static_cast<FrameWait*>(wait)->IsDue() ? waits->ready : waits->frame).Push(*wait);
+    while (Wait* wait = waits->ready.Pop())
         Resume(*wait);
 
     // Whoever wanted to await a failed task has had the time to.
-    for (FailedTask& failed : std::exchange(failedTasks, {})) {
-        if (!failed.state->observed_) Guarded(failed.owner, [&] { failed.state->Rethrow(); });
-        failed.state->Release();
+    for (FailedTask& failed : std::exchange(waits->failed, {})) {
+        TaskState& state = *failed.task.state_;
+        if (!state.observed_) Guarded(failed.owner, [&] { state.Rethrow(); });
     }
 }
 
 void Scheduler::CancelAll() {
     FinishWork();
-    for (WaitList* list = allLists; list;) {
-        Wait* wait = list->Pop();
+    for (RingLink* link = waits->lists.Next(); link != &waits->lists;) {
+        Wait* wait = static_cast<WaitList*>(link)->Pop();
         if (!wait) {
-            list = list->nextList_;
+            link = link->Next();
             continue;
         }
         wait->cancelled_ = true;
         Resume(*wait);
-        list = allLists;
+        link = waits->lists.Next();
     }
     RunContinuations();
 }
 
 int Scheduler::Waiting() {
-    int waits = 0;
-    for (const WaitList* list = allLists; list; list = list->nextList_)
-        for (const Wait* wait = list->head_.next_; wait != &list->head_; wait = wait->next_)
-            ++waits;
-    return waits;
+    int count = 0;
+    for (RingLink* link = waits->lists.Next(); link != &waits->lists; link = link->Next()) {
+        const Wait& head = static_cast<WaitList*>(link)->head_;
+        for (const Wait* wait = head.next_; wait != &head; wait = wait->next_)
+            ++count;
+    }
+    return count;
 }
 
-void Scheduler::Post(std::function<void()> call) {
+void Scheduler::Post(int run, std::function<void()> call) {
     Inbox& inbox = MainInbox();
     std::lock_guard lock(inbox.mutex);
-    inbox.calls.push_back(std::move(call));
+    inbox.calls.push_back({run, std::move(call)});
     inbox.filled.notify_all();
     bool idles = inbox.idler != std::thread::id() && inbox.idler != std::this_thread::get_id();
     if (idles && idleWork.wake) idleWork.wake();
@@ -195,7 +209,9 @@ void Scheduler::Post(std::function<void()> call) {
 bool Scheduler::WaitForPost(std::chrono::milliseconds longest) {
     Inbox& inbox = MainInbox();
     std::unique_lock lock(inbox.mutex);
-    auto isFilled = [&] { return !inbox.calls.empty(); };
+    auto isFilled = [&] {
+        return std::ranges::find(inbox.calls, EngineRun::Current(), &PostedCall::run) != inbox.calls.end();
+    };
     if (!idleWork.work) return inbox.filled.wait_for(lock, longest, isFilled);
     auto end = std::chrono::steady_clock::now() + longest;
     while (!isFilled() && std::chrono::steady_clock::now() < end) {

@@ -14,8 +14,9 @@ public:
     // How many coroutines wait, for whatever it is.
     static int Waiting();
 
-    // Hands a call to the main thread; from any thread, in order.
-    static void Post(std::function<void()> call);
+    // Hands a call to the main thread while that is at this run (see EngineRun::Current); from any thread, in
+    // order.
+    static void Post(int run, std::function<void()> call);
     // Blocks until something was posted or the time is up: for tests and tools that wait for the network.
     static bool WaitForPost(std::chrono::milliseconds longest);
     // A service that does its work on the main thread goes on with it while that waits: `work` blocks for so

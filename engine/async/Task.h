@@ -106,6 +106,7 @@ public:
     void Forget() const {}
 
 protected:
+    friend class Scheduler;
     friend class TaskWait;
     // The state of a task that is done; throws what ended it.
     TaskState& Ended() const;

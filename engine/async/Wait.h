@@ -31,11 +31,31 @@ private:
     bool cancelled_ = false;
 };
 
-class WaitList {
+// Stands in a ring of its like, or alone.
+class RingLink {
+public:
+    RingLink() = default;
+    explicit RingLink(RingLink& next) : previous_(next.previous_), next_(&next) {
+        previous_->next_ = next_->previous_ = this;
+    }
+    ~RingLink() {
+        previous_->next_ = next_;
+        next_->previous_ = previous_;
+    }
+    RingLink(const RingLink&) = delete;
+    RingLink* Next() const { return next_; }
+
+private:
+    RingLink* previous_ = this;
+    RingLink* next_ = this;
+};
+
+// All lists of a run stand in a ring, so that it can call off every wait when it ends.
+class WaitList : RingLink {
 public:
     WaitList();
+    explicit WaitList(RingLink& ring) : RingLink(ring) {}
     ~WaitList();
-    WaitList(const WaitList&) = delete;
 
     bool Empty() const { return head_.next_ == &head_; }
     void Push(Wait& wait);
@@ -46,9 +66,6 @@ private:
     friend class Scheduler;
     struct Head : Wait {};
     Head head_;
-    // All lists, so that a run that ends can call off every wait.
-    WaitList* previousList_;
-    WaitList* nextList_;
 };
 
 }

@@ -1,7 +1,8 @@
 #include "engine/async/Async.h"
 
-#include "engine/async/Async.h"
 #include "engine/async/Scheduler.h"
+#include "engine/core/EngineRun.h"
+#include "engine/core/Phases.h"
 
 #include <condition_variable>
 #include <thread>
@@ -12,6 +13,7 @@ namespace {
 struct Job {
     Callback<> work;
     AnyTaskSource task;
+    int run = EngineRun::Current();
     std::exception_ptr error;
     bool finished = false;
 };
@@ -37,16 +39,23 @@ public:
         queued_.notify_one();
     }
 
-    // The jobs that are finished, in the order of asking; `all` waits for every one.
-    std::vector<std::shared_ptr<Job>> TakeFinished(bool all) {
+    // Waits for every job of the current run.
+    void Finish() {
         std::unique_lock lock(mutex_);
-        if (all)
-            finished_.wait(
-                lock, [&] { return std::ranges::all_of(asked_, [](auto& job) { return job->finished; }); });
+        finished_.wait(lock, [&] {
+            return std::ranges::all_of(
+                asked_, [](auto& job) { return job->finished || job->run != EngineRun::Current(); });
+        });
+    }
+
+    // The current run's jobs that are finished, in the order of asking.
+    std::vector<std::shared_ptr<Job>> TakeFinished() {
+        std::lock_guard lock(mutex_);
         std::vector<std::shared_ptr<Job>> jobs;
         std::erase_if(asked_, [&](auto& job) {
-            if (job->finished) jobs.push_back(job);
-            return job->finished;
+            bool isTaken = job->finished && job->run == EngineRun::Current();
+            if (isTaken) jobs.push_back(job);
+            return isTaken;
         });
         return jobs;
     }
@@ -65,10 +74,11 @@ private:
             }
             lock.lock();
             job->finished = true;
+            int run = job->run;
             job.reset();
             finished_.notify_all();
             // Wakes a main thread that waits for something to do.
-            Scheduler::Post([] {});
+            Scheduler::Post(run, [] {});
         }
     }
 
@@ -85,26 +95,33 @@ Workers& Pool() {
     return workers;
 }
 
-std::atomic<bool> inStep = false;
+Global<bool> inStep;
 bool started = false;
 
-void Deliver(bool all) {
-    if (!started) return;
-    for (auto& job : Pool().TakeFinished(all))
-        job->task.Complete(job->error);
-}
+// Work reads what its run keeps, which has to stay in place meanwhile.
+const PhaseStep finishBeforeLeaving(Phase::Leave, [] {
+    if (started) Pool().Finish();
+});
 
 }
 
-void KeepWorkersInStep(bool value) { inStep = value; }
+void KeepWorkersInStep(bool value) { *inStep = value; }
 
 void RunOnWorker(Callback<> work, AnyTaskSource task) {
     started = true;
     Pool().Add(std::make_shared<Job>(std::move(work), std::move(task)));
 }
 
-void DeliverWork() { Deliver(inStep); }
+void DeliverWork() {
+    if (!started) return;
+    if (*inStep) Pool().Finish();
+    for (auto& job : Pool().TakeFinished())
+        job->task.Complete(job->error);
+}
 
-void FinishWork() { Deliver(true); }
+void FinishWork() {
+    if (started) Pool().Finish();
+    DeliverWork();
+}
 
 }

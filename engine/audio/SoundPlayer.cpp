@@ -82,6 +82,7 @@ void CloseOutput() {
     alcDestroyContext(output->context);
     alcCloseDevice(output->device);
     output->device = nullptr;
+    output->context = nullptr;
 }
 
 }
@@ -184,6 +185,7 @@ public:
 namespace {
 
 const PhaseStep openSound(Phase::Start, &OpenOutput, -800);
+const PhaseStep returnToSound(Phase::Return, [] { alcMakeContextCurrent(output->context); });
 const PhaseStep stepSound(Phase::Animate, &SoundMixer::StepAll, 900);
 const PhaseStep closeSound(Phase::Stop, &CloseOutput, -800);
 

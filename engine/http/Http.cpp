@@ -1,8 +1,8 @@
 #include "engine/http/Http.h"
 
 #include "engine/async/Scheduler.h"
+#include "engine/core/EngineRun.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
 #include "engine/files/Settings.h"
 
@@ -14,6 +14,8 @@ namespace engine {
 struct HttpCall::Transfer {
     ~Transfer() { curl_slist_free_all(headers); }
 
+    // Whose call it is.
+    int run = EngineRun::Current();
     HttpRequest request;
     HttpReply reply;
     std::string certificate;
@@ -99,12 +101,12 @@ public:
         curl_multi_poll(multi_, nullptr, 0, int(longest.count()), nullptr);
     }
     bool IsBusy() const { return !running_.empty() || !added_.empty(); }
-    void AbortAll() {
+    void AbortAll(int run) {
         std::lock_guard lock(mutex_);
         for (auto& transfer : added_)
-            transfer->aborted = true;
+            if (transfer->run == run) transfer->aborted = true;
         for (auto& [easy, transfer] : running_)
-            transfer->aborted = true;
+            if (transfer->run == run) transfer->aborted = true;
         Wake();
     }
 
@@ -180,8 +182,9 @@ private:
         curl_easy_reset(easy);
         free_.push_back(easy);
         // The transfer's task belongs to the main thread, and so does its end.
+        int run = transfer->run;
         Scheduler::Post(
-            [transfer = std::move(transfer)] { transfer->done.SetResult(std::move(transfer->reply)); });
+            run, [transfer = std::move(transfer)] { transfer->done.SetResult(std::move(transfer->reply)); });
     }
 
     CURLM* multi_;
@@ -237,8 +240,8 @@ const PhaseStep workOnPosts(Phase::Input, [] {
 const PhaseStep readSettings(Phase::Start, [] { *http = LoadSettings<HttpSettings>("http"); });
 const PhaseStep abortAll(Phase::Stop, [] {
     if (!networks) return;
-    networks->posts.AbortAll();
-    networks->downloads.AbortAll();
+    networks->posts.AbortAll(EngineRun::Current());
+    networks->downloads.AbortAll(EngineRun::Current());
 });
 
 }

@@ -1,7 +1,7 @@
 #include "engine/render/Device.h"
 
+#include "engine/core/EngineRun.h"
 #include "engine/core/Error.h"
-#include "engine/core/Global.h"
 #include "engine/core/Phases.h"
 #include "engine/Engine.h"
 #include "engine/files/DataFolder.h"
@@ -23,7 +23,6 @@ struct OpenDevice {
 };
 
 Global<OpenDevice> device;
-int runs = 0;
 
 // Keeps the driver's libraries in the process: loading them again for every run would take longer than many a
 // test, and the leak checker can't name what is gone.
@@ -55,7 +54,6 @@ void Open() {
     if (!device->context) throw Error("no OpenGL: {}", SDL_GetError());
     KeepLibraries();
     if (options.window) SDL_GL_SetSwapInterval(1);
-    ++runs;
     device->screen = Picture::Target(options.size);
 }
 
@@ -86,13 +84,15 @@ void ShowPicture() {
 void Close() {
     if (!device->window) return;
     device->screen = nullptr;
-    ++runs;
     if (device->context) SDL_GL_DeleteContext(device->context);
     SDL_DestroyWindow(device->window);
     *device = {};
 }
 
 const PhaseStep open(Phase::Start, &Open, -900);
+const PhaseStep returnToDevice(Phase::Return, [] {
+    if (device->context) SDL_GL_MakeCurrent(device->window, device->context);
+});
 const PhaseStep begin(Phase::Picture, &BeginPicture, -1000);
 const PhaseStep show(Phase::Picture, &ShowPicture, 1000);
 const PhaseStep close(Phase::Stop, &Close, -900);
@@ -112,7 +112,7 @@ unsigned Compile(unsigned kind, const char* text) {
 }
 
 bool Device::IsOpen() { return device->context; }
-int Device::Run() { return runs; }
+int Device::Run() { return IsOpen() ? EngineRun::Current() : 0; }
 void Device::SetQuality(int level) { device->quality = level; }
 int Device::Quality() { return device->quality; }
 void Device::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }

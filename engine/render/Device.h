@@ -11,7 +11,7 @@ namespace engine {
 class Device {
 public:
     static bool IsOpen();
-    // Tells this run's textures from those of an earlier one.
+    // Tells this run's textures from those of others; 0 without a device.
     static int Run();
     static glm::ivec2 Size();
     static const std::shared_ptr<Picture>& Screen();

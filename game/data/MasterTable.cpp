@@ -1,6 +1,5 @@
 #include "game/data/MasterTable.h"
 
-#include "engine/core/Phases.h"
 #include "engine/core/Values.h"
 #include "engine/files/Csv.h"
 
@@ -40,13 +39,6 @@ std::vector<Column> MatchColumns(const RecordInfo& record, const std::vector<std
 
 }
 
-void ClearMasterTables() {
-    for (auto& [name, table] : Tables())
-        table->Set({});
-}
-
-static const PhaseStep clearTables(Phase::Start, &ClearMasterTables);
-
 void ThrowNoRow(const std::type_info& row) { throw Error("there is no such {}", ClassName(row)); }
 
 ConvertMasterData::ConvertMasterData(std::string name, const RowKind& kind)
@@ -75,9 +67,9 @@ std::function<void()> ConvertMasterData::Convert(std::string_view masterBinary) 
 }
 
 void ConvertMasterData::Set(RowArray rows) {
-    std::lock_guard lock(mutex_);
-    rows_ = std::move(rows);
-    indexes_.clear();
+    std::lock_guard lock(contents_->mutex);
+    contents_->rows = std::move(rows);
+    contents_->indexes.clear();
 }
 
 // Finds rows by key without looking at the others: each row knows the next with the same hash, in file order.
@@ -113,16 +105,16 @@ static size_t HashOf(std::span<const KeyValue> values) {
 
 // Made at the first query by these keys; worker tasks ask too.
 std::shared_ptr<const KeyIndex> ConvertMasterData::IndexOf(ReadKeys readKeys, size_t keys) const {
-    std::lock_guard lock(mutex_);
-    for (auto& [read, index] : indexes_)
+    std::lock_guard lock(contents_->mutex);
+    for (auto& [read, index] : contents_->indexes)
         if (read == readKeys) return index;
     std::vector<KeyValue> values(keys);
-    std::vector<size_t> hashes(rows_.count);
+    std::vector<size_t> hashes(rows().count);
     for (size_t row = 0; row < hashes.size(); ++row) {
-        readKeys(rows_.At(row), values.data());
+        readKeys(rows().At(row), values.data());
         hashes[row] = HashOf(values);
     }
-    return indexes_.emplace_back(readKeys, std::make_shared<KeyIndex>(hashes)).second;
+    return contents_->indexes.emplace_back(readKeys, std::make_shared<KeyIndex>(hashes)).second;
 }
 
 std::vector<SharedRow> ConvertMasterData::Search(ReadKeys readKeys, std::initializer_list<KeyValue> wanted,
@@ -132,8 +124,8 @@ std::vector<SharedRow> ConvertMasterData::Search(ReadKeys readKeys, std::initial
     std::vector<KeyValue> values(wanted.size());
     for (uint32_t row = index->First(HashOf(wanted)); row != KeyIndex::none && found.size() < atMost;
          row = index->Next(row)) {
-        readKeys(rows_.At(row), values.data());
-        if (std::ranges::equal(values, wanted)) found.push_back(Keep(rows_.At(row)));
+        readKeys(rows().At(row), values.data());
+        if (std::ranges::equal(values, wanted)) found.push_back(Keep(rows().At(row)));
     }
     return found;
 }
@@ -144,10 +136,10 @@ SharedRow ConvertMasterData::SearchFirst(ReadKeys readKeys, std::initializer_lis
 }
 
 std::vector<SharedRow> ConvertMasterData::Every() const {
-    std::vector<SharedRow> rows;
-    for (size_t row = 0; row < rows_.count; ++row)
-        rows.push_back(Keep(rows_.At(row)));
-    return rows;
+    std::vector<SharedRow> all;
+    for (size_t row = 0; row < rows().count; ++row)
+        all.push_back(Keep(rows().At(row)));
+    return all;
 }
 
 // Stable, so that equal rows stay in order.

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Fields.h"
+#include "engine/core/Global.h"
 
 namespace solvane {
 
@@ -201,19 +202,23 @@ protected:
                                   size_t atMost = -1) const;
     SharedRow SearchFirst(ReadKeys readKeys, std::initializer_list<KeyValue> wanted) const;
     std::vector<SharedRow> Every() const;
-    const RowArray& rows() const { return rows_; }
+    const RowArray& rows() const { return contents_->rows; }
     // One of the rows, for whoever keeps it.
-    SharedRow Keep(const void* row) const { return {rows_.first, row}; }
+    SharedRow Keep(const void* row) const { return {rows().first, row}; }
 
 private:
-    friend void ClearMasterTables();
+    // What the current run has loaded.
+    struct Contents {
+        RowArray rows;
+        std::mutex mutex;
+        std::vector<std::pair<ReadKeys, std::shared_ptr<const KeyIndex>>> indexes;
+    };
+
     void Set(RowArray rows);
     std::shared_ptr<const KeyIndex> IndexOf(ReadKeys readKeys, size_t keys) const;
 
     const RowKind& kind_;
-    RowArray rows_;
-    mutable std::mutex mutex_;
-    mutable std::vector<std::pair<ReadKeys, std::shared_ptr<const KeyIndex>>> indexes_;
+    engine::Global<Contents> contents_;
 };
 
 // The rows of one table and the ways to find them. A table is one line beside its queries:

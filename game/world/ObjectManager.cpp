@@ -4,6 +4,7 @@
 #include "engine/core/Guarded.h"
 #include "game/battle/control/BattleController.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/world/PawnObject.h"
 

@@ -5,6 +5,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
 #include "game/battle/skill/GuardSkill.h"
+#include "game/multiplayer/core/NetworkPawn.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
 namespace solvane {
@@ -56,7 +57,9 @@ void BattleController::ReceiveReaction(const Reaction& in_reaction) {
         speed = anim.move_speed;
         break;
     }
-    Ref<PawnObject> attacker = NetworkUtility::GetPawnObjectForNetworkId(in_reaction.attack_network_id);
+    const auto sender = NetworkUtility::GetPawnObjectForNetworkId(in_reaction.attack_network_id);
+    Ref<PawnObject> attacker =
+        sender && sender->battle_contoroller ? sender->battle_contoroller->GetOwner() : nullptr;
     if (!attacker) {
         log::Info("attack_pawn == null");
         attacker = owner;

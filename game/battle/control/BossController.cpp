@@ -9,6 +9,7 @@
 #include "game/battle/ui/MultipleGauge.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/platform/BattlePower.h"
 
 namespace solvane {
@@ -23,11 +24,11 @@ static constexpr EnemyController::OverrideOrderData hp_change_override_order_dat
     {Order::Attack, Order::HpChange},
     {Order::Anger, Order::HpChange}};
 
-BossController::BossController() = default;
-BossController::~BossController() = default;
+template <class Enemy> BossOf<Enemy>::BossOf() = default;
+template <class Enemy> BossOf<Enemy>::~BossOf() = default;
 
-void BossController::StateMachineTransitionInitialize() {
-    EnemyController::StateMachineTransitionInitialize();
+template <class Enemy> void BossOf<Enemy>::StateMachineTransitionInitialize() {
+    Enemy::StateMachineTransitionInitialize();
     using Machine = BattlePawnActionStateMachine;
     const auto change = Machine::Class<EnemyHPGaugeChangeActionState>(),
                idle = Machine::Class<PawnIdleActionState>();
@@ -37,12 +38,12 @@ void BossController::StateMachineTransitionInitialize() {
     state_machine->AddTransition(change, idle, int(ActionStateEventId::Idle));
 }
 
-Task<> BossController::CreateHpBar() {
+template <class Enemy> Task<> BossOf<Enemy>::CreateHpBar() {
     co_await MakeHpBar("Main/Battle/EnemyBossHP", 0.15f);
     // It may have gone meanwhile.
     if (!GetBattleParameter()) co_return;
     GetBattleParameter()->current_hp_gauge = max_hp_gauge;
-    multiple_gauge = hp_bar.As<MultipleGauge>();
+    multiple_gauge = hp_bar.template As<MultipleGauge>();
     if (multiple_gauge) multiple_gauge->SetGaugeCount(max_hp_gauge);
     dead_hp_memory_hide = {this, [this] {
                                if (multiple_gauge) multiple_gauge->HideGauge();
@@ -53,7 +54,8 @@ Task<> BossController::CreateHpBar() {
 
 // Later gauges
 
-Task<> BossController::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {
+template <class Enemy>
+Task<> BossOf<Enemy>::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) {
     for (auto row : in_status_list) {
         auto data = std::make_shared<NextEnemyData>();
         data->status = SystemUtility::GetEnemyStatus(*row, 1);
@@ -63,7 +65,8 @@ Task<> BossController::CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_
     }
 }
 
-Task<> BossController::CreateSkill(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
+template <class Enemy>
+Task<> BossOf<Enemy>::CreateSkill(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
     std::vector<Ref<skill::ActiveSkill>> made;
     int normal_attacks = 0;
     for (auto row : MasterDataAccessor::instance()->GetEnemyActiveSkillSetMaster(skill_set_id)) {
@@ -80,42 +83,45 @@ Task<> BossController::CreateSkill(std::shared_ptr<NextEnemyData> data, int skil
     co_await BattlePawnActionStateMachine::LoadSkillAssets(std::move(made));
 }
 
-Task<> BossController::CreateAbility(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
+template <class Enemy>
+Task<> BossOf<Enemy>::CreateAbility(std::shared_ptr<NextEnemyData> data, int skill_set_id) {
     for (auto row : MasterDataAccessor::instance()->GetEnemyPassiveSkillSetMaster(skill_set_id))
         data->ability_skills.emplace_back(row->skillId, 1);
     if (!data->ability_skills.empty())
         data->ability = co_await state_machine->CreateAbility(data->ability_skills);
 }
 
-void BossController::DisappearedHp() {
+template <class Enemy> void BossOf<Enemy>::DisappearedHp() {
     if (next_enemy_data) return;
     battle_component->override_max_damage = 0;
-    for (const OverrideOrderData& data : hp_change_override_order_data)
+    for (const EnemyController::OverrideOrderData& data : hp_change_override_order_data)
         AddOverrideOrder(data);
     SetOrder(Order::HpChange);
 }
 
-void BossController::HPGaugeChangeAction() {
-    if (SendEvent(ActionStateEventId::HPGaugeChange)) SetOrder(Order::NoAction);
+template <class Enemy> void BossOf<Enemy>::HPGaugeChangeAction() {
+    if (!SendEvent(ActionStateEventId::HPGaugeChange)) return;
+    PushActionButton(EnemyAttackActionType::HPGaugeChange);
+    SetOrder(Order::NoAction);
 }
 
-void BossController::DequeueNextEnemyData() {
+template <class Enemy> void BossOf<Enemy>::DequeueNextEnemyData() {
     if (next_enemy_data_que.empty()) return;
     next_enemy_data = std::move(next_enemy_data_que.front());
     next_enemy_data_que.pop_front();
 }
 
-void BossController::ChangeStatus() {
+template <class Enemy> void BossOf<Enemy>::ChangeStatus() {
     if (next_enemy_data) GetBattleParameter()->UpdateStatus(next_enemy_data->status);
 }
 
-void BossController::FallGauge(int in_max_hp) {
+template <class Enemy> void BossOf<Enemy>::FallGauge(int in_max_hp) {
     if (multiple_gauge) multiple_gauge->FallGauge(float(in_max_hp));
 }
 
-void BossController::HPGaugeChangeEnd() {
+template <class Enemy> void BossOf<Enemy>::HPGaugeChangeEnd() {
     battle_component->override_max_damage = -1;
-    for (const OverrideOrderData& data : hp_change_override_order_data)
+    for (const EnemyController::OverrideOrderData& data : hp_change_override_order_data)
         RemoveOverrideOrder(data);
     EndOrder();
     if (battle_component->AngerCheck(Battle::AngerCheck::CheckType::HPGaugeLost))
@@ -125,7 +131,7 @@ void BossController::HPGaugeChangeEnd() {
     SetOrder(Order::TargetMove);
 }
 
-void BossController::ChangeSkillList() {
+template <class Enemy> void BossOf<Enemy>::ChangeSkillList() {
     const auto next = std::exchange(next_enemy_data, nullptr);
     if (!next) return;
     BattleParameter& parameter = *GetBattleParameter();
@@ -144,25 +150,26 @@ void BossController::ChangeSkillList() {
     state_machine->SetAbility(std::move(next->ability));
 }
 
-void BossController::AngerAction() {
-    if (StartAnger()) battle_component->system_invincible_flag = false;
+template <class Enemy> void BossOf<Enemy>::AngerAction() {
+    if (this->StartAnger()) battle_component->system_invincible_flag = false;
 }
 
 // Aura
 
-void BossController::Action(float in_delta_time) {
-    EnemyController::Action(in_delta_time);
+template <class Enemy> void BossOf<Enemy>::Action(float in_delta_time) {
+    Enemy::Action(in_delta_time);
     BuffEffectDirection();
 }
 
-void BossController::CashBuffDirectionLevel() {
+template <class Enemy> void BossOf<Enemy>::CashBuffDirectionLevel() {
     cash_buff_direction_level = 0;
     for (const auto& effect : GetBattleParameter()->status_effects)
         if (!effect->remove_flag)
-            cash_buff_direction_level += effect->GetBuffBuffDirectionLevel(EnemyType::MidBoss);
+            cash_buff_direction_level +=
+                effect->GetBuffBuffDirectionLevel(EnemyController::EnemyType::MidBoss);
 }
 
-void BossController::BuffEffectDirection() {
+template <class Enemy> void BossOf<Enemy>::BuffEffectDirection() {
     if (!battle_component || cash_buff_direction_level == current_level) return;
     current_level = cash_buff_direction_level;
     std::string effect;
@@ -180,5 +187,8 @@ void BossController::BuffEffectDirection() {
     if (SceneObject* body = GetBoneTransform(HumanBone::Spine))
         battle_component->PlayParticle(effect, *body, -1);
 }
+
+template class BossOf<EnemyController>;
+template class BossOf<MultiplayEnemyController>;
 
 }

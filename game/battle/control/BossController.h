@@ -8,15 +8,15 @@ namespace solvane {
 class MultipleGauge;
 
 // An enemy with several HP gauges. With each it takes new values, skills and an ability, and may fly into a
-// rage.
-class BossController : public EnemyController {
+// rage. `Enemy` is what it is otherwise: an enemy, or one of a co-op battle.
+template <class Enemy> class BossOf : public Enemy {
 public:
-    BossController();
-    ~BossController() override;
+    BossOf();
+    ~BossOf() override;
 
     Ref<MultipleGauge> multiple_gauge;
 
-    EnemyType GetEnemyType() const override { return EnemyType::Boss; }
+    EnemyController::EnemyType GetEnemyType() const override { return EnemyController::EnemyType::Boss; }
     void Action(float in_delta_time) override;
     Task<> CreateHpBar() override;
     Task<> CreateNextEnemyData(MasterRows<EnemyStatusMasterData> in_status_list) override;
@@ -30,6 +30,11 @@ public:
     void ChangeSkillList() override;
 
 protected:
+    using Enemy::AddAngerOverrideOrder, Enemy::AddOverrideOrder, Enemy::battle_component,
+        Enemy::CreateStatusEffectIconList, Enemy::dead_hp_memory_hide, Enemy::EndOrder,
+        Enemy::GetBattleParameter, Enemy::GetBoneTransform, Enemy::hp_bar, Enemy::MakeHpBar,
+        Enemy::max_hp_gauge, Enemy::PushActionButton, Enemy::RemoveOverrideOrder, Enemy::SendEvent,
+        Enemy::SetOrder, Enemy::state_machine;
     void StateMachineTransitionInitialize() override;
     void HPGaugeChangeAction() override;
     void AngerAction() override;
@@ -54,5 +59,7 @@ private:
     int current_level = 0;
     std::string current_effect;
 };
+
+class BossController final : public BossOf<EnemyController> {};
 
 }

@@ -168,6 +168,7 @@ bool EnemyController::IsNextCombo() const {
 void EnemyController::ComboAction() {
     if (IsLocomotionState()) return Resume();
     state_machine->normal_attack = IsNextCombo() && IsNormalPossible();
+    if (state_machine->normal_attack) PushActionButton(Type::NormalCombo);
 }
 
 void EnemyController::AttackEnd() {
@@ -222,7 +223,8 @@ void EnemyController::AttackAction() {
 }
 
 // What interrupts it without an end lets it try again.
-void EnemyController::AttackStarted() {
+void EnemyController::AttackStarted(EnemyAttackActionType in_action) {
+    PushActionButton(in_action);
     state_machine->attack_end_action = {this, &EnemyController::AttackEnd};
     Do(&EnemyController::Resume);
     StopMove();
@@ -232,12 +234,12 @@ void EnemyController::StartGuard() {
     if (!state_machine->IsGuardSkillAvailable()) return AttackEnd();
     if (!SendEvent(ActionStateEventId::Guard)) return;
     guard_damage = {this, [this] { is_guard_damage = true; }};
-    AttackStarted();
+    AttackStarted(Type::Guard);
 }
 
 void EnemyController::StartNormalAttack() {
     if (!IsAttackDistance() || !IsNormalPossible() || !SendEvent(ActionStateEventId::Attack)) return;
-    AttackStarted();
+    AttackStarted(Type::Normal);
     state_machine->next_normal_attack_action = {this, [this] {
                                                     if (!NextAttackAction()) AttackEnd();
                                                 }};
@@ -248,7 +250,7 @@ void EnemyController::StartSkill() {
     const auto event = SendAttackStateId(current_skill_type);
     if (!event) return AttackEnd();
     if (!IsAttackDistance() || !SendEvent(*event)) return;
-    AttackStarted();
+    AttackStarted(current_attack_action_type);
     if (current_skill_type == SkillType::SA) HoldCharge();
 }
 

@@ -189,6 +189,7 @@ void EnemyController::RemoveAngerOverrideOrder() {
 
 bool EnemyController::StartAnger() {
     if (!SendEvent(Event::Anger)) return false;
+    PushActionButton(EnemyAttackActionType::Anger);
     SetOrder(OrderType::NoAction);
     state_machine->attack_end_action = {this, [this] {
                                             state_machine->attack_end_action = nullptr;

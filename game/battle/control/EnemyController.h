@@ -43,6 +43,7 @@ public:
     void Initialize() override;
     void Action(float in_delta_time) override;
     bool SearchEnable() override;
+    using BattleAIController::PushActionButton;
     using BattleAIController::Reset;
 
     // What whoever spawned it, and its group, set
@@ -129,18 +130,22 @@ protected:
     void PatrolAction() override;
     void SelectVigilanceDirection() override;
     bool IsAttackDistance() override;
+    // What it has begun to do, for those whose copies do the same in other games.
+    virtual void PushActionButton(EnemyAttackActionType in_action) {}
     virtual void HPGaugeChangeAction() { EndOrder(); }
     virtual void AngerAction() { StartAnger(); }
     // False when it can't now.
     bool StartAnger();
     // Tells whoever gave the order, once.
     void EndOrder();
+    void HoldCharge();
     Task<> MakeHpBar(std::string in_addressable_name, float in_height);
 
     WorldSpaceUI::ObjectDataRef hp_bar_data;
     Ref<StatusEffectIconList> status_effect_icon_list_ui;
     // What the present order does, once a frame.
     Callback<> order;
+    EnemyAttackActionType current_attack_action_type{};
 
 private:
     using Routine = void (EnemyController::*)();
@@ -163,9 +168,8 @@ private:
     void TakeSkill(const GameSkillParameter& in_skill, SkillType in_type);
     bool NextAttackAction();
     bool IsNextCombo() const;
-    void AttackStarted();
+    void AttackStarted(EnemyAttackActionType in_action);
     void ApproachTarget();
-    void HoldCharge();
     void StartNormalAttack();
     void StartGuard();
     void StartSkill();
@@ -199,7 +203,6 @@ private:
     EnemyAttackActionData attack_action_data;
     // In the order in which they are tried.
     std::vector<AttackConditionType> check_attack_condition_list;
-    EnemyAttackActionType current_attack_action_type{};
     // The rest of a combo.
     std::deque<EnemyAttackAction> next_action;
     bool is_guard_damage = false;

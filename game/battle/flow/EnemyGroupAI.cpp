@@ -34,13 +34,18 @@ void EnemyGroupAI::ResetEnemyList() {
         ObjectManager::instance()->object_generator->GetCreateObjectController<EnemyController>(
             data_.generate_id);
     if (enemies.empty()) return;
+    enemy_list.clear();
+    Join(enemies);
+}
+
+void EnemyGroupAI::Join(const Enemies& in_enemies) {
     CreateMovePointData();
-    enemy_list = enemies;
-    for (const auto& enemy : enemy_list) {
+    for (const auto& enemy : in_enemies) {
         enemy->SetTargetDistance(Random::Range(data_.target_distance_min * data_.target_distance_min,
                                                data_.target_distance_max * data_.target_distance_max));
         enemy->SetMoveWaitTime(Random::Range(data_.move_wait_time_min, data_.move_wait_time_max));
         enemy->SetDirectionLotteryList(data_.direction_lotter);
+        enemy_list.push_back(enemy);
     }
 }
 

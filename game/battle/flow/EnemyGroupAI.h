@@ -23,7 +23,7 @@ public:
     void Initialize(EnemyGroupAISettingData in_data);
     void PlayableUpdate(float in_delta_time);
     // Takes in whoever was spawned in the slot since.
-    void ResetEnemyList();
+    virtual void ResetEnemyList();
     // From the next step on; none keeps the present one.
     void ChangeEnemyGroupAISettingData(std::optional<EnemyGroupAISettingData> in_data);
     void SendStateMachineMoveState();
@@ -38,14 +38,19 @@ public:
     void GoadLottery();
     void PlayGoadVoice();
 
+protected:
+    virtual void StateMachineInitialize();
+    // Takes them into the group, as it is led.
+    void Join(const std::vector<Ref<EnemyController>>& in_enemies);
+
+    Own<StateMachine<EnemyGroupAI>> state_machine;
+
 private:
-    void StateMachineInitialize();
     Ref<EnemyController> GetGoadEnmey(const std::vector<Ref<EnemyController>>& in_enemy_list) const;
 
     EnemyGroupAISettingData data_;
     std::optional<EnemyGroupAISettingData> next_group_ai_setting_data;
     GoadData goad_data;
-    Own<StateMachine<EnemyGroupAI>> state_machine;
     float delta_time_ = 0;
     // Places that nobody has taken yet in this round.
     std::vector<glm::vec3> point_data_list;

@@ -88,6 +88,8 @@ public:
 
     // Who gave it, and how much of a show it is; 0 when others are asked for.
     void SetDirectionCheckType(ObjectGroup in_group, EnemyType in_enemy_type);
+    ObjectGroup GetObjectGroup() const { return object_group; }
+    EnemyType GetEnemyType() const { return enemy_type; }
     int GetBuffBuffDirectionLevel(ObjectGroup in_group, EnemyType in_enemy_type) const;
     int GetBuffBuffDirectionLevel(EnemyType in_enemy_type) const;
     int GetBuffBuffDirectionLevel(ObjectGroup in_group) const;

@@ -1,16 +1,60 @@
 #include "game/multiplayer/core/MultiRoom.h"
 
+#include "engine/sessions/SessionRunner.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/NetworkPawn.h"
+
 namespace solvane {
 
-bool MultiRoom::CheckCreatedNetworkPawn(const std::string& in_user_id) const {
-    return std::ranges::any_of(Pawns, [&](auto& pawn) { return pawn && pawn->user_id == in_user_id; });
+void MultiRoom::OnSpawned() { MultiManager::instance()->SetRoom(*this); }
+
+void MultiRoom::SpawanPlayer(PlayerRef in_player) {
+    if (GameState == NetworkGameState::Game)
+        return log::Warning("SpawanPlayer::GameState == NetworkGameState.Game.");
+    players_token->Set(in_player, runner().Token(in_player));
+    runner().Spawn<MultiPlayer>(player_prefub, in_player);
 }
 
-Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
-    Ref<NetworkPawn> pawn = &object().AddChild("NetworkPawn").Add<NetworkPawn>();
-    pawn->user_id = in_user_id;
-    Pawns.push_back(pawn);
-    co_return pawn;
+void MultiRoom::AddPlayer(MultiPlayer& in_player) {
+    spawned_players->Set(in_player.networkedObject().InputAuthority(), &in_player);
+    if (GameState == NetworkGameState::Lobby && spawned_players->size() >= runner().Info()->playerMax)
+        MultiManager::instance()->SetSessionVisible(false);
+}
+
+// In battle his character fights on by itself.
+static void PlayOn(const Ref<NetworkPawn>& pawn) {
+    if (!pawn) return;
+    pawn->SetNetworkParameter(pawn->battle_contoroller);
+    pawn->SetAutoPlay(true);
+}
+
+void MultiRoom::DespawanPlayer(PlayerRef in_player) {
+    if (const auto* found = spawned_players->Find(in_player)) {
+        const Ref<MultiPlayer> player = found->Get();
+        if (GameState == NetworkGameState::Game && player) PlayOn(player->network_pawn->Get());
+        if (GameState == NetworkGameState::Lobby) MultiManager::instance()->SetSessionVisible(true);
+        spawned_players->Remove(in_player);
+        if (player) runner().Despawn(player->networkedObject());
+    }
+    players_token->Remove(in_player);
+}
+
+std::string MultiRoom::GetConnectionToken(PlayerRef in_player) const {
+    const auto* token = players_token->Find(in_player);
+    return token ? token->Text() : "";
+}
+
+Ref<MultiPlayer> MultiRoom::GetMultiPlayer(const std::string& in_user_id) const {
+    for (const auto& [player, object] : *spawned_players)
+        if (GetConnectionToken(player) == in_user_id) return object.Get();
+    return nullptr;
+}
+
+void MultiRoom::GameStart() {
+    if (!HasStateAuthority()) return;
+    MultiManager::instance()->SetSessionVisible(false);
+    GameState = NetworkGameState::Game;
 }
 
 }

@@ -1,15 +1,62 @@
 #pragma once
 
 #include "game/battle/control/EnemyController.h"
+#include "game/battle/rules/HateController.h"
+#include "game/multiplayer/core/NetworkPawn.h"
 
 namespace solvane {
 
-// Controls an enemy of a co-op battle.
-class MultiplayEnemyController : public EnemyController {};
-
-class MultiplayBossEnemyController final : public MultiplayEnemyController {
+// An enemy of a co-op battle. The host's game decides what it does and for whom it goes, by hate; its copies
+// in the other games stand where it stands, and begin what it begins.
+class MultiplayEnemyController : public EnemyController, public IMultiplayBattleContller {
 public:
-    EnemyType GetEnemyType() const override { return EnemyType::Boss; }
+    Battle::HateController hate_controller{*this};
+
+    void SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) override;
+    void Initialize() override;
+    void Action(float in_delta_time) override;
+    void Discover(const Ref<FieldObject>&) override {}
+    // In battle it goes for the one whom it hates most, whoever is asked for.
+    void SetTargetObj(Ref<FieldObject> in_target_obj) override;
+    void SetActionButton(uint32_t in_bit_actions) override { received_actions |= in_bit_actions; }
+    void Dead() override;
+
+    // Its bar shows in battle only.
+    Task<> CreateHpBar() override;
+    void BattleStart() override;
+
+    Permission IsSendDamage() const override;
+    Permission IsSendReaction() const override { return IsSendDamage(); }
+    int GetNetworkID() const override;
+    bool SendDamage(const HitPresentation& in_hit) override;
+    void SendCurrentHPCalculation(int in_damage) override;
+    void SendReaction(const Reaction& in_reaction) override;
+    void SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) override;
+    void SendStatusEffect(const StatusEffect& in_status_effect) override;
+    void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) override;
+    void ReceiveDamage(const HitPresentation& in_hit) override;
+    void ReceiveCurrentHPCalculation(int in_damage, int in_min_hp) override;
+    void AddChainCount() override;
+
+protected:
+    void PushActionButton(EnemyAttackActionType in_action) override;
+    void AttacklLottery() override;
+    // Whether this game decides for it.
+    bool IsHost() const { return cash_has_state_authority; }
+
+private:
+    void Follow();
+    // False when it can't begin yet.
+    bool Replay(EnemyAttackActionType in_action);
+    void AddHate(const HitPresentation& in_hit);
+
+    Ref<NetworkPawn> network_pawn;
+    // Outlasts the pawn: an enemy that has died falls as it was.
+    bool cash_has_state_authority = false;
+    // By EnemyAttackActionType, a bit for each: what it began in this frame, and what its copies are to
+    // begin.
+    uint32_t send_action_mapping = 0, received_actions = 0;
+    bool is_dead_told = false;
 };
 
 class MultiplayMidBossEnemyController final : public MultiplayEnemyController {

@@ -1,10 +1,17 @@
 #include "game/multiplayer/core/NetworkUtility.h"
 
+#include "engine/render/Camera.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/BattleStatus.h"
 #include "game/data/SystemParameters.h"
+#include "game/field/main/MainUtility.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/NetworkPawn.h"
 #include "game/platform/BattlePower.h"
-#include "game/world/ObjectManager.h"
-#include "game/world/PawnObject.h"
 
 namespace solvane {
 
@@ -55,11 +62,135 @@ BattleController::Permission NetworkUtility::IsSendReaction(const BattleControll
     return IsSendDamage(in_attacker, in_target);
 }
 
-Ref<PawnObject> NetworkUtility::GetPawnObjectForNetworkId(int in_id) {
-    for (ObjectGroup side : {ObjectGroup::Player, ObjectGroup::Enemy})
-        for (auto& fighter : ObjectManager::instance()->GetObjectControllerGroup<BattleController>(side))
-            if (fighter->GetNetworkID() == in_id) return fighter->GetOwner();
-    return nullptr;
+// The session
+
+bool NetworkUtility::IsNotAlive(const Ref<NetworkedBehaviour>& in_behaviour) {
+    return !in_behaviour || !in_behaviour->IsSpawned();
+}
+
+bool NetworkUtility::IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn) {
+    return !IsNotAlive(in_network_pawn) && in_network_pawn->HasStateAuthority();
+}
+
+Ref<MultiplayGame> NetworkUtility::GetMultiPlayGame() {
+    auto manager = MultiplayManager::instance();
+    return manager ? manager->GetMultiplayGame() : nullptr;
+}
+
+static Ref<MultiRoom> CurrentRoom() {
+    auto manager = MultiManager::instance();
+    return manager ? manager->GetRoom() : nullptr;
+}
+
+Ref<NetworkPawn> NetworkUtility::GetPawnObjectForNetworkId(int in_network_id) {
+    auto room = CurrentRoom();
+    return room ? room->GetPawnObjectForNetworkId(in_network_id) : nullptr;
+}
+
+float NetworkUtility::GetCurrentBattleTime() {
+    if (MainUtility::IsOldMulti()) {
+        auto game = GetMultiPlayGame();
+        return game ? game->current_time_value : 0;
+    }
+    auto room = CurrentRoom();
+    return room ? room->current_time_value : 0;
+}
+
+// Packing
+
+namespace {
+
+// A part of a number, from its lowest bit.
+struct Bits {
+    int first, width;
+    int Put(int value) const { return int(uint32_t(value & Mask()) << first); }
+    int Take(int number) const { return int(uint32_t(number) >> first) & Mask(); }
+    int Mask() const { return (1 << width) - 1; }
+};
+
+constexpr Bits attackerBits{0, 7}, damageTypeBits{7, 6}, soundBits{13, 6}, voiceBits{19, 7},
+    effectBits{26, 6};
+constexpr Bits enemyTypeBits{0, 3}, sideBits{3, 3}, baseTypeBits{6, 3}, levelBits{9, 8};
+
+const BattleDataAssessor& BattleLists() { return *BattleManager::instance()->battle_data_assessor; }
+
+}
+
+int NetworkUtility::SerializeDamageData(const BattleController::HitPresentation& in_hit) {
+    const BattleDataAssessor& lists = BattleLists();
+    return attackerBits.Put(in_hit.attacker + 1) | damageTypeBits.Put(int(in_hit.type)) |
+           soundBits.Put(lists.GetHitSEDataIndex(in_hit.hit_se_id)) |
+           voiceBits.Put(lists.GetHitVoiceDataIndex(in_hit.hit_voice_id)) |
+           effectBits.Put(lists.GetHitParticleDataIndex(in_hit.effect_id));
+}
+
+BattleController::HitPresentation NetworkUtility::DeserializeDamageParam(int in_param) {
+    const BattleDataAssessor& lists = BattleLists();
+    return {.effect_id = lists.GetHitParticleDataId(effectBits.Take(in_param)),
+            .hit_voice_id = lists.GetHitVoiceDataId(voiceBits.Take(in_param)),
+            .hit_se_id = lists.GetHitSEDataId(soundBits.Take(in_param)),
+            .type = DamageNumberType(damageTypeBits.Take(in_param)),
+            .attacker = attackerBits.Take(in_param) - 1};
+}
+
+int NetworkUtility::SerializeStatusEffectData(const StatusEffectParam& in_param) {
+    return enemyTypeBits.Put(int(in_param.enemy_type)) | sideBits.Put(int(in_param.object_type)) |
+           baseTypeBits.Put(in_param.base_type) | levelBits.Put(in_param.level);
+}
+
+NetworkUtility::StatusEffectParam NetworkUtility::DeserializeStatusEffectParam(int in_param) {
+    return {.level = levelBits.Take(in_param),
+            .base_type = StatusEffect::BaseType(baseTypeBits.Take(in_param)),
+            .object_type = ObjectGroup(sideBits.Take(in_param)),
+            .enemy_type = EnemyController::EnemyType(enemyTypeBits.Take(in_param))};
+}
+
+// Angles
+
+static float AnglesNormalize(float radians) {
+    const float degrees = glm::degrees(radians);
+    return std::fmod(degrees > 0 ? degrees : degrees + 360, 360.0f);
+}
+
+glm::vec3 NetworkUtility::ToEulerAngles(glm::quat q) {
+    constexpr float small = 0.001f, quarter = glm::half_pi<float>();
+    float sine = 2 * (q.x * q.w - q.y * q.z);
+    if (std::abs(sine) < small) sine = 0;
+    const float pitch = std::asin(std::clamp(sine, -1.0f, 1.0f));
+    // Straight up or down, a turn about y and one about z are the same.
+    if (quarter - std::abs(pitch) < small) {
+        const float side = sine > 0 ? 1.0f : -1.0f;
+        const float yaw = std::atan2(side * 2 * (q.x * q.y - q.z * q.w), 2 * (q.w * q.w + q.x * q.x) - 1);
+        return {AnglesNormalize(side * quarter), AnglesNormalize(yaw), 0};
+    }
+    return {AnglesNormalize(pitch),
+            AnglesNormalize(std::atan2(q.y * q.w + q.x * q.z, q.w * q.w + q.z * q.z - 0.5f)),
+            AnglesNormalize(std::atan2(q.z * q.w + q.x * q.y, q.w * q.w + q.y * q.y - 0.5f))};
+}
+
+// Errors
+
+void NetworkUtility::OpenErrorPopup(bool is_end_session, std::string in_title_table_name,
+                                    std::string in_title_key, std::string in_body_table_name,
+                                    std::string in_body_key) {
+    CommonWindowInitData data;
+    data._titleTableName = std::move(in_title_table_name);
+    data._titleKey = std::move(in_title_key);
+    data._bodyTableName = std::move(in_body_table_name);
+    data._bodyKey = std::move(in_body_key);
+    data._bodyTextAlignment = CommonWindowInitData::MiddleLine;
+    data._button1Parameter._tableName = "Menu";
+    data._button1Parameter._key = "CLOSE";
+    data._button1Parameter._cueName = "se_sys_menu_choose_01";
+    data._button2Parameter._enable = false;
+    data._override_sorting_order = true;
+    data._selectButtonEvent = [is_end_session](int) {
+        if (is_end_session) MultiManager::instance()->EndSession();
+        // The field had put it over its own picture.
+        UIManager::instance()->uiCamera()->renderType = Camera::RenderType::Base;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+    };
+    UIManager::instance()->OpenPopup(std::move(data));
 }
 
 }

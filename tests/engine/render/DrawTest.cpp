@@ -111,3 +111,20 @@ TEST_CASE("a wipe covers the darkest parts of its mask first") {
         CHECK(pixels.At(380, 50).r == right);
     }
 }
+
+TEST_CASE("runs side by side have a screen each") {
+    Engine red({.pictures = true, .size = {20, 10}}), blue({.pictures = true, .size = {30, 10}});
+    auto paint = [](Engine& engine, Color color) {
+        engine.Step();
+        DrawList list;
+        list.AddBox({{0, 0}, {30, 10}}, {.color = color});
+        list.Draw(*Device::Screen());
+    };
+    paint(red, {1, 0, 0, 1});
+    paint(blue, {0, 0, 1, 1});
+    red.MakeCurrent();
+    CHECK(Device::ReadScreen().size == glm::ivec2(20, 10));
+    CHECK(Device::ReadScreen().At(5, 5) == glm::u8vec4(255, 0, 0, 255));
+    blue.MakeCurrent();
+    CHECK(Device::ReadScreen().At(25, 5) == glm::u8vec4(0, 0, 255, 255));
+}

@@ -3,8 +3,8 @@
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
-#include "game/multiplayer/core/MultiRoom.h"
 #include "game/world/GenerateParameters.h"
+#include "tests/support/Coop.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;
@@ -171,11 +171,14 @@ TEST_CASE("opponents come from a list, in co-op with controllers and pawns of th
     REQUIRE(partners.size() == 1);
     CHECK(partners[0]->GetBattleParameter()->user_id == "enemy_user_1200_0");
 
-    auto& session = Scene::FindOpen("Field")->Add("Session");
-    session.Add<MultiManager>().room = &session.Add<MultiRoom>();
+    MultiManager& sessions = AddSessions(*Scene::FindOpen("Field"), "player");
+    field.Play();
+    sessions.CreateSession("lobby", {}, 3, {});
+    while (!sessions.GetRoom())
+        field.Play();
     field.Wait(field.objects.UpdateNetworkPawn());
     field.Wait(field.objects.UpdateNetworkPawn());
-    const auto& pawns = MultiManager::instance()->GetRoom()->Pawns;
+    const auto& pawns = *sessions.GetRoom()->Pawns;
     REQUIRE(pawns.size() == 2);
     CHECK(pawns[1]->battle_contoroller == partners[0]);
 }

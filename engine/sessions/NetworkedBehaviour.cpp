@@ -1,0 +1,170 @@
+#include "engine/sessions/NetworkedBehaviour.h"
+
+#include "engine/core/ClassName.h"
+#include "engine/sessions/RemoteCall.h"
+#include "engine/sessions/SessionRunner.h"
+
+#include <cmath>
+
+namespace engine {
+
+SessionRunner& NetworkedObject::runner() const { return *runner_; }
+
+bool NetworkedObject::HasStateAuthority() const { return runner_->IsHost(); }
+
+bool NetworkedObject::HasInputAuthority() const {
+    return inputAuthority_ && inputAuthority_ == runner_->LocalPlayer();
+}
+
+void NetworkedObject::OnRemove() {
+    if (runner_) runner_->Forget(*this);
+}
+
+template <class Call> void NetworkedObject::EachProperty(Call call) const {
+    for (const auto& behaviour : behaviours_)
+        for (const ReplicatedBase* property : behaviour->properties_)
+            call(property->value_);
+}
+
+bool NetworkedObject::IsWhole() const {
+    return std::ranges::all_of(behaviours_, [](const auto& behaviour) { return bool(behaviour); });
+}
+
+void NetworkedObject::NoteChanges(uint32_t update) {
+    if (!IsWhole()) return;
+    WordWriter writer;
+    EachProperty([&](const WordPlace& property) { property.write(property.value, writer); });
+    words_.resize(writer.words.size());
+    changed_.resize(words_.size(), update);
+    for (size_t i = 0; i < words_.size(); ++i)
+        if (words_[i] != writer.words[i]) changed_[i] = update;
+    words_ = std::move(writer.words);
+}
+
+void NetworkedObject::Restore() {
+    if (!IsWhole()) return;
+    std::span<const uint32_t> words = words_;
+    EachProperty([&](const WordPlace& property) {
+        WordWriter here;
+        property.write(property.value, here);
+        if (here.words.size() > words.size()) throw BadMessage("{} has more properties", template_);
+        std::span<const uint32_t> there = words.first(here.words.size());
+        words = words.subspan(there.size());
+        if (std::ranges::equal(here.words, there)) return;
+        WordReader reader(there, runner_);
+        property.read(property.value, reader);
+    });
+    if (!words.empty()) throw BadMessage("{} has fewer properties", template_);
+}
+
+NetworkedObject& NetworkedBehaviour::networkedObject() const {
+    if (!networkedObject_) throw Error("{} is not spawned", ClassName(*this));
+    return *networkedObject_;
+}
+
+ReplicatedBase::ReplicatedBase(NetworkedBehaviour& owner, const char* name, WordPlace value)
+    : owner_(owner), name_(name), value_(value) {
+    owner.properties_.push_back(this);
+}
+
+void ReplicatedBase::Refuse() const {
+    throw Error("{} of {} was used while that is not spawned", name_, ClassName(owner_));
+}
+
+AnyNetworkedRef::AnyNetworkedRef(const NetworkedObject* object) {
+    if (!object || object->Id() == 0) return;
+    id_ = object->Id();
+    runner_ = &object->runner();
+}
+
+AnyNetworkedRef::AnyNetworkedRef(const NetworkedBehaviour* behaviour)
+    : AnyNetworkedRef(behaviour && behaviour->IsSpawned() ? &behaviour->networkedObject() : nullptr) {}
+
+void AnyNetworkedRef::Read(WordReader& from) {
+    ReadWords(id_, from);
+    runner_ = from.runner();
+}
+
+AnyNetworkedRef::operator bool() const { return runner_ && runner_->Find(id_); }
+
+FoundBehaviour AnyNetworkedRef::Find(FoundBehaviour::Tester test) const {
+    NetworkedObject* object = runner_ ? runner_->Find(id_) : nullptr;
+    if (!object) return {};
+    if (void* target = test(object)) return {object, target};
+    for (const auto& behaviour : object->behaviours_)
+        if (void* target = test(behaviour.Get())) return {behaviour.Get(), target};
+    return {};
+}
+
+TickTimer TickTimer::In(const SessionRunner& runner, float seconds) {
+    TickTimer timer;
+    timer.end_ = runner.Tick() + int(std::ceil(seconds * SessionRunner::ticksPerSecond));
+    return timer;
+}
+
+bool TickTimer::IsExpired(const SessionRunner& runner) const { return IsRunning() && runner.Tick() >= end_; }
+
+float TickTimer::Remaining(const SessionRunner& runner) const {
+    return IsRunning() ? float(std::max(end_ - runner.Tick(), 0)) / SessionRunner::ticksPerSecond : 0;
+}
+
+RemoteCallBase::RemoteCallBase(NetworkedBehaviour& owner, const char* name, Senders senders,
+                               Receivers receivers)
+    : owner_(owner), name_(name), senders_(senders), receivers_(receivers) {
+    owner.calls_.push_back(this);
+    number_ = int(owner.calls_.size());
+}
+
+std::string RemoteCallBase::FullName() const { return fmt::format("{}.{}", ClassName(owner_), name_); }
+
+bool RemoteCallBase::MaySend(PlayerRef player) const {
+    const PlayerRef host = owner_.runner().Host();
+    bool isOwner = player == owner_.networkedObject().InputAuthority();
+    switch (senders_) {
+    case Senders::Owner:
+        return isOwner;
+    case Senders::Host:
+        return player == host;
+    case Senders::Followers:
+        return player != host && !isOwner;
+    case Senders::Anyone:
+        return true;
+    }
+    return false;
+}
+
+bool RemoteCallBase::Reaches(PlayerRef player, PlayerRef sender) const {
+    switch (receivers_) {
+    case Receivers::Owner:
+        return player == owner_.networkedObject().InputAuthority();
+    case Receivers::Host:
+        return player == owner_.runner().Host();
+    case Receivers::Others:
+        return player != sender;
+    case Receivers::Everyone:
+        return true;
+    }
+    return false;
+}
+
+RemoteCallBase::Route RemoteCallBase::Plan() const {
+    const PlayerRef here = owner_.runner().LocalPlayer();
+    if (!MaySend(here)) {
+        log::Warning("{} may not be sent from here", FullName());
+        return {};
+    }
+    bool runsHere = Reaches(here, here);
+    // Where one is meant, nobody else is.
+    return {!runsHere || receivers_ == Receivers::Everyone, runsHere};
+}
+
+void RemoteCallBase::Send(WordWriter arguments) const {
+    owner_.runner().Send(*this, std::move(arguments.words));
+}
+
+CallerTurn::CallerTurn(const RemoteCallBase& call, PlayerRef caller)
+    : runner_(call.owner().runner()), former_(std::exchange(runner_.caller_, caller)) {}
+
+CallerTurn::~CallerTurn() { runner_.caller_ = former_; }
+
+}

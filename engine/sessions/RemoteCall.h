@@ -1,0 +1,95 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/Guarded.h"
+#include "engine/sessions/FixedValues.h"
+#include "engine/sessions/NetworkedBehaviour.h"
+
+namespace engine {
+
+// Who may send a call: the player that the object belongs to, the host, or who is neither.
+enum class Senders : uint8_t { Owner, Host, Followers, Anyone };
+enum class Receivers : uint8_t { Owner, Host, Others, Everyone };
+
+// The part of RemoteCall that does not depend on its arguments.
+class RemoteCallBase {
+public:
+    RemoteCallBase(const RemoteCallBase&) = delete;
+
+    const NetworkedBehaviour& owner() const { return owner_; }
+    // With its class, for the log.
+    std::string FullName() const;
+    // From 1, in the order of declaration; so it is called on the wire.
+    int Number() const { return number_; }
+    bool MaySend(PlayerRef player) const;
+    bool Reaches(PlayerRef player, PlayerRef sender) const;
+    // Reads the arguments in any case, and runs the call if that is wanted.
+    virtual void Receive(WordReader& arguments, bool runs) const = 0;
+
+protected:
+    RemoteCallBase(NetworkedBehaviour& owner, const char* name, Senders senders, Receivers receivers);
+    ~RemoteCallBase() = default;
+
+    struct Route {
+        bool isSent = false;
+        bool runsHere = false;
+    };
+    // Nowhere, with a line in the log, when this peer may not send it.
+    Route Plan() const;
+    void Send(WordWriter arguments) const;
+
+private:
+    NetworkedBehaviour& owner_;
+    const char* name_;
+    Senders senders_;
+    Receivers receivers_;
+    int number_;
+};
+
+// While a call runs, its runner tells who sent it.
+class CallerTurn {
+public:
+    CallerTurn(const RemoteCallBase& call, PlayerRef caller);
+    ~CallerTurn();
+
+private:
+    SessionRunner& runner_;
+    PlayerRef former_;
+};
+
+// A call that runs on other peers, and at once here if the caller is among the receivers.
+//
+//     RemoteCall<int, float> RpcBattleEnd{*this, "RpcBattleEnd", Senders::Host, Receivers::Everyone,
+//                                         &Room::BattleEnded};
+//
+//     RpcBattleEnd(1, time);
+template <class... Args> class RemoteCall final : public RemoteCallBase {
+public:
+    template <class T, class U>
+    RemoteCall(T& owner, const char* name, Senders senders, Receivers receivers, void (U::*body)(Args...))
+        : RemoteCallBase(owner, name, senders, receivers), body_(&owner, body) {}
+
+    void operator()(std::type_identity_t<Args>... args) const {
+        Route route = Plan();
+        if (route.isSent) {
+            WordWriter words(true);
+            (WriteWords(args, words), ...);
+            Send(std::move(words));
+        }
+        if (!route.runsHere) return;
+        CallerTurn turn(*this, {});
+        body_(std::move(args)...);
+    }
+
+private:
+    void Receive(WordReader& from, bool runs) const override {
+        std::tuple<Args...> arguments;
+        std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
+        if (!from.AtEnd()) throw BadMessage("it is longer than its arguments");
+        if (runs) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
+    }
+
+    Callback<Args...> body_;
+};
+
+}

@@ -1,0 +1,118 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+#include "engine/sessions/FixedValues.h"
+#include "engine/sessions/NetworkedBehaviour.h"
+
+namespace engine {
+
+// The part of Replicated that does not depend on its type.
+class ReplicatedBase {
+public:
+    ReplicatedBase(const ReplicatedBase&) = delete;
+
+protected:
+    ReplicatedBase(NetworkedBehaviour& owner, const char* name, WordPlace value);
+    ~ReplicatedBase() = default;
+    void Check() const {
+        if (!owner_.IsSpawned()) Refuse();
+    }
+
+private:
+    friend class NetworkedObject;
+    [[noreturn]] void Refuse() const;
+    NetworkedBehaviour& owner_;
+    const char* name_;
+    WordPlace value_;
+};
+
+// A property of a networked behaviour. Only what the host writes lasts: the next update replaces what others
+// wrote. Using it before its object is spawned is an error that names it.
+//
+//     Replicated<int> wave_count{*this, "wave_count"};
+//     Replicated<FixedList<FixedText<64>, 3>> ready{*this, "ready"};
+//
+//     wave_count = wave_count + 1;
+//     ready->push_back(user_id);
+template <class T> class Replicated final : public ReplicatedBase {
+public:
+    Replicated(NetworkedBehaviour& owner, const char* name) : ReplicatedBase(owner, name, held_) {}
+
+    T& operator*() {
+        Check();
+        return held_;
+    }
+    const T& operator*() const {
+        Check();
+        return held_;
+    }
+    T* operator->() { return &**this; }
+    const T* operator->() const { return &**this; }
+    operator const T&() const { return **this; }
+    Replicated& operator=(T value) {
+        **this = std::move(value);
+        return *this;
+    }
+
+private:
+    T held_{};
+};
+
+// The part of NetworkedRef that does not depend on what it points to.
+class AnyNetworkedRef {
+public:
+    // Whether the object is there, on this peer.
+    explicit operator bool() const;
+    // The same on every peer; 0 for none.
+    int Id() const { return id_; }
+    friend bool operator==(const AnyNetworkedRef& a, const AnyNetworkedRef& b) { return a.id_ == b.id_; }
+
+    void Write(WordWriter& to) const { WriteWords(id_, to); }
+    void Read(WordReader& from);
+
+protected:
+    AnyNetworkedRef() = default;
+    explicit AnyNetworkedRef(const NetworkedObject* object);
+    explicit AnyNetworkedRef(const NetworkedBehaviour* behaviour);
+    // The object itself, or the first of its behaviours that passes.
+    FoundBehaviour Find(FoundBehaviour::Tester test) const;
+
+private:
+    int id_ = 0;
+    Ref<SessionRunner> runner_;
+};
+
+// Points to a networked object, or to a behaviour of one, wherever it is read. Empty where the object isn't,
+// or is no more.
+template <class T = NetworkedObject> class NetworkedRef final : public AnyNetworkedRef {
+public:
+    NetworkedRef() = default;
+    NetworkedRef(std::nullptr_t) {}
+    NetworkedRef(const T* target) : AnyNetworkedRef(target) {}
+    NetworkedRef(const Ref<T>& target) : AnyNetworkedRef(target.Get()) {}
+
+    Ref<T> Get() const { return RefTo<T>(Find(&FoundBehaviour::Test<T>)); }
+    // Throw when it is empty.
+    T* operator->() const { return Get().operator->(); }
+    T& operator*() const { return *Get(); }
+};
+
+// Runs out at a tick of the session.
+class TickTimer {
+public:
+    TickTimer() = default;
+    static TickTimer In(const SessionRunner& runner, float seconds);
+
+    bool IsRunning() const { return end_ != 0; }
+    // Whether it was running and its time is over.
+    bool IsExpired(const SessionRunner& runner) const;
+    // 0 when it is not running.
+    float Remaining(const SessionRunner& runner) const;
+
+    FIELDS(TickTimer, end_)
+
+private:
+    int end_ = 0;
+};
+
+}

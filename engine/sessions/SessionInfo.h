@@ -1,0 +1,98 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+
+namespace engine {
+
+// One player of a session, by the same number on every peer.
+struct PlayerRef {
+    int id = 0;
+    explicit operator bool() const { return id != 0; }
+    auto operator<=>(const PlayerRef&) const = default;
+    FIELDS(PlayerRef, id)
+};
+
+// A number or a text.
+class SessionValue {
+public:
+    SessionValue() = default;
+    SessionValue(int number) : value_(number) {}
+    SessionValue(std::string text) : value_(std::move(text)) {}
+    SessionValue(const char* text) : value_(text) {}
+    // 0 or empty when it is of the other kind.
+    int Number() const;
+    const std::string& Text() const;
+    bool operator==(const SessionValue&) const = default;
+
+private:
+    std::variant<int, std::string> value_;
+};
+bool ReadText(std::string_view text, SessionValue& value);
+std::string ToText(const SessionValue& value);
+
+using SessionProperties = std::map<std::string, SessionValue>;
+
+// A session as the lobby's lists show it.
+struct SessionInfo {
+    std::string name;
+    std::string lobby;
+    SessionProperties properties;
+    int playerCount = 0;
+    int playerMax = 0;
+    bool isVisible = true;
+
+    // 0 or empty when there is no such property.
+    int Number(const std::string& property) const;
+    const std::string& Text(const std::string& property) const;
+    bool operator==(const SessionInfo&) const = default;
+    FIELDS(SessionInfo, name, lobby, properties, playerCount, playerMax, isVisible)
+};
+
+enum class SessionMode : uint8_t {
+    Host,
+    Client,
+    // Joins the session, or hosts it when there is none of that name.
+    HostOrClient
+};
+
+// Why a session ended, or never began.
+enum class ShutdownReason : uint8_t {
+    Ok,
+    // The host sent the player away.
+    Kicked,
+    HostLeft,
+    ConnectionLost,
+    // The service knows neither the player nor the game.
+    NotAuthenticated,
+    SessionNotFound,
+    SessionExists,
+    SessionFull,
+    // The peers don't understand each other.
+    Incompatible,
+    // Something on this machine; the message tells.
+    Error
+};
+ENUM_NAMES(ShutdownReason, Ok, Kicked, HostLeft, ConnectionLost, NotAuthenticated, SessionNotFound,
+           SessionExists, SessionFull, Incompatible, Error)
+
+struct SessionResult {
+    ShutdownReason reason = ShutdownReason::Ok;
+    std::string message;
+    bool IsOk() const { return reason == ShutdownReason::Ok; }
+};
+
+// By what the session service knows the player. Neither logged nor shown to other players.
+using AuthenticationValues = std::map<std::string, std::string>;
+
+struct SessionStart {
+    SessionMode mode = SessionMode::HostOrClient;
+    std::string session;
+    std::string lobby;
+    int playerMax = 1;
+    SessionProperties properties;
+    // Tells the host who the player is.
+    std::string token;
+    AuthenticationValues authentication;
+};
+
+}

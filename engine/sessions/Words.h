@@ -1,0 +1,143 @@
+#pragma once
+
+#include "engine/core/Fields.h"
+#include "engine/core/Object.h"
+
+namespace engine {
+
+class SessionRunner;
+
+// What a peer sent can't be meant: it ends the reading of that message.
+class BadMessage : public Error {
+public:
+    using Error::Error;
+};
+
+// Values travel between peers as 32-bit words, each type always in as many.
+class WordWriter {
+public:
+    // Remote calls send floats as counts of thousandths, everything else as they are.
+    explicit WordWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
+    void Put(uint32_t word) { words.push_back(word); }
+    void PutFloat(float value);
+    // Bytes of any number; FixedText is for those that always take as many words.
+    void PutText(std::string_view text);
+
+    std::vector<uint32_t> words;
+
+private:
+    bool inThousandths_;
+};
+
+class WordReader {
+public:
+    explicit WordReader(std::span<const uint32_t> words, Ref<SessionRunner> runner = {},
+                        bool inThousandths = false);
+    // Throws BadMessage at the end, as everything here does with what can't be.
+    uint32_t Take();
+    float TakeFloat();
+    // A number from 0 to `most`.
+    int TakeCount(int most);
+    std::string TakeText(int longest);
+    std::span<const uint32_t> TakeWords(int count);
+    std::vector<uint32_t> TakeRest();
+    bool AtEnd() const { return words_.empty(); }
+
+    // Whose objects the words speak of.
+    const Ref<SessionRunner>& runner() const { return runner_; }
+
+private:
+    std::span<const uint32_t> words_;
+    Ref<SessionRunner> runner_;
+    bool inThousandths_;
+};
+
+template <class T> void WriteWords(const T& value, WordWriter& to);
+template <class T> void ReadWords(T& value, WordReader& from);
+
+// A value with what writes and reads it.
+struct WordPlace {
+    void* value;
+    void (*write)(const void* value, WordWriter& to);
+    void (*read)(void* value, WordReader& from);
+
+    template <class T> WordPlace(const T& place)
+        : value(const_cast<T*>(&place)),
+          write([](const void* value, WordWriter& to) { WriteWords(*static_cast<const T*>(value), to); }),
+          read([](void* value, WordReader& from) { ReadWords(*static_cast<T*>(value), from); }) {}
+};
+
+namespace detail {
+
+// A record's line FIELDS describes its words too.
+struct RecordWords {
+    struct {
+        bool empty() const { return false; }
+        void operator=(const char*) {}
+    } name;
+    WordWriter* to = nullptr;
+    WordReader* from = nullptr;
+    void Add(const void* record, const char* names, std::initializer_list<WordPlace> fields);
+};
+
+template <class T>
+concept SeveralFloats =
+    std::same_as<T, glm::vec2> || std::same_as<T, glm::vec3> || std::same_as<T, glm::quat>;
+template <class T>
+concept WordRecord = requires(const T& record, RecordWords& words) { record.DescribeFields(words); };
+
+void WriteInteger(int64_t value, size_t size, WordWriter& to);
+int64_t ReadInteger(int64_t lowest, int64_t highest, size_t size, WordReader& from);
+
+}
+
+// Numbers, enumerations, vectors and rotations, arrays, records with FIELDS, and what has a Write and a Read
+// of its own.
+template <class T> void WriteWords(const T& value, WordWriter& to) {
+    if constexpr (requires { value.Write(to); }) {
+        value.Write(to);
+    } else if constexpr (detail::WordRecord<T>) {
+        detail::RecordWords record{.to = &to};
+        value.DescribeFields(record);
+    } else if constexpr (detail::SeveralFloats<T>) {
+        for (int i = 0; i < value.length(); ++i)
+            to.PutFloat(value[i]);
+    } else if constexpr (std::same_as<T, float>) {
+        to.PutFloat(value);
+    } else if constexpr (requires { std::tuple_size<T>::value; }) {
+        for (const auto& element : value)
+            WriteWords(element, to);
+    } else {
+        static_assert(std::is_integral_v<T> || std::is_enum_v<T>, "this type has no form in words");
+        detail::WriteInteger(int64_t(value), sizeof(T), to);
+    }
+}
+
+template <class T> void ReadWords(T& value, WordReader& from) {
+    if constexpr (requires { value.Read(from); }) {
+        value.Read(from);
+    } else if constexpr (detail::WordRecord<T>) {
+        detail::RecordWords record{.from = &from};
+        value.DescribeFields(record);
+    } else if constexpr (detail::SeveralFloats<T>) {
+        for (int i = 0; i < value.length(); ++i)
+            value[i] = from.TakeFloat();
+    } else if constexpr (std::same_as<T, float>) {
+        value = from.TakeFloat();
+    } else if constexpr (requires { std::tuple_size<T>::value; }) {
+        for (auto& element : value)
+            ReadWords(element, from);
+    } else if constexpr (std::is_enum_v<T>) {
+        std::underlying_type_t<T> number;
+        ReadWords(number, from);
+        value = T(number);
+        if constexpr (detail::NamedEnum<T>)
+            if (!NamesOfEnum(value).NameOf(int64_t(value))) throw BadMessage("{} names nothing", number);
+    } else {
+        using Limits = std::numeric_limits<T>;
+        int64_t highest = sizeof(T) == 8 ? std::numeric_limits<int64_t>::max() : int64_t(Limits::max());
+        value = T(detail::ReadInteger(int64_t(Limits::min()), highest, sizeof(T), from));
+    }
+}
+
+}

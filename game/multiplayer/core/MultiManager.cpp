@@ -1,0 +1,178 @@
+#include "game/multiplayer/core/MultiManager.h"
+
+#include "engine/core/Random.h"
+#include "engine/files/Settings.h"
+#include "engine/sessions/SessionRunner.h"
+#include "engine/sessions/SessionService.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SystemParameters.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/MultiSystem.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/CoopAPI.h"
+
+namespace solvane {
+namespace {
+
+struct MultiplaySettings {
+    // Names the game to the session service, and opens the service to it.
+    std::string applicationId, apiKey;
+    FIELDS(MultiplaySettings, applicationId, apiKey)
+};
+
+const UserParameter& User() { return GameDataAccessor::instance()->system->user; }
+
+Task<MultiManager::Credentials> AskServer() {
+    auto api = std::make_shared<ClientAPI::MultiCoopNetAuthKey>();
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return std::nullopt;
+    co_return AuthenticationValues{{"apikey", LoadSettings<MultiplaySettings>("multiplay").apiKey},
+                                   {"player_id", std::to_string(User().player_id)},
+                                   {"authkey", api->response()->authkey}};
+}
+
+}
+
+class MultiManager::UninitializedState final : public StateMachine<MultiManager>::State {};
+
+// On its way into a session.
+class MultiManager::StartState : public StateMachine<MultiManager>::State {
+protected:
+    void Enter() override {
+        context().CreateRunner();
+        Start().Forget();
+    }
+
+private:
+    Task<> Start() {
+        const ResultType result = co_await Connect();
+        if (result != ResultType::Success)
+            co_await Shutdown(context().network_runner_instance, context().system);
+        context().call_back(result);
+        stateMachine().SendEvent(result == ResultType::Success ? Play : End);
+    }
+
+    Task<ResultType> Connect() {
+        MultiManager& manager = context();
+        const Credentials credentials = co_await manager.authenticate();
+        if (!credentials) co_return ResultType::ErrorConnect;
+        manager.start.authentication = *credentials;
+        const SessionResult result = co_await manager.network_runner_instance->Start(manager.start);
+        if (result.IsOk()) co_return ResultType::Success;
+        log::Error("the session can't begin: {} {}", EnumName(result.reason), result.message);
+        co_return ResultType::ErrorCertification;
+    }
+};
+
+class MultiManager::CreateState final : public StartState {};
+class MultiManager::JoinState final : public StartState {};
+
+class MultiManager::PlayState final : public StateMachine<MultiManager>::State {
+protected:
+    void Exit() override { Shutdown(context().network_runner_instance, context().system).Forget(); }
+};
+
+MultiManager::MultiManager() : authenticate(&AskServer) {}
+MultiManager::~MultiManager() = default;
+
+void MultiManager::OnCreate() {
+    SingletonBehaviour::OnCreate();
+    SessionService::SetApplication(LoadSettings<MultiplaySettings>("multiplay").applicationId);
+    state_machine = Make<StateMachine<MultiManager>>(*this);
+    state_machine->AddTransition<UninitializedState, CreateState>(Create);
+    state_machine->AddTransition<UninitializedState, JoinState>(Join);
+    state_machine->AddTransition<CreateState, PlayState>(Play);
+    state_machine->AddTransition<CreateState, UninitializedState>(End);
+    state_machine->AddTransition<JoinState, PlayState>(Play);
+    state_machine->AddTransition<JoinState, UninitializedState>(End);
+    state_machine->AddTransition<PlayState, UninitializedState>(End);
+    state_machine->SetStartState<UninitializedState>();
+}
+
+void MultiManager::OnFrame() { state_machine->Update(); }
+
+void MultiManager::CreateRunner() {
+    SceneObject& made = network_runner_prefub->Instantiate(object());
+    network_runner_instance = &made.Need<SessionRunner>();
+    system = &made.Need<MultiSystem>();
+    network_runner_instance->providesInput = true;
+    network_runner_instance->AddListener(system);
+}
+
+Task<> MultiManager::Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system) {
+    if (!runner) co_return;
+    // What others do from now on is no news.
+    runner->RemoveListener(system);
+    co_await runner->Shutdown();
+    if (runner) SceneObject::Remove(&runner->object());
+}
+
+// Requests
+
+void MultiManager::Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back) {
+    if (!state_machine->SendEvent(in_event)) {
+        log::Error("[UninitializedState]以外では受け付けない:{}", state_machine->CurrentStateName());
+        return in_call_back(ResultType::ErrorNotAccepted);
+    }
+    is_session_lost = false;
+    start = std::move(in_start);
+    start.token = User().user_id;
+    call_back = std::move(in_call_back);
+}
+
+void MultiManager::CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter,
+                                 int in_player_max, ResultAction in_call_back) {
+    const std::string name = fmt::format("{:06x}", Random::Below(1 << 24));
+    Begin(Create,
+          {.mode = SessionMode::Host,
+           .session = name,
+           .lobby = std::move(in_lobby_id),
+           .playerMax = in_player_max,
+           .properties = std::move(in_custom_parameter)},
+          std::move(in_call_back));
+}
+
+void MultiManager::JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back) {
+    Begin(Join,
+          {.mode = SessionMode::HostOrClient,
+           .session = std::move(in_session),
+           .lobby = std::move(in_lobby_id),
+           .playerMax = PLAYER_MAX},
+          std::move(in_call_back));
+}
+
+void MultiManager::EndSession() {
+    if (!state_machine->IsCurrentState<PlayState>())
+        return log::Info("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
+    state_machine->SendEvent(End);
+}
+
+void MultiManager::LoseSession() {
+    // Whoever leaves already has nothing to lose.
+    if (state_machine->IsCurrentState<PlayState>() && state_machine->SendEvent(End)) is_session_lost = true;
+}
+
+void MultiManager::GameStart() {
+    if (!state_machine->IsCurrentState<PlayState>())
+        return log::Error("[PlayState]以外では受け付けない:{}", state_machine->CurrentStateName());
+    if (const Ref<MultiRoom> room = GetRoom()) room->GameStart();
+}
+
+// The session
+
+Ref<MultiRoom> MultiManager::GetRoom() const { return system ? system->room_instance : nullptr; }
+
+void MultiManager::SetRoom(MultiRoom& in_room) {
+    if (!system) return;
+    system->room_instance = &in_room;
+}
+
+const SessionInfo* MultiManager::GetSessionInfo() const {
+    return network_runner_instance ? network_runner_instance->Info() : nullptr;
+}
+
+void MultiManager::SetSessionVisible(bool in_visible) {
+    const SessionInfo* info = GetSessionInfo();
+    if (info && info->isVisible != in_visible) network_runner_instance->SetVisible(in_visible);
+}
+
+}

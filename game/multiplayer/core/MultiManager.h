@@ -1,0 +1,87 @@
+#pragma once
+
+#include "engine/core/StateMachine.h"
+#include "engine/scene/Template.h"
+#include "engine/sessions/SessionInfo.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace engine {
+class SessionRunner;
+}
+
+namespace solvane {
+
+class MultiRoom;
+class MultiSystem;
+
+// Takes the player into a session with others, and out of it. What all of them share is in its room.
+class MultiManager final : public SingletonBehaviour<MultiManager> {
+public:
+    static constexpr int PLAYER_MAX = 3;
+    enum class ResultType {
+        Success,
+        // It is in a session, or on its way into one.
+        ErrorNotAccepted,
+        // The session service refuses the player, or there is no such session.
+        ErrorCertification,
+        // The game server doesn't say who the player is.
+        ErrorConnect
+    };
+    using ResultAction = Callback<ResultType>;
+    using Credentials = std::optional<AuthenticationValues>;
+
+    MultiManager();
+    ~MultiManager() override;
+
+    // Its object carries a SessionRunner and a MultiSystem.
+    std::shared_ptr<const Template> network_runner_prefub;
+    // Asks the game server what proves the player to the session service; tests have none to ask.
+    Task<Credentials> (*authenticate)();
+
+    // Each begins in the next frame, and reports once what came of it.
+    void CreateSession(std::string in_lobby_id, SessionProperties in_custom_parameter, int in_player_max,
+                       ResultAction in_call_back);
+    // Hosts the session when there is none of that name.
+    void JoinSession(std::string in_lobby_id, std::string in_session, ResultAction in_call_back);
+    void EndSession();
+    // Into battle, with whoever is in the room; for the host.
+    void GameStart();
+
+    // These are none outside a session.
+    Ref<MultiRoom> GetRoom() const;
+    const Ref<MultiSystem>& GetSystem() const { return system; }
+    const SessionInfo* GetSessionInfo() const;
+    // For the host; whether the lobby lists it.
+    void SetSessionVisible(bool in_visible);
+
+    // The last session ended without this player's doing. Only then is there something to tell him.
+    bool IsSessionLost() const { return is_session_lost; }
+    void LoseSession();
+    // By the room itself, on every peer.
+    void SetRoom(MultiRoom& in_room);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+
+private:
+    enum StateEvent { Create = 1, Join, Play, End };
+    class UninitializedState;
+    class StartState;
+    class CreateState;
+    class JoinState;
+    class PlayState;
+    void Begin(StateEvent in_event, SessionStart in_start, ResultAction in_call_back);
+    void CreateRunner();
+    // It goes on while the next session may begin already.
+    static Task<> Shutdown(Ref<SessionRunner> runner, Ref<MultiSystem> system);
+
+    Own<StateMachine<MultiManager>> state_machine;
+    SessionStart start;
+    ResultAction call_back;
+    Ref<SessionRunner> network_runner_instance;
+    Ref<MultiSystem> system;
+    bool is_session_lost = false;
+};
+
+}

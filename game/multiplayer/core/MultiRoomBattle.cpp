@@ -1,0 +1,143 @@
+#include "engine/async/Async.h"
+#include "engine/sessions/SessionRunner.h"
+#include "game/core/UIManager.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/ui/SystemUI.h"
+
+// How a room leads all its games through one battle.
+namespace solvane {
+
+template <class... Args>
+Task<> MultiRoom::Deliver(Event<Args...> MultiRoom::* event, std::type_identity_t<Args>... args) {
+    const auto isTooLate = [this, battle = finished_battles] {
+        return IsDestroyed() || finished_battles != battle;
+    };
+    co_await Until([this, event, isTooLate] { return isTooLate() || !(this->*event).Empty(); });
+    if (!isTooLate()) (this->*event).Raise(std::move(args)...);
+}
+
+void MultiRoom::ResetAllCallBackEvent() {
+    create_wave_enemy_action.Clear();
+    enemy_dead_action.Clear();
+    battle_start_action.Clear();
+    next_wave_start_action.Clear();
+    battle_end_ation.Clear();
+}
+
+void MultiRoom::ResetParameter() {
+    ++finished_battles;
+    dead_enemies.clear();
+    if (!HasStateAuthority()) return;
+    is_timer_start = false;
+    wave_count = 0;
+    chain_count = 0;
+    wave_list.clear();
+}
+
+// Waves
+
+static bool IsEntered(const std::array<FixedText<64>, 3>& ready, const std::string& user_id) {
+    return std::ranges::find(ready, user_id, &FixedText<64>::Text) != ready.end();
+}
+
+void MultiRoom::ClientCreateWaveEnemy(uint8_t in_wave_count) {
+    Deliver(&MultiRoom::create_wave_enemy_action, in_wave_count).Forget();
+}
+
+void MultiRoom::CrateEnemyComplete(FixedText<64> in_user_id) {
+    if (runner().Token(runner().Caller()) != in_user_id.Text())
+        return log::Warning("player {} spoke for {}", runner().Caller().id, in_user_id.Text());
+    auto& ready = *wave_preparation_user_ids;
+    // Before the host has entered itself nobody was asked yet: this was for an earlier wave.
+    if (!IsEntered(ready, runner().Token(runner().Host())) || IsEntered(ready, in_user_id)) return;
+    auto free = std::ranges::find_if(ready, &FixedText<64>::empty);
+    if (free != ready.end()) *free = in_user_id;
+}
+
+bool MultiRoom::IsAllPlayerCreateEnemyEnd() const {
+    return std::ranges::all_of(*players_token, [this](const auto& player) {
+        return IsEntered(*wave_preparation_user_ids, player.value);
+    });
+}
+
+void MultiRoom::SendBattleStart() {
+    if (wave_count == 1)
+        RpcBattleStart();
+    else
+        RpcNextWaveBattleStart(current_time_value);
+}
+
+void MultiRoom::BattleStart() {
+    if (HasStateAuthority()) {
+        chain_count = 0;
+        wave_preparation_user_ids = {};
+    }
+    const Callback<> start = {this, [this] { Deliver(&MultiRoom::battle_start_action).Forget(); }};
+    if (auto ui = UIManager::instance())
+        ui->SystemUI()->DisplayLoadScreen(false, start);
+    else
+        start();
+}
+
+void MultiRoom::NextWaveBattleStart(float in_wave_start_time) {
+    Deliver(&MultiRoom::next_wave_start_action, in_wave_start_time).Forget();
+}
+
+// Deaths
+
+// Every game makes the same enemies of a wave, and names them alike.
+bool MultiRoom::IsWaveEnemy(const std::string& user_id, int enemy_id) const {
+    return std::ranges::any_of(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
+        int count = 0;
+        bool isThere = false;
+        for (const auto& group : wave.enemyList) {
+            for (auto row :
+                 MasterDataAccessor::instance()->GetMultiCoopEnemyGroupMasterData(group.enemyGroupId)) {
+                ++count;
+                isThere |= row->enemyId == enemy_id;
+            }
+        }
+        for (int i = 0; isThere && i < count; ++i)
+            if (user_id == fmt::format("enemy_user_{}_{}", wave.GetEnemyGroupId(), i)) return true;
+        return false;
+    });
+}
+
+void MultiRoom::ReportEnemyDead(FixedText<64> in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos) {
+    const std::string& id = in_enemy_user_id;
+    if (!IsWaveEnemy(id, in_enemy_id)) return log::Warning("{} died, who is in no wave", id);
+    if (dead_enemies.insert(id).second)
+        Deliver(&MultiRoom::enemy_dead_action, id, in_enemy_id, in_pos).Forget();
+}
+
+void MultiRoom::AddChainCount() {
+    if (HasStateAuthority()) chain_count = chain_count + 1;
+}
+
+// Time and end
+
+void MultiRoom::OnTick() {
+    current_time_value = timer->Remaining(runner());
+    if (HasStateAuthority() && timer->IsExpired(runner())) timer = TickTimer();
+}
+
+void MultiRoom::ChangeTimer(float in_new_time) {
+    if (!HasStateAuthority()) return;
+    timer = TickTimer::In(runner(), in_new_time);
+    current_time_value = timer->Remaining(runner());
+    is_timer_start = true;
+}
+
+bool MultiRoom::IsGameOver() const {
+    return HasStateAuthority() && is_timer_start && timer->Remaining(runner()) <= 0;
+}
+
+void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int in_dead_enemy_count) {
+    if (HasStateAuthority()) timer = TickTimer();
+    result_time = in_end_time;
+    battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
+}
+
+}

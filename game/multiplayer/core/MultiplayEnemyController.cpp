@@ -1,0 +1,200 @@
+#include "game/multiplayer/core/MultiplayEnemyController.h"
+
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/SearchCollider.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/skill/SkillUtility.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+
+namespace solvane {
+
+void MultiplayEnemyController::Initialize() {
+    EnemyController::Initialize();
+    for (const auto& player :
+         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player))
+        if (const BattleParameter* parameter = player->GetBattleParameter())
+            hate_controller.AddData(parameter->user_id, player, 0);
+}
+
+void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) {
+    network_pawn = std::move(in_network_pawn);
+    if (!network_pawn) return;
+    cash_has_state_authority = network_pawn->HasStateAuthority();
+    if (IsHost()) return;
+    DelAuthority(SkillTargetLookAt);
+    SetSearchColliderAcctive(false);
+    owner->is_rotation = false;
+    owner->EnableNavAgent();
+}
+
+void MultiplayEnemyController::Action(float in_delta_time) {
+    if (!IsHost()) action_event = {this, &MultiplayEnemyController::Follow};
+    EnemyController::Action(in_delta_time);
+    const BattleParameter* parameter = GetBattleParameter();
+    // Others may have taken its last HP.
+    if (parameter && parameter->IsDead()) Dead();
+    if (const uint32_t actions = std::exchange(send_action_mapping, 0);
+        actions != 0 && !NetworkUtility::IsNotAlive(network_pawn))
+        network_pawn->RpcSendAction(int(actions));
+    if (IsBattle()) hate_controller.PlayableUpdate(in_delta_time);
+}
+
+void MultiplayEnemyController::Dead() {
+    if (!std::exchange(is_dead_told, true)) EnemyController::Dead();
+}
+
+// What it does
+
+void MultiplayEnemyController::AttacklLottery() {
+    if (IsHost()) EnemyController::AttacklLottery();
+}
+
+void MultiplayEnemyController::PushActionButton(EnemyAttackActionType in_action) {
+    if (IsHost()) send_action_mapping |= 1u << int(in_action);
+}
+
+void MultiplayEnemyController::Follow() {
+    for (int action = 0; action < int(EnemyAttackActionType::Max); ++action) {
+        const uint32_t bit = 1u << action;
+        if ((received_actions & bit) && Replay(EnemyAttackActionType(action))) received_actions &= ~bit;
+    }
+}
+
+bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
+    using enum EnemyAttackActionType;
+    switch (in_action) {
+    case Normal:
+        SendEvent(ActionStateEventId::Attack);
+        return true;
+    case NormalCombo:
+        state_machine->normal_attack = true;
+        return true;
+    case SA:
+    case SACharge:
+    case SAChargeSecond:
+        current_attack_action_type = in_action;
+        if (SendEvent(ActionStateEventId::SASkill)) HoldCharge();
+        return true;
+    case Guard:
+        SendEvent(ActionStateEventId::Guard);
+        return true;
+    case Special:
+        SendEvent(ActionStateEventId::SpecialSkill);
+        return true;
+    case Anger:
+    case HPGaugeChange:
+        // These can't be left out: it has to stand first.
+        if (!IsLocomotionState() || state_machine->IsTransitionPending()) {
+            SendEvent(ActionStateEventId::Idle);
+            return false;
+        }
+        in_action == Anger ? AngerAction() : HPGaugeChangeAction();
+        return true;
+    default:
+        return true;
+    }
+}
+
+// Whom it hates
+
+void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
+    if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));
+    if (!IsHost()) return;
+    if (const Ref<BattleController> most = hate_controller.GetHighHatePawn())
+        EnemyController::SetTargetObj(most->GetOwner());
+    else if (search_collider)
+        search_collider->ResetSearchAngle();
+}
+
+void MultiplayEnemyController::AddHate(const HitPresentation& in_hit) {
+    const Ref<NetworkPawn> attacker = NetworkUtility::GetPawnObjectForNetworkId(in_hit.attacker);
+    if (attacker && attacker->battle_contoroller)
+        skill::SkillUtility::AddAtionHateValue(hate_controller, *attacker->battle_contoroller,
+                                               float(in_hit.damage));
+}
+
+// Its bar
+
+Task<> MultiplayEnemyController::CreateHpBar() {
+    co_await EnemyController::CreateHpBar();
+    SetHpGaugeVisible(false);
+}
+
+void MultiplayEnemyController::BattleStart() {
+    EnemyController::BattleStart();
+    SetHpGaugeVisible(true);
+}
+
+// What the games tell each other
+
+BattleController::Permission MultiplayEnemyController::IsSendDamage() const {
+    const BattleParameter* parameter = GetBattleParameter();
+    if (parameter && parameter->current_hp() < 1) return {false, false};
+    if (NetworkUtility::IsNotAlive(network_pawn)) return {false, true};
+    return EnemyController::IsSendDamage();
+}
+
+int MultiplayEnemyController::GetNetworkID() const {
+    return NetworkUtility::IsNotAlive(network_pawn) ? 0 : network_pawn->networkedObject().Id();
+}
+
+bool MultiplayEnemyController::SendDamage(const HitPresentation& in_hit) {
+    if (NetworkUtility::IsNotAlive(network_pawn)) return true;
+    network_pawn->RpcSendDamage(in_hit.damage, NetworkUtility::SerializeDamageData(in_hit));
+    AddChainCount();
+    AddHate(in_hit);
+    return true;
+}
+
+void MultiplayEnemyController::ReceiveDamage(const HitPresentation& in_hit) {
+    EnemyController::ReceiveDamage(in_hit);
+    AddChainCount();
+    AddHate(in_hit);
+}
+
+void MultiplayEnemyController::AddChainCount() { Battle::BattleUtility::AddChainCount(); }
+
+void MultiplayEnemyController::SendCurrentHPCalculation(int in_damage) {
+    if (!NetworkUtility::IsNotAlive(network_pawn)) network_pawn->RpcSendCurrentHPCalculation(in_damage, -1);
+}
+
+void MultiplayEnemyController::ReceiveCurrentHPCalculation(int in_damage, int in_min_hp) {
+    EnemyController::ReceiveCurrentHPCalculation(in_damage, in_min_hp);
+    const BattleParameter* parameter = GetBattleParameter();
+    if (!parameter || parameter->IsDead()) return;
+    if (parameter->current_hp() < 1)
+        DisappearedHp();
+    else if (battle_component->AngerCheck(Battle::AngerCheck::CheckType::HPRatio))
+        AddAngerOverrideOrder();
+}
+
+void MultiplayEnemyController::SendReaction(const Reaction& in_reaction) {
+    if (!NetworkUtility::IsNotAlive(network_pawn))
+        network_pawn->RpcReaction(in_reaction.attack_network_id, in_reaction.damage_anim_group_id,
+                                  in_reaction.reaction, in_reaction.damage_facial_id);
+}
+
+void MultiplayEnemyController::SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) {
+    if (!NetworkUtility::IsNotAlive(network_pawn))
+        network_pawn->RpcDamageGuardBreak(int(in_guard_break_data.guard_break_knockback_power),
+                                          in_guard_break_data.camera_shake_setting_id,
+                                          in_guard_break_data.hit_se_id);
+}
+
+void MultiplayEnemyController::SendStatusEffect(const StatusEffect& in_status_effect) {
+    if (NetworkUtility::IsNotAlive(network_pawn) || !in_status_effect.master_data) return;
+    network_pawn->RpcSendStatusEffect(
+        in_status_effect.master_data->id, in_status_effect.skill_guid,
+        NetworkUtility::SerializeStatusEffectData({in_status_effect.level, in_status_effect.base_type,
+                                                   in_status_effect.GetObjectGroup(),
+                                                   in_status_effect.GetEnemyType()}));
+}
+
+void MultiplayEnemyController::SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {
+    if (!NetworkUtility::IsNotAlive(network_pawn))
+        network_pawn->RpcSendDeleteStatusEffect(in_skill_guid, in_base_type);
+}
+
+}

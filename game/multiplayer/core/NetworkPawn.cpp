@@ -1,0 +1,229 @@
+#include "game/multiplayer/core/NetworkPawn.h"
+
+#include "game/battle/control/BattleAIController.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/skill/SkillUtility.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiplayEnemyController.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/MultiSystem.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+
+namespace solvane {
+
+// Binding
+
+void NetworkPawn::OnSpawned() {
+    if (const Ref<MultiRoom> room = MultiManager::instance()->GetRoom()) object().SetParent(&room->object());
+}
+
+void NetworkPawn::Bind(Ref<BattleController> in_controller, UpdateType in_type) {
+    if (battle_contoroller != in_controller)
+        if (auto former = battle_contoroller.As<IMultiplayBattleContller>()) former->SetNetworkPawn(nullptr);
+    battle_contoroller = std::move(in_controller);
+    if (battle_contoroller) was_bound = true;
+    update_type = in_type;
+    if (auto now = battle_contoroller.As<IMultiplayBattleContller>()) now->SetNetworkPawn(this);
+}
+
+void NetworkPawn::SetNetworkParameter(bool in_has_input_authority, Ref<BattleController> in_controller) {
+    const UpdateType steered = HasStateAuthority() ? UpdateType::Host : UpdateType::Client;
+    Bind(std::move(in_controller), in_has_input_authority ? steered : UpdateType::Proxy);
+}
+
+void NetworkPawn::SetNetworkParameter(Ref<BattleController> in_controller) {
+    Bind(std::move(in_controller), HasStateAuthority() ? UpdateType::Host : UpdateType::Proxy);
+}
+
+void NetworkPawn::SetAutoPlay(bool is_auto) {
+    if (auto controller = battle_contoroller.As<BattleAIController>()) controller->is_auto = is_auto;
+}
+
+void NetworkPawn::Disconnected() { Bind(nullptr, UpdateType::None); }
+
+void NetworkPawn::Assign(const std::string& in_user_id) {
+    user_id = in_user_id;
+    battle_parameter_ref = {};
+    was_bound = false;
+}
+
+void NetworkPawn::DespawnAll(NetworkPawnList& in_pawns) {
+    for (const auto& entry : in_pawns)
+        if (const Ref<NetworkPawn> pawn = entry.Get()) pawn->runner().Despawn(pawn->networkedObject());
+    in_pawns.clear();
+}
+
+// How he is
+
+NetworkPawn::pawn_state_id NetworkPawn::GetLocomotionStateID() const {
+    if (!battle_contoroller->GetOwner()->GetAnimator()) return None;
+    if (!battle_contoroller->IsLocomotionState()) return Other;
+    const float speed = glm::length(battle_contoroller->GetVelocity());
+    if (speed < 0.1f) return Idle;
+    return speed > 0.5f ? Run : Walk;
+}
+
+NetworkBattleParameter NetworkPawn::Now() const {
+    const Transform& place = battle_contoroller->GetOwner()->transform();
+    NetworkBattleParameter now;
+    now.position = place.Position();
+    now.rotation = NetworkUtility::ToEulerAngles(place.Rotation());
+    if (const BattleParameter* parameter = battle_contoroller->GetBattleParameter())
+        now.current_hp = parameter->current_hp();
+    if (const auto& machine = battle_contoroller->GetStateMachine())
+        now.velocity_z = int16_t(machine->GetAnimParameterFloat("VelocityZ"));
+    now.locomotion_state_id = GetLocomotionStateID();
+    return now;
+}
+
+void NetworkPawn::OnTick() {
+    if (!battle_contoroller || !battle_contoroller->GetOwner()) return;
+    switch (update_type) {
+    case UpdateType::Host:
+        battle_parameter_ref = Now();
+        break;
+    case UpdateType::Client:
+        UpdateClient();
+        break;
+    case UpdateType::Proxy:
+        UpdateProxy();
+        break;
+    case UpdateType::None:
+        break;
+    }
+}
+
+// The host hears it with the next input, and tells the others.
+void NetworkPawn::UpdateClient() {
+    const NetworkBattleParameter now = Now();
+    MultiManager::instance()->GetSystem()->SetInput({.position = now.position,
+                                                     .rotation = now.rotation,
+                                                     .current_hp = now.current_hp,
+                                                     .locomotion_state_id = now.locomotion_state_id,
+                                                     .velocity_z = now.velocity_z});
+}
+
+void NetworkPawn::UpdateProxy() {
+    const NetworkBattleParameter& now = *battle_parameter_ref;
+    // His own game may not have made him yet.
+    if (now == NetworkBattleParameter()) return;
+    BattleParameter* parameter = battle_contoroller->GetBattleParameter();
+    if (parameter && parameter->current_hp() != now.current_hp) parameter->SetCurrentHp(now.current_hp);
+    // It gets up where it fell.
+    if (battle_contoroller->IsDownState()) return;
+    PawnObject& pawn = *battle_contoroller->GetOwner();
+    pawn.SetPos(now.position);
+    pawn.transform().SetRotation(FromDegrees(now.rotation));
+}
+
+void NetworkPawn::OnRender() {
+    if (update_type == UpdateType::Proxy && battle_contoroller && battle_contoroller->GetStateMachine())
+        UpdateProxyRender();
+}
+
+void NetworkPawn::UpdateProxyRender() {
+    using Key = PawnActionStateMachine::AnimParameterKeyName;
+    BattlePawnActionStateMachine& machine = *battle_contoroller->GetStateMachine();
+    machine.DelAnimPramUpdateFlag(PawnActionStateMachine::Speed);
+    const int state = battle_parameter_ref->locomotion_state_id;
+    machine.SetAnimParameterFloat(Key::Run, state == Run ? 1 : state == Walk ? 0.5f : 0);
+    machine.SetAnimParameterFloat("VelocityZ", battle_parameter_ref->velocity_z);
+}
+
+// What others tell
+
+// The host speaks for enemies, and for players who have left.
+bool NetworkPawn::IsFromItsOwnGame() const {
+    const PlayerRef caller = runner().Caller();
+    if (caller == runner().Host()) return true;
+    const Ref<MultiRoom> room = MultiManager::instance()->GetRoom();
+    if (room && room->GetConnectionToken(caller) == *user_id) return true;
+    log::Warning("player {} spoke for {}", caller.id, user_id->Text());
+    return false;
+}
+
+void NetworkPawn::HateActionFormHeal(int in_heal_value) {
+    if (!battle_contoroller || !IsFromItsOwnGame()) return;
+    const ObjectGroup enemies = Battle::BattleUtility::GetEnemyObjectGroupType(battle_contoroller->GetTag());
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(enemies))
+        skill::SkillUtility::AddAtionHateValue(enemy->hate_controller, *battle_contoroller,
+                                               float(in_heal_value));
+}
+
+void NetworkPawn::Reaction(int in_attack_network_id, int damage_anim_group_id,
+                           AttackColliderParameter::Category in_reaction, int in_damage_facial_id) {
+    if (battle_contoroller)
+        battle_contoroller->ReceiveReaction(
+            {in_attack_network_id, damage_anim_group_id, in_reaction, in_damage_facial_id});
+}
+
+void NetworkPawn::DamageGuardBreak(int in_guard_break_knockback_power, int in_camera_shake_setting_id,
+                                   int in_hit_se_id) {
+    if (battle_contoroller)
+        battle_contoroller->ReciveDamageGuardBreak(
+            {float(in_guard_break_knockback_power), in_camera_shake_setting_id, in_hit_se_id});
+}
+
+void NetworkPawn::GuardBreak() {
+    if (battle_contoroller) battle_contoroller->ReciveGuardBreak();
+}
+
+void NetworkPawn::SendDamage(int in_damage, int in_param) {
+    if (!battle_contoroller) return;
+    BattleController::HitPresentation hit = NetworkUtility::DeserializeDamageParam(in_param);
+    hit.damage = in_damage;
+    battle_contoroller->ReceiveDamage(hit);
+}
+
+void NetworkPawn::CurrentHPCalculation(int in_damage, int in_min_hp) {
+    if (!battle_contoroller) return;
+    const Ref<BattleComponent>& component = battle_contoroller->battle_component;
+    battle_contoroller->ReceiveCurrentHPCalculation(
+        in_damage, in_min_hp == -1 && component ? component->safety_hp : in_min_hp);
+}
+
+void NetworkPawn::SendStatusEffect(int in_id, FixedText<32> in_guid, int in_param) {
+    if (!battle_contoroller) return;
+    const auto param = NetworkUtility::DeserializeStatusEffectParam(in_param);
+    const auto effect =
+        skill::SkillUtility::CreateStatusEffect(*battle_contoroller, in_id, param.level, param.base_type);
+    if (!effect) return log::Info("id:{0},guid:{1},in_param:{2}", in_id, in_guid.Text(), in_param);
+    effect->skill_guid = in_guid;
+    effect->SetDirectionCheckType(param.object_type, param.enemy_type);
+    battle_contoroller->AddStatusEffect(100, effect, false);
+}
+
+void NetworkPawn::SendDeleteStatusEffect(FixedText<32> in_guid, int in_base_type) {
+    const BattleParameter* parameter =
+        battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
+    if (!parameter) return;
+    const auto found = std::ranges::find_if(parameter->status_effects, [&](const auto& effect) {
+        return effect->skill_guid == in_guid.Text() && effect->base_type == in_base_type;
+    });
+    if (found != parameter->status_effects.end())
+        battle_contoroller->battle_component->DeleteStatusEffect(*found, false);
+}
+
+void NetworkPawn::SendAction(int in_action) {
+    if (battle_contoroller && IsFromItsOwnGame()) battle_contoroller->SetActionButton(uint32_t(in_action));
+}
+
+void NetworkPawn::DeadAction() {
+    BattleParameter* parameter = battle_contoroller ? battle_contoroller->GetBattleParameter() : nullptr;
+    if (!parameter) return;
+    // Of a boss, this game may have missed the last gauge.
+    parameter->current_hp_gauge = 1;
+    parameter->SetCurrentHp(0);
+    // Its fall shows as this game plays it.
+    update_type = UpdateType::None;
+}
+
+void NetworkPawn::RevivalTimerStart(float in_start_time) {
+    if (battle_contoroller && IsFromItsOwnGame()) battle_contoroller->ReceiveRevivalTimerStart(in_start_time);
+}
+
+}

@@ -1,0 +1,163 @@
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/NetworkPawn.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "tests/support/Coop.h"
+#include "tests/support/GameState.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+// One player in a room of his own.
+struct OwnRoom : GameState {
+    OwnRoom() : sessions(AddSessions(*Scene::FindOpen("State"), "host")) {
+        UseMasterContent({"MultiCoopEnemyGroupMaster"});
+        engine.Step();
+        sessions.CreateSession("lobby", {{"un", "Host"}}, 3,
+                               [this](auto result) { results.push_back(result); });
+        while (!sessions.GetRoom())
+            engine.Step();
+        engine.Step();
+        room = sessions.GetRoom();
+        room->wave_list = {{1, {{1, 50001}}}, {2, {{1, 50002}, {1, 50001}}}};
+    }
+
+    std::vector<MultiManager::ResultType> results;
+    MultiManager& sessions;
+    Ref<MultiRoom> room;
+};
+
+using Result = MultiManager::ResultType;
+
+}
+
+TEST_CASE("a session begins with its host's room, and ends without news for him who ended it") {
+    OwnRoom game;
+    CHECK(game.results == std::vector{Result::Success});
+    CHECK(game.sessions.GetSessionInfo()->name.size() == 6);
+    CHECK(game.room->GetMultiPlayer("host")->HasInputAuthority());
+    game.sessions.CreateSession("lobby", {}, 3, [&](auto result) { game.results.push_back(result); });
+    CHECK(game.results.back() == Result::ErrorNotAccepted);
+
+    game.sessions.GameStart();
+    CHECK(game.room->GameState == MultiRoom::NetworkGameState::Game);
+    CHECK_FALSE(game.sessions.GetSessionInfo()->isVisible);
+
+    game.sessions.EndSession();
+    // Too late to matter.
+    game.sessions.LoseSession();
+    for (int i = 0; i < 3; ++i)
+        game.engine.Step();
+    CHECK(NetworkUtility::IsNotAlive(game.room));
+    CHECK_FALSE(game.sessions.GetRoom());
+    CHECK_FALSE(game.sessions.IsSessionLost());
+
+    game.sessions.CreateSession("lobby", {}, 3, {});
+    for (int i = 0; i < 3; ++i)
+        game.engine.Step();
+    REQUIRE(game.sessions.GetRoom());
+    game.sessions.LoseSession();
+    game.engine.Step();
+    CHECK(game.sessions.IsSessionLost());
+}
+
+TEST_CASE("announcements of a battle wait for who listens, and end with it") {
+    OwnRoom game;
+    std::vector<std::string> heard;
+    const auto listen = [&] {
+        game.room->AddBattleStartAction([&] { heard.push_back("start"); });
+        game.room->AddNextWaveStartAction([&](float time) { heard.push_back(fmt::format("wave {}", time)); });
+        game.room->AddBattlEendAtion([&](BattleResult result, float time, int dead) {
+            heard.push_back(fmt::format("{} {} {}", EnumName(result), time, dead));
+        });
+    };
+    game.room->wave_count = 1;
+    game.room->SendBattleStart();
+    game.room->RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
+    listen();
+    CHECK(heard.empty());
+    game.engine.Step();
+    CHECK(heard == std::vector<std::string>{"start"});
+
+    game.room->ChangeTimer(30);
+    CHECK(game.room->current_time_value == 30);
+    game.room->wave_count = 2;
+    game.room->SendBattleStart();
+    game.room->RpcBattleEnd(BattleResult::GameOver, 0.0f, 3);
+    CHECK(heard == std::vector<std::string>{"start", "wave 30", "GameOver 0 3"});
+
+    // Nobody hears of a battle in the next one.
+    game.room->ResetAllCallBackEvent();
+    game.room->SendBattleStart();
+    game.room->ResetParameter();
+    heard.clear();
+    listen();
+    game.engine.Step();
+    CHECK(heard.empty());
+}
+
+TEST_CASE("the time of a battle runs out once it was set") {
+    OwnRoom game;
+    CHECK_FALSE(game.room->IsGameOver());
+    game.room->ChangeTimer(0.5f);
+    CHECK_FALSE(game.room->IsGameOver());
+    for (int i = 0; i < 31; ++i)
+        game.engine.Step();
+    CHECK(game.room->current_time_value == 0);
+    CHECK(game.room->IsGameOver());
+    game.room->ResetGameOverFlag();
+    CHECK_FALSE(game.room->IsGameOver());
+}
+
+TEST_CASE("the players of a room have one chain of hits") {
+    OwnRoom game;
+    auto& battle = game.sessions.object().Add<BattleManager>();
+    Battle::BattleUtility::AddChainCount();
+    CHECK(battle.chain_count == 1);
+    GameDataAccessor::instance()->game->multiplay2 = true;
+    Battle::BattleUtility::AddChainCount();
+    CHECK(game.room->chain_count == 1);
+    CHECK(battle.chain_count == 1);
+    game.sessions.EndSession();
+    game.engine.Step();
+    CHECK_NOTHROW(Battle::BattleUtility::AddChainCount());
+}
+
+TEST_CASE("each death of a wave's enemy counts once") {
+    OwnRoom game;
+    std::vector<std::string> dead;
+    game.room->AddEemyDeadAction([&](std::string id, int, glm::vec3) { dead.push_back(id); });
+    const std::pair<const char*, int> reports[] = {{"enemy_user_50002_3", 501},
+                                                   {"enemy_user_50002_3", 501},
+                                                   {"enemy_user_50002_4", 501},
+                                                   {"enemy_user_50001_0", 502},
+                                                   {"enemy_user_50001_0", 501},
+                                                   {"enemy_user_1200_0", 501},
+                                                   {"host", 501}};
+    for (const auto& [id, enemy] : reports)
+        game.room->RpcEnemyDead(id, enemy, glm::vec3(0));
+    CHECK(dead == std::vector<std::string>{"enemy_user_50002_3", "enemy_user_50001_0"});
+
+    // A later wave may bring the same group again.
+    REQUIRE(game.room->CreateNetworkPawn("enemy_user_50001_0").IsDone());
+    game.room->RpcEnemyDead("enemy_user_50001_0", 501, glm::vec3(0));
+    CHECK(dead.size() == 3);
+}
+
+TEST_CASE("what others are told of a hit or an effect fits into one number") {
+    using Param = NetworkUtility::StatusEffectParam;
+    const Param param{3, StatusEffect::Ability, ObjectGroup::Enemy, EnemyController::EnemyType::Boss};
+    CHECK(NetworkUtility::SerializeStatusEffectData(param) == 1681);
+    CHECK(NetworkUtility::DeserializeStatusEffectParam(1681) == param);
+
+    for (glm::vec3 angles : {glm::vec3(0, 0, 0), glm::vec3(0, 270, 0), glm::vec3(90, 30, 0),
+                             glm::vec3(270, 200, 0), glm::vec3(20, 100, 300), glm::vec3(340, 359, 180)}) {
+        const glm::vec3 read = NetworkUtility::ToEulerAngles(FromDegrees(angles));
+        CAPTURE(angles.y);
+        CHECK(glm::distance(read, angles) < 0.1f);
+    }
+}
