@@ -155,6 +155,8 @@ Task<bool> FreeBattleEvent::Begin() {
 bool FreeBattleEvent::StartBattle() {
     const auto battle = BattleManager::instance();
     const auto rules = object().Get<Battle::BattleContext::BattleContextComponent2>();
+    if (auto data = object().Get<Battle::BattleContext::IBattleContextDataComponent>())
+        data->GetBattleContextData()->battle_enemy_group_id = generate_id;
     const bool is_begun =
         rules ? battle->StartFreeBattle(*rules) : battle->StartFreeBattle(object(), generate_id);
     // For another try, whose enemies come back in the same way.

@@ -140,7 +140,10 @@ void PlayerUI::TemporarySaveFreemode() {
     place.player_rotation = player->transform.Rotation();
 }
 
-void PlayerUI::SetCanvasAlpha(float in_alpha) { object().GetOrAdd<CanvasGroup>().alpha = in_alpha; }
+void PlayerUI::SetCanvasAlpha(float in_alpha) {
+    for (const auto& part : object().Children())
+        if (resultParent != part.Get()) part->GetOrAdd<CanvasGroup>().alpha = in_alpha;
+}
 
 void PlayerUI::In() { SetCanvasEnabled(true); }
 
