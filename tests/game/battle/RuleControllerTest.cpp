@@ -2,7 +2,7 @@
 #include "game/battle/rules/BattleContextController.h"
 
 using namespace solvane::Battle::BattleContext;
-using solvane::BattleResult;
+using solvane::BattleContextDataBase, solvane::BattleResult;
 using RuleType = BattleComponentType;
 using RuleGroup = solvane::Battle::BattleContext::Priority;
 
