@@ -68,7 +68,7 @@ Task<> BattleContext::Enter() {
         enemy_group_ai_->Initialize(
             *battle->battle_data_assessor->GetEnemyGroupAISetting(GetBattleEnemyGroupId(), true));
     hud->BattleStart();
-    music.Play(setup.battle_bgm_data);
+    battle->music.Play(setup.battle_bgm_data);
     PlayEnvironmenSound().Forget();
     battle->is_last_hit_stop = false;
     battle->battle_report_data = std::make_shared<std::vector<BattleReportData>>();
@@ -199,6 +199,7 @@ void BattleContext::Kill(BattleController& in_enemy) {
     blow.damage = in_enemy.GetBattleParameter()->GetMaxHpBuffContainValue();
     blow.hit_position = in_enemy.GetPawnTransform()->Position();
     in_enemy.battle_component->Damage(blow);
+    in_enemy.Dead();
     in_enemy.SendDeadStartState();
     in_enemy.LastHit(0, SkillType::Normal, true);
 }
@@ -240,7 +241,7 @@ void BattleContext::Exit() {
 }
 
 void BattleContext::RestoreBGM() {
-    if (!is_battle_end_keep_bgm) music.Restore(setup.battle_bgm_data);
+    if (!is_battle_end_keep_bgm) BattleManager::instance()->music.Restore(setup.battle_bgm_data);
 }
 
 void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(Enemies()); }

@@ -78,6 +78,8 @@ Task<> BattleDataAssessor::Load(Source source, Keep keep) {
 }
 
 Task<> BattleDataAssessor::LoadAsyncAssets() {
+    // What has come of one that failed goes before the next.
+    if (loading.HasFailed()) UnLoadAssets();
     if (!loading) loading = LoadAll(++load_round);
     return loading;
 }
@@ -85,7 +87,7 @@ Task<> BattleDataAssessor::LoadAsyncAssets() {
 Task<> BattleDataAssessor::LoadAll(int round) {
     co_await WhenAll({
         Load(camera_parameter_data, camera_parameter_data_obj),
-        LoadSounds({default_se_acb_file}),
+        LoadSounds({default_se_acb_file, finish_camera_acb_file}),
         LoadHitSEList(),
         Load(onomatope_data, onomatope_data_obj),
         Load(number_data, number_data_obj),
@@ -413,8 +415,9 @@ float BattleDataAssessor::GetFacialBlendTime(BattleFacialBlendData::Type in_type
 
 float BattleDataAssessor::GetFacialBlendTime() const {
     const Ref<BattleManager> battle = BattleManager::instance();
-    return GetFacialBlendTime(battle && battle->is_last_hit_stop ? BattleFacialBlendData::Type::FinishCamera
-                                                                 : BattleFacialBlendData::Type::Default);
+    return GetFacialBlendTime(battle && battle->last_hit->is_last_hit_direction
+                                  ? BattleFacialBlendData::Type::FinishCamera
+                                  : BattleFacialBlendData::Type::Default);
 }
 
 // Cameras

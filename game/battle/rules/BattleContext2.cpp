@@ -35,9 +35,11 @@ void BattleContext2::BattleEnd(BattleResult is_battle_end) {
     if (i_battle_end_event) i_battle_end_event->result = is_battle_end;
 }
 
-void BattleContext2::Retry() {
-    for (const auto& component : context_comp_controller->Find<IBattleRetryComponent>())
+bool BattleContext2::Retry() {
+    const auto components = context_comp_controller->Find<IBattleRetryComponent>();
+    for (const auto& component : components)
         component->Retry();
+    return !components.empty();
 }
 
 bool BattleContext2::LivesBesides(const BattleController* in_dead_enemy) const {

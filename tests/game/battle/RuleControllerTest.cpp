@@ -2,7 +2,8 @@
 #include "game/battle/rules/BattleContextController.h"
 
 using namespace solvane::Battle::BattleContext;
-using solvane::BattleContextDataBase, solvane::BattleResult;
+using solvane::BattleContextDataBase;
+using solvane::BattleResult;
 using RuleType = BattleComponentType;
 using RuleGroup = solvane::Battle::BattleContext::Priority;
 
