@@ -10,7 +10,9 @@
 #include "game/battle/rules/EnemyAllDeadClearCheckComponent.h"
 #include "game/battle/rules/EnemyGroupAIComponent.h"
 #include "game/battle/rules/EnemySetTargetComponent.h"
+#include "game/battle/rules/FieldBattleRequests.h"
 #include "game/battle/rules/FieldBattleRetireComponent.h"
+#include "game/battle/rules/FieldBattleRetryComponent.h"
 #include "game/battle/rules/FieldBattleSetTargetComponent.h"
 #include "game/battle/rules/FinishDirectionWaitComponent.h"
 #include "game/battle/rules/LastHitComponent.h"
@@ -34,6 +36,9 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<PartySpecialBuffComponent>();
     root.Add<EnemyAllDeadClearCheckComponent>();
     root.Add<FieldBattleRetireComponent>();
+    root.Add<FieldBattleRetryComponent>();
+    root.Add<RequestFieldBattleEndAPIComponent>();
+    root.Add<RequestAdjectFieldAPIComponent>();
 
     // What the player sees and hears.
     root.Add<BattleAreaComponent>();

@@ -35,11 +35,11 @@ void BattleContext2::BattleEnd(BattleResult is_battle_end) {
     if (i_battle_end_event) i_battle_end_event->result = is_battle_end;
 }
 
-bool BattleContext2::Retry() {
+void BattleContext2::Retry() {
     const auto components = context_comp_controller->Find<IBattleRetryComponent>();
     for (const auto& component : components)
         component->Retry();
-    return !components.empty();
+    if (components.empty()) BattleManager::instance()->EndRetry();
 }
 
 bool BattleContext2::LivesBesides(const BattleController* in_dead_enemy) const {

@@ -8,7 +8,6 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 namespace {
@@ -101,38 +100,15 @@ void FieldBattleEvent::Exit() {
     if (const auto battle = BattleManager::instance()) battle->free_battle_retry_action = nullptr;
 }
 
-// Another try
-
-Task<> FieldBattleEvent::BringBack() {
-    const auto spawner = ObjectManager::instance()->object_generator;
-    const int id = setup.battle_enemy_group_id;
-    co_await BattleRestart::Cover();
-    spawner->DestroyObject(id);
-    co_await BattleRestart::RefreshParty();
-    start_place.PutPlayerBack();
-    BattleManager::instance()->free_battle_retry_action();
-    co_await spawner->CreateFreeBattle(id);
-    if (spawner->GetCreatedObject<PawnObject>(id).empty()) co_await spawner->CreateObjectAgain(id);
-}
-
 Task<> FieldBattleEvent::BattleRetry() {
     result = BattleResult::None;
-    const Task<> back = BringBack();
-    // Whatever went wrong with it, the player goes on.
-    co_await Until([back] { return back.IsDone(); });
+    const bool is_back = co_await BattleRestart::BringBack(setup.battle_enemy_group_id, start_place);
     if (IsDestroyed()) co_return;
-    const auto enemies =
-        ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
-            setup.battle_enemy_group_id);
-    for (const auto& enemy : enemies) {
-        enemy->SetHpGaugeVisible(true);
-        enemy->GetOwner()->SetEnabledNavAgent(true);
-    }
-    if (enemies.empty() || !PlayerUI::instance()->GetPlayerController()) {
+    if (is_back) {
+        Begin();
+    } else {
         result = BattleResult::Escape;
         BattleManager::instance()->EndRetry();
-    } else {
-        Begin();
     }
     BattleRestart::Uncover();
 }

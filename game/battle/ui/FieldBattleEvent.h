@@ -29,7 +29,6 @@ private:
     bool IsBattleGone() const;
     void SendBattleEnd() const;
     Task<> BattleRetry();
-    Task<> BringBack();
 
     BattleResult result{};
     BattleRestart::StartPlace start_place;
