@@ -68,7 +68,7 @@ public:
     AssetRef<StatusEffectData> status_effect_data;
     AssetRef<IkOffsetData> ik_offset_data;
     AssetRef<EnemActionSetting> enemy_action_setting;
-    AssetRef<EnemyGroupAIListData> enemy_group_ai_list_data;
+    AssetRef<EnemyGroupAIListData> enemy_group_ai_list_data, multi_play_enemy_group_ai_list_data;
     AssetRef<EnemyGroupAISetting> enemy_group_ai_setting;
     AssetRef<TeamAttackSkillData> team_attack_skill_data;
     AssetRef<AnimationClip> chara_change_anim_in_data, chara_change_anim_out_data;
@@ -92,7 +92,8 @@ public:
     std::shared_ptr<const skill::SkillScriptData> skill_script_obj;
     std::shared_ptr<const StatusEffectData> status_effect_data_obj;
     std::shared_ptr<const EnemyGroupAISetting> enemy_group_ai_setting_obj;
-    std::shared_ptr<const EnemyGroupAIListData> enemy_group_ai_list_data_obj;
+    std::shared_ptr<const EnemyGroupAIListData> enemy_group_ai_list_data_obj,
+        multi_play_enemy_group_ai_list_data_obj;
     std::shared_ptr<const TeamAttackSkillData> team_attack_skill_data_obj;
     std::shared_ptr<const NumberData> number_data_obj;
     ClipRef chara_change_anim_in, chara_change_anim_out;
@@ -183,6 +184,7 @@ public:
     GoadData GetGoadData() const;
     // A new one, which its caller owns, for the enemies of a spawn slot.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
+    Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;
 
 protected:

@@ -217,7 +217,7 @@ class BattleStates::BattleRetryState2 final : public ComponentState {
     Task<> Restart() {
         rules2().BattleEnd(BattleResult::Retry);
         co_await Succeeds(rules2().TaskExit());
-        if (!rules2().Retry()) SendEvent(Id::Wait);
+        rules2().Retry();
     }
 };
 

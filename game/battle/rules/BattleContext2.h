@@ -20,8 +20,8 @@ public:
         return i_battle_end_event ? i_battle_end_event->result : BattleResult::None;
     }
     void BattleEnd(BattleResult is_battle_end) override;
-    // The rules that can bring it back begin with it; false when there are none.
-    bool Retry();
+    // The rules that can bring it back begin with it.
+    void Retry();
 
     bool IsLastEnemy() override { return !LivesBesides(nullptr); }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override { return !LivesBesides(&in_dead_enemy); }

@@ -7,6 +7,7 @@
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/world/ObjectGenerator.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
