@@ -21,15 +21,17 @@ void NetworkedObject::OnRemove() {
 }
 
 template <class Call> void NetworkedObject::EachProperty(Call call) const {
-    for (const auto& behaviour : behaviours_) {
-        // One that was removed alone would move the words of all others.
-        if (!behaviour) throw Error("a networked behaviour of {} is gone", object().name);
+    for (const auto& behaviour : behaviours_)
         for (const ReplicatedBase* property : behaviour->properties_)
             call(property->value_);
-    }
+}
+
+bool NetworkedObject::IsWhole() const {
+    return std::ranges::all_of(behaviours_, [](const auto& behaviour) { return bool(behaviour); });
 }
 
 void NetworkedObject::NoteChanges(uint32_t update) {
+    if (!IsWhole()) return;
     WordWriter writer;
     EachProperty([&](const WordPlace& property) { property.write(property.value, writer); });
     words_.resize(writer.words.size());
@@ -40,6 +42,7 @@ void NetworkedObject::NoteChanges(uint32_t update) {
 }
 
 void NetworkedObject::Restore() {
+    if (!IsWhole()) return;
     std::span<const uint32_t> words = words_;
     EachProperty([&](const WordPlace& property) {
         WordWriter here;
@@ -112,6 +115,8 @@ RemoteCallBase::RemoteCallBase(NetworkedBehaviour& owner, const char* name, Send
     number_ = int(owner.calls_.size());
 }
 
+std::string RemoteCallBase::FullName() const { return fmt::format("{}.{}", ClassName(owner_), name_); }
+
 bool RemoteCallBase::MaySend(PlayerRef player) const {
     const PlayerRef host = owner_.runner().Host();
     bool isOwner = player == owner_.networkedObject().InputAuthority();
@@ -145,7 +150,7 @@ bool RemoteCallBase::Reaches(PlayerRef player, PlayerRef sender) const {
 RemoteCallBase::Route RemoteCallBase::Plan() const {
     const PlayerRef here = owner_.runner().LocalPlayer();
     if (!MaySend(here)) {
-        log::Warning("{} of {} may not be sent from here", name_, ClassName(owner_));
+        log::Warning("{} may not be sent from here", FullName());
         return {};
     }
     bool runsHere = Reaches(here, here);
@@ -157,9 +162,9 @@ void RemoteCallBase::Send(WordWriter arguments) const {
     owner_.runner().Send(*this, std::move(arguments.words));
 }
 
-RemoteCallBase::Turn::Turn(SessionRunner& runner, PlayerRef caller)
-    : runner_(runner), former_(std::exchange(runner.caller_, caller)) {}
+CallerTurn::CallerTurn(const RemoteCallBase& call, PlayerRef caller)
+    : runner_(call.owner().runner()), former_(std::exchange(runner_.caller_, caller)) {}
 
-RemoteCallBase::Turn::~Turn() { runner_.caller_ = former_; }
+CallerTurn::~CallerTurn() { runner_.caller_ = former_; }
 
 }

@@ -31,6 +31,8 @@ private:
     friend class SessionLink;
     friend class SessionRunner;
     void OnRemove() override;
+    // Without one of its behaviours it stays as it was.
+    bool IsWhole() const;
     template <class Call> void EachProperty(Call call) const;
     // On the host: notes in which update each word has changed.
     void NoteChanges(uint32_t update);

@@ -16,6 +16,16 @@ class RemoteCallBase {
 public:
     RemoteCallBase(const RemoteCallBase&) = delete;
 
+    const NetworkedBehaviour& owner() const { return owner_; }
+    // With its class, for the log.
+    std::string FullName() const;
+    // From 1, in the order of declaration; so it is called on the wire.
+    int Number() const { return number_; }
+    bool MaySend(PlayerRef player) const;
+    bool Reaches(PlayerRef player, PlayerRef sender) const;
+    // Reads the arguments in any case, and runs the call if that is wanted.
+    virtual void Receive(WordReader& arguments, bool runs) const = 0;
+
 protected:
     RemoteCallBase(NetworkedBehaviour& owner, const char* name, Senders senders, Receivers receivers);
     ~RemoteCallBase() = default;
@@ -27,35 +37,24 @@ protected:
     // Nowhere, with a line in the log, when this peer may not send it.
     Route Plan() const;
     void Send(WordWriter arguments) const;
-    // Reads the arguments in any case, and runs the call if it is meant for this peer.
-    virtual void Receive(WordReader& arguments, bool runsHere) const = 0;
-
-    // While a call runs, its runner tells who sent it.
-    class Turn {
-    public:
-        Turn(SessionRunner& runner, PlayerRef caller);
-        ~Turn();
-
-    private:
-        SessionRunner& runner_;
-        PlayerRef former_;
-    };
-    Turn OwnTurn() const { return Turn(owner_.runner(), {}); }
-    const NetworkedBehaviour& owner() const { return owner_; }
 
 private:
-    friend class HostLink;
-    friend class SessionLink;
-    friend class SessionRunner;
-    bool MaySend(PlayerRef player) const;
-    bool Reaches(PlayerRef player, PlayerRef sender) const;
-
     NetworkedBehaviour& owner_;
     const char* name_;
     Senders senders_;
     Receivers receivers_;
-    // From 1, in the order of declaration; so it is called on the wire.
     int number_;
+};
+
+// While a call runs, its runner tells who sent it.
+class CallerTurn {
+public:
+    CallerTurn(const RemoteCallBase& call, PlayerRef caller);
+    ~CallerTurn();
+
+private:
+    SessionRunner& runner_;
+    PlayerRef former_;
 };
 
 // A call that runs on other peers, and at once here if the caller is among the receivers.
@@ -78,16 +77,16 @@ public:
             Send(std::move(words));
         }
         if (!route.runsHere) return;
-        Turn turn = OwnTurn();
+        CallerTurn turn(*this, {});
         body_(std::move(args)...);
     }
 
 private:
-    void Receive(WordReader& from, bool runsHere) const override {
+    void Receive(WordReader& from, bool runs) const override {
         std::tuple<Args...> arguments;
         std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
         if (!from.AtEnd()) throw BadMessage("it is longer than its arguments");
-        if (runsHere) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
+        if (runs) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
     }
 
     Callback<Args...> body_;

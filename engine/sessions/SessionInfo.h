@@ -69,6 +69,7 @@ enum class ShutdownReason : uint8_t {
     SessionFull,
     // The peers don't understand each other.
     Incompatible,
+    // Something on this machine; the message tells.
     Error
 };
 ENUM_NAMES(ShutdownReason, Ok, Kicked, HostLeft, ConnectionLost, NotAuthenticated, SessionNotFound,

@@ -79,8 +79,7 @@ void SessionLink::Run(const SentCall& call) {
         throw BadMessage("{} has no call {}", ClassName(*behaviour), call.number);
     const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
     if (!remote.MaySend(call.sender))
-        return log::Warning("{} of {} was refused: player {} may not send it", remote.name_,
-                            ClassName(*behaviour), call.sender.id);
+        return log::Warning("{} was refused: player {} may not send it", remote.FullName(), call.sender.id);
     bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
     auto receive = [&](bool runs) {
         WordReader arguments(call.arguments, &runner_, true);
@@ -89,7 +88,7 @@ void SessionLink::Run(const SentCall& call) {
     // It may end its own object, so the others get it first; but nothing that can't be read.
     receive(false);
     PassOn(call, remote);
-    RemoteCallBase::Turn turn(runner_, call.sender);
+    CallerTurn turn(remote, call.sender);
     if (runsHere) receive(true);
 }
 

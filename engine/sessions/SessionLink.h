@@ -25,8 +25,6 @@ struct SentCall {
 // first the objects that are new, then the properties that changed, then the calls.
 class SessionLink : public Object {
 public:
-    // Whether there is anybody to speak to, or there may be.
-    bool IsOpen() const { return transport_ != nullptr; }
     void Receive();
     virtual void Send() = 0;
     virtual void Send(const SentCall& call, const RemoteCallBase& remote) = 0;

@@ -49,7 +49,13 @@ Task<SessionResult> SessionRunner::JoinLobby(std::string lobby, AuthenticationVa
 
 Task<SessionResult> SessionRunner::Start(SessionStart start) {
     SessionResult result = {co_await Authenticate(start.authentication), "the player is not known"};
-    if (result.IsOk()) result = co_await Enter(std::move(start));
+    try {
+        if (result.IsOk()) result = co_await Enter(std::move(start));
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        result = {ShutdownReason::Error, error.what()};
+    }
     if (!result.IsOk())
         Tell([&](SessionListener& listener) { listener.OnConnectFailed(*this, result.reason); });
     co_return result;
@@ -214,11 +220,11 @@ NetworkedObject* SessionRunner::Find(int id) const {
 
 void SessionRunner::Send(const RemoteCallBase& call, std::vector<uint32_t> arguments) {
     if (!link_) return;
-    const NetworkedObject& object = call.owner_.networkedObject();
-    auto at = std::ranges::find(object.behaviours_, &call.owner_, &Ref<NetworkedBehaviour>::Get);
+    const NetworkedObject& object = call.owner().networkedObject();
+    auto at = std::ranges::find(object.behaviours_, &call.owner(), &Ref<NetworkedBehaviour>::Get);
     link_->Send({.object = object.Id(),
                  .behaviour = int(at - object.behaviours_.begin()),
-                 .number = call.number_,
+                 .number = call.Number(),
                  .sender = localPlayer_,
                  .arguments = std::move(arguments)},
                 call);

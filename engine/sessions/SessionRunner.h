@@ -21,7 +21,7 @@ public:
     }
     // None when it holds nothing, or not a T.
     template <class T> std::optional<T> Get() const {
-        T value;
+        T value{};
         if (words.empty() || !Read(value)) return std::nullopt;
         return value;
     }
@@ -119,6 +119,7 @@ public:
     int Tick() const { return tick_; }
 
 private:
+    friend class CallerTurn;
     friend class ClientLink;
     friend class HostLink;
     friend class NetworkedObject;

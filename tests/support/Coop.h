@@ -17,6 +17,7 @@ struct Coop {
     struct Player : Arena {
         explicit Player(std::string user_id);
         solvane::MultiManager& sessions;
+        std::map<size_t, engine::Ref<solvane::PlayerController>> members;
         // Throws when there is none.
         solvane::MultiRoom& Room() const { return *sessions.GetRoom(); }
     };
@@ -27,6 +28,12 @@ struct Coop {
     // This player's game, which is the current one from now on. What comes from it must not be used in
     // another's turn.
     Player& operator[](size_t index);
+    // Everybody's character into every game. Each is steered in his own and followed in the others.
+    void AddMembers();
+    solvane::PlayerController& Member(size_t game, size_t player) {
+        return *(*this)[game].members.at(player);
+    }
+
     // One frame of each.
     void Step();
     void Play(double seconds);

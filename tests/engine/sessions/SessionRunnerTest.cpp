@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/device/Steering.h"
+#include "engine/files/DataFolder.h"
 #include "engine/sessions/SessionService.h"
 #include "engine/sessions/Transport.h"
 #include "tests/engine/sessions/Peer.h"
@@ -68,6 +69,14 @@ TEST_CASE("a session begins, or tells why not") {
     stranger.engine.Step();
     CHECK(stranger.started.Result().reason == ShutdownReason::NotAuthenticated);
     CHECK(stranger.notes.heard == Lines{"failed NotAuthenticated"});
+
+    std::string noFolder = DataFolder::Path("file").string();
+    DataFolder::Write("file", "");
+    setenv("GAME_SESSIONS_FOLDER", noFolder.c_str(), 1);
+    Peer unlucky(Hosting());
+    unsetenv("GAME_SESSIONS_FOLDER");
+    unlucky.engine.Step();
+    CHECK(unlucky.started.Result().reason == ShutdownReason::Error);
 }
 
 TEST_CASE("everybody hears who comes and goes") {

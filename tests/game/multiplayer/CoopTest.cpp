@@ -1,7 +1,11 @@
 #include "tests/support/Coop.h"
 
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/skill/SkillUtility.h"
 #include "game/data/master/EnemyRows.h"
+#include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
+#include "game/multiplayer/core/MultiplayEnemyGroupAI.h"
 #include "game/multiplayer/core/MultiPlayer.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
@@ -112,50 +116,105 @@ TEST_CASE("three games in one room hear the same of a battle") {
     CHECK(Sorted(heard) == Texts{"0 end 12.346 1", "1 end 12.346 1", "2 end 12.346 1"});
 }
 
+TEST_CASE("players see each other's characters, also when one has left the battle") {
+    Coop coop(3);
+    coop.AddMembers();
+    coop[0].sessions.GameStart();
+    const glm::vec3 place = {-3, 0, 2};
+    PlayerController& own = coop.Member(1, 1);
+    own.GetOwner()->SetPos(place);
+    own.GetOwner()->transform().SetRotation(FromDegrees({0, 120, 0}));
+    own.GetBattleParameter()->SetCurrentHp(77);
+    coop.Play(0.4);
+    for (size_t i : {0, 2}) {
+        CAPTURE(i);
+        PlayerController& seen = coop.Member(i, 1);
+        CHECK(glm::distance(seen.GetOwner()->transform().Position(), place) < 0.1f);
+        CHECK(NetworkUtility::ToEulerAngles(seen.GetOwner()->transform().Rotation()).y ==
+              doctest::Approx(120).epsilon(0.01));
+        CHECK(seen.GetBattleParameter()->current_hp() == 77);
+        // He speaks for himself only.
+        CHECK(coop.Member(i, 0).GetBattleParameter()->current_hp() > 77);
+    }
+
+    coop[1].sessions.EndSession();
+    REQUIRE(coop.Until([&] { return !coop[0].Room().GetMultiPlayer("player1"); }));
+    PlayerController& left = coop.Member(0, 1);
+    CHECK(left.is_auto);
+    left.GetBattleParameter()->SetCurrentHp(66);
+    coop.Play(0.3);
+    CHECK(coop.Member(2, 1).GetBattleParameter()->current_hp() == 66);
+}
+
 TEST_CASE("an enemy fights in one game and is the same in all") {
     Coop coop(2);
-    for (size_t i = 0; i < 2; ++i) {
-        Coop::Player& game = coop[i];
-        game.Room().wave_list = {{1, {{1, 50002}}}};
-        PlayerController& member = game.AddMember(1001, {0, 0, i == 0 ? 0.0f : -2.0f});
-        member.GetBattleParameter()->user_id = fmt::format("player{}", i);
-        member.BattleStart();
-    }
+    coop.AddMembers();
     Texts dead;
-    for (size_t i = 0; i < 2; ++i)
-        coop[i].Room().AddEemyDeadAction(
+    for (size_t i = 0; i < 2; ++i) {
+        MultiRoom& room = coop[i].Room();
+        room.wave_list = {{1, {{1, 50002}}}};
+        room.AddEemyDeadAction(
             [&dead, i](std::string id, int, glm::vec3) { dead.push_back(fmt::format("{} {}", i, id)); });
+    }
     const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
-    REQUIRE(here.size() == 1);
-    REQUIRE(there.size() == 1);
+    const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
-    // It walks and strikes where it is led, and its copy goes with it.
-    coop[0];
-    here[0]->SetTargetObj(nullptr);
-    REQUIRE(here[0]->GetTargetObj());
-    here[0]->SetOrder(EnemyController::OrderType::Attack);
+    // It goes for whoever hurt it, walks and strikes where it is led, and its copy goes with it.
+    there[0]->SendDamage({.damage = 50000, .attacker = striker});
+    coop.Play(0.2);
+    CHECK(coop[0].Room().chain_count == 1);
+    auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
+                       ->Instantiate(*Scene::FindOpen("Field"))
+                       .Need<MultiplayEnemyGroupAI>();
+    leader.Initialize(*coop[0].battle.battle_data_assessor->GetEnemyGroupAISetting(0, true));
     std::set<std::string> states[2];
-    for (int i = 0; i < 240; ++i) {
+    for (int i = 0; i < 600 && !states[0].contains("PawnAttackActionState"); ++i) {
+        leader.PlayableUpdate(1.0f / 60);
         coop.Step();
         coop[0];
         states[0].insert(here[0]->GetStateMachine()->CurrentStateName());
+    }
+    CHECK(here[0]->GetTargetObj() == coop.Member(0, 1).GetOwner());
+    // It has had its revenge.
+    here[0]->SendDamage(
+        {.damage = 40000, .attacker = coop[0].Room().GetPawnObject("player0")->networkedObject().Id()});
+    here[0]->DecreaseHate(50000, "player1");
+    here[0]->SetTargetObj(nullptr);
+    CHECK(here[0]->GetTargetObj() == coop.Member(0, 0).GetOwner());
+    CHECK(states[0].contains("PawnAttackActionState"));
+    for (int i = 0; i < 30; ++i) {
+        coop.Step();
         coop[1];
         states[1].insert(there[0]->GetStateMachine()->CurrentStateName());
     }
-    CHECK(states[0].contains("PawnAttackActionState"));
     CHECK(states[1].contains("PawnAttackActionState"));
     const glm::vec3 place = (coop[0], here[0]->GetOwner()->transform().Position());
     CHECK(glm::length(place - glm::vec3(0, place.y, 4)) > 0.5f);
     CHECK(glm::distance(place, (coop[1], there[0]->GetOwner()->transform().Position())) < 0.2f);
 
-    // A hit in the other game costs it HP here, and everywhere; and it hates who struck.
+    // It flinches everywhere, and has the same effects.
+    coop[1];
+    there[0]->SendReaction(
+        {.attack_network_id = striker, .reaction = AttackColliderParameter::Category::Flinch});
+    CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnFlinchActionState")); }));
+    const auto effect =
+        skill::SkillUtility::CreateStatusEffect((coop[1], *there[0]), 100121, 1, StatusEffect::Skill);
+    REQUIRE(effect);
+    effect->skill_guid = "guid";
+    REQUIRE(there[0]->AddStatusEffect(100, effect, true));
+    const auto& effects = (coop[0], here[0]->GetBattleParameter()->status_effects);
+    CHECK(coop.Until([&] { return !effects.empty(); }));
+    CHECK(effects.at(0)->status_effect_type == effect->status_effect_type);
+    (coop[1], there[0])->battle_component->DeleteStatusEffect(effect);
+    CHECK(coop.Until([&] { return effects.empty(); }));
+
+    // A hit in the other game costs it HP here, and everywhere.
     const int hp = (coop[0], here[0]->GetBattleParameter()->current_hp());
     coop[1];
     there[0]->SendCurrentHPCalculation(30);
     coop.Play(0.2);
     CHECK((coop[0], here[0]->GetBattleParameter()->current_hp()) == hp - 30);
     CHECK((coop[1], there[0]->GetBattleParameter()->current_hp()) == hp - 30);
-    coop[1];
     there[0]->SendCurrentHPCalculation(100000);
     REQUIRE(coop.Until([&] { return dead.size() == 2; }));
     coop.Play(0.5);
@@ -165,10 +224,33 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
         const auto& enemy = i == 0 ? here[0] : there[0];
         CHECK((!enemy || enemy->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"})));
     }
-    // The next wave takes the pawn over.
+    // The next wave takes the pawn over, and joins the group.
     const int pawns = coop[0].Room().Pawns->size();
-    MakeWave(coop, 0, {502});
+    const Enemies next = MakeWave(coop, 0, {502});
     CHECK(coop[0].Room().Pawns->size() == pawns);
+    leader.PlayableUpdate(0);
+    leader.ResetEnemyList();
+    leader.ResetEnemyList();
+    CHECK(std::ranges::count(leader.enemy_list, next[0]) == 1);
+    CHECK(leader.enemy_list.size() == 1);
+}
+
+TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the last") {
+    Coop coop(2);
+    const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
+    const auto parameter = [&](size_t i) {
+        coop[i];
+        return (i == 0 ? here[0] : there[0])->GetBattleParameter();
+    };
+    CHECK(parameter(1)->current_hp_gauge == 2);
+    there[0]->SendCurrentHPCalculation(100000);
+    const auto isNext = [&](size_t i) {
+        return parameter(i)->current_hp_gauge == 1 && parameter(i)->current_hp() == 1800;
+    };
+    CHECK(coop.Until([&] { return isNext(0) && isNext(1); }));
+    coop.Play(3);
+    (coop[1], there[0])->SendCurrentHPCalculation(100000);
+    CHECK(coop.Until([&] { return parameter(0)->IsDead() && parameter(1)->IsDead(); }));
 }
 
 TEST_CASE("who leaves a room is told nothing, and who is left is") {
@@ -186,4 +268,14 @@ TEST_CASE("who leaves a room is told nothing, and who is left is") {
     coop.Play(0.2);
     CHECK_FALSE(coop[1].sessions.GetRoom());
     CHECK_FALSE(coop[0].sessions.IsSessionLost());
+}
+
+TEST_CASE("a host who falls silent is given up") {
+    Coop coop(2);
+    coop[1].PlayFor(8);
+    CHECK_FALSE(coop[1].sessions.IsSessionLost());
+    coop[1].PlayFor(4);
+    CHECK(coop[1].sessions.IsSessionLost());
+    CHECK_FALSE(coop[1].sessions.GetRoom());
+    CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
 }
