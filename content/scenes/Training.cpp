@@ -60,10 +60,11 @@ TrainingPanel::EnemyButton EnemyRow(ui::Parent parent, int enemy_id) {
 TrainingPanel& AddPanel(Scene& scene) {
     auto& screen = ui::Screen(scene, "Panel", 20);
     auto& panel = screen.object().Add<TrainingPanel>();
-    auto& plate = ui::Panel(parts::SafeArea(screen), "Plate", {420, 0});
+    auto& column = ui::Column(parts::SafeArea(screen), "Column", {.spacing = 12, .padding = 20, .fit = true});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {24, -24});
+    auto& plate = column.object().Add<Image>();
     plate.color = theme.dim;
-    Rect::Of(plate.object())->At({0, 1}, {0, 1}, {24, -24});
-    auto& column = ui::Column(plate, "Column", {.spacing = 12, .padding = 20, .fit = true});
+    plate.radius = theme.radius;
     ui::Text(column, "Title", "トレーニング", {.size = theme.heading, .weight = FontWeight::Bold});
     auto& choice = ui::Column(column, "Choice", {.spacing = 12, .fit = true});
     panel.choice = &choice.object();
