@@ -111,7 +111,7 @@ def click(*numbers, gap=0.05, seconds=0.14, loudness=0.22):
 sheet("menu", "Volume_SystemSE", {
     "se_sys_menu_decide_01": click(76, 83), "se_sys_menu_cancel": click(71, 64), "se_sys_menu_close": click(74, 67),
     "se_sys_menu_back": click(69, 66), "se_sys_menu_choose_01": click(79), "se_sys_menu_cursor": click(84, seconds=0.06),
-    "se_sys_menu_choose_02": click(79, 81)})
+    "se_sys_menu_choose_02": click(79, 81), "se_sys_btl_menu_action_button": click(69, 76, 81, gap=0.04, seconds=0.2)})
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
 sheet("voice_system", "Volume_Voice", {"vo_greeting": voice("aioua"), "vo_level_up": voice("eaoi", 260), "vo_title": voice("uaieoa", 240, 0.14)})
@@ -182,6 +182,16 @@ sheet("battle", "Volume_SE", {
     "se_btl_change": sweep(0.35, 700, 3200, 0.35, 0.3), "se_btl_sign": click(93, 93, gap=0.07, seconds=0.08),
     "se_btl_cooldown_alert": click(57, 52, gap=0.08, seconds=0.1)},
       loops=("se_btl_charge", "se_btl_co_piyori"))
+# Around a battle: its banners, and what the player gets for it.
+sheet("result", "Volume_SE", {
+    "se_btl_banner_start": both(sweep(0.5, 200, 1800, 0.35), click(57, 64, 69, 76, gap=0.07, seconds=0.45)),
+    "se_btl_banner_lose": click(60, 56, 53, 48, gap=0.22, seconds=0.9, loudness=0.18),
+    "se_btl_banner_time_up": click(81, 81, 81, 69, gap=0.16, seconds=0.3),
+    "se_btl_banner_clear": click(67, 72, 76, 79, 84, 88, gap=0.1, seconds=0.7, loudness=0.16),
+    "se_btl_result": click(72, 76, 79, gap=0.08, seconds=0.4), "se_btl_result_item": click(84, 88, gap=0.04, seconds=0.15),
+    "se_btl_result_challenge": click(79, 84, 91, gap=0.05, seconds=0.3)})
+sheet("status", "Volume_SystemSE", {
+    "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15)})
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 

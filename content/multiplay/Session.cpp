@@ -1,4 +1,5 @@
 #include "engine/scene/Template.h"
+#include "game/battle/rules/HateController.h"
 #include "game/multiplayer/core/MultiplayEnemyGroupAI.h"
 #include "game/multiplayer/core/MultiPlayer.h"
 #include "game/multiplayer/core/MultiRoom.h"
@@ -24,4 +25,7 @@ static const AuthoredTemplate pawn("Multiplay/Pawn", [](SceneObject& root) { roo
 
 static const AuthoredTemplate enemies("Multiplay/EnemyGroupAI", [](SceneObject& root) {
     root.Add<MultiplayEnemyGroupAI>().min_wait_point_distance = 2;
+    // Whoever hits harder than the nearest player soon draws them to himself.
+    root.Add<Battle::HateSettingComponent>().data = {
+        .reset_hate_interval = 30, .distance_hate_interval = 2, .distance_hate_list = {300, 200, 100}};
 });

@@ -1,6 +1,9 @@
-#include "content/ui/Widgets.h"
+#include "content/ui/BattleParts.h"
 #include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
+#include "game/battle/ui/MultiPlayBattleUI.h"
+#include "game/battle/ui/RevivalTimerUI.h"
 
 using namespace solvane;
 
@@ -35,6 +38,34 @@ EnemyEventPointUI& Points(SceneObject& root) {
         points.num_ui_list.insert(points.num_ui_list.begin(), &Digit(row, {32, 48}));
     points.animation_player = &ComesIn(root, PopSheet());
     return points;
+}
+
+// These switch the object on and off.
+TimerUI& Timer(SceneObject& object, ui::Parent parent, Align horizontal) {
+    auto& time = ui::Text(parent, "Time", "00:00",
+                          {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = horizontal});
+    ui::Sized(time, {140, 64});
+    auto& timer = object.Add<TimerUI>();
+    timer.timer_text = &time;
+    timer.time_alert_second = 10;
+    timer.time_alert_color = theme.danger;
+    return timer;
+}
+
+EnemyCountUI& EnemyCount(SceneObject& object, ui::Parent row) {
+    auto& enemies = object.Add<EnemyCountUI>();
+    enemies.count_text = &ui::Text(row, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
+    enemies.count_text_unit = &ui::Text(row, "Unit", "", {.size = theme.small});
+    return enemies;
+}
+
+// For a counter that may be missing.
+Image& Pill(ui::Parent parent, const char* name, float width) {
+    auto& plate = ui::Panel(parent, name, {width, 72});
+    plate.color = theme.dim;
+    plate.radius = 36;
+    plate.hittable = false;
+    return plate;
 }
 
 // Stays to be read, and goes.
@@ -74,7 +105,7 @@ static const AuthoredTemplate enemyPoints("UI/EnemyEventPoint", [](SceneObject& 
     Points(root);
 });
 
-static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& root) {
+static void EventBattleLook(SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<EventQuestBattleUI>();
     auto& plate = ui::Panel(root, "Plate", {760, 84});
@@ -83,18 +114,11 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     Rect::Of(plate.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24});
     auto& row = ui::Row(plate, "Row", {.spacing = 32, .padding = {32, 0}});
 
-    auto& time = ui::Text(row, "Time", "00:00", {.size = theme.heading, .weight = FontWeight::Bold});
-    ui::Sized(time, {140, 64});
-    battle.timer_ui = &time.object().Add<TimerUI>();
-    battle.timer_ui->timer_text = &time;
-    battle.timer_ui->time_alert_second = 10;
-    battle.timer_ui->time_alert_color = theme.danger;
-
+    SceneObject& time = ui::Area(row, "Clock").object();
+    ui::Sized(*Rect::Of(time), {140, 64});
+    battle.timer_ui = &Timer(time, time, Align::Start);
     auto& enemies = ui::Row(row, "Enemies", {.spacing = 8, .along = Align::End, .grow = 1});
-    battle.enemy_count_ui = &enemies.object().Add<EnemyCountUI>();
-    battle.enemy_count_ui->count_text =
-        &ui::Text(enemies, "Count", "0", {.size = theme.heading, .weight = FontWeight::Bold});
-    battle.enemy_count_ui->count_text_unit = &ui::Text(enemies, "Unit", "", {.size = theme.small});
+    battle.enemy_count_ui = &EnemyCount(enemies.object(), enemies);
 
     auto& points = ui::Area(row, "Points").object();
     ui::Sized(*Rect::Of(points), {280, 64});
@@ -102,4 +126,53 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     battle.event_point_ui->enemy_event_point_ui = &Points(points);
     battle.recovery_timer_ui = &Bonus(root);
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-230, -116});
+}
+
+static const AuthoredTemplate eventBattle("EventQuestBattleUI", EventBattleLook);
+static const AuthoredTemplate coopBattle("MultiEventQuestBattleUI", [](SceneObject& root) {
+    EventBattleLook(root);
+    auto& battle = root.Add<Battle::MultiPlayBattleUI>();
+    battle.enemy_count_ui = root.GetInChildren<EnemyCountUI>(true);
+    battle.timer_ui = root.GetInChildren<TimerUI>(true);
+    Rect& place = ui::Area(root, "Notices").At({0, 0.5f}, {0, 0}, {32, -60});
+    place.size = {620, 300};
+    battle.field_log = &parts::LogLines(place, {620, 48});
+});
+
+static void RevivalLook(SceneObject& root, float size) {
+    parts::SizedRoot(root, {size, size});
+    auto& timer = root.Add<RevivalTimerUI>();
+    timer.canvas_group = &root.Add<CanvasGroup>();
+    timer.canvas_group->blocksPointers = false;
+    auto& plate = parts::Shape(root, "Plate", parts::battlePlate, size / 2);
+    Rect::Of(plate.object())->Fill();
+    timer.gauge = &parts::Shape(root, "Gauge", theme.accent, size / 2, size / 12);
+    timer.gauge->fill = FillKind::Clockwise;
+    Rect::Of(timer.gauge->object())->Fill();
+    timer.timer_text = &ui::Text(
+        root, "Time", "0", {.size = size * 0.42f, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(timer.timer_text->object())->Fill();
+}
+
+static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
+    constexpr float size = 220;
+    RevivalLook(root, size);
+    auto& timer = root.Need<RevivalTimerUI>();
+    timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 12}).size = {600, 48};
+    timer.title->outline = 4;
+});
+static const AuthoredTemplate smallRevival("RevivalTimerUISmall",
+                                           [](SceneObject& root) { RevivalLook(root, 88); });
+
+static const AuthoredTemplate dailyBattle(DailyQuestBattleUI::address, [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& battle = root.Add<DailyQuestBattleUI>();
+    auto& row = ui::Row(root, "Row", {.spacing = 12, .along = Align::Middle});
+    Rect::Of(row.object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {480, 72};
+    SceneObject& time = Pill(row, "Time", 200).object();
+    battle.timer_ui = &Timer(time, time, Align::Middle);
+    SceneObject& enemies = Pill(row, "Enemies", 200).object();
+    battle.enemy_count_ui =
+        &EnemyCount(enemies, ui::Row(enemies, "Row", {.spacing = 8, .along = Align::Middle}));
 });

@@ -1,15 +1,81 @@
 #include "game/battle/flow/BattleArea.h"
-#include "engine/render/Renderer.h"
+#include "engine/physics/Physics.h"
 #include "engine/scene/Template.h"
+#include "game/platform/GameDefine.h"
 
 namespace solvane {
+namespace {
+
+constexpr float area_radius = 0.5f;
+constexpr int area_sides = 96;
+constexpr Color light = {0.3f, 0.72f, 1, 1}, core = {0.85f, 0.97f, 1, 1};
+
+// A band around the middle, from one radius and height to another.
+MeshData Band(glm::vec2 from, glm::vec2 to, Color from_color, Color to_color) {
+    MeshData band;
+    for (int side = 0; side <= area_sides; ++side) {
+        const float angle = glm::two_pi<float>() * float(side) / float(area_sides);
+        for (auto [edge, color] : {std::pair(from, from_color), {to, to_color}}) {
+            band.vertices.push_back({std::cos(angle) * edge.x, edge.y, std::sin(angle) * edge.x});
+            band.colors.push_back(color);
+        }
+        const int a = 2 * side;
+        if (side < area_sides)
+            band.triangles.insert(band.triangles.end(), {a, a + 1, a + 3, a, a + 3, a + 2});
+    }
+    band.MakeNormals();
+    return band;
+}
+
+// A curtain of light that stands on a line, which fades towards the middle.
+void AddLight(SceneObject& effect) {
+    auto shine = std::make_shared<Material>(Color(1), Material::Blend::Transparent);
+    shine->lit = false;
+    shine->doubleSided = true;
+    const Color clear = Faded(light, 0);
+    MeshData form = Band({area_radius, 0}, {area_radius, 0.07f}, Faded(light, 0.75f), clear);
+    form.Add(Band({area_radius - 0.05f, 0}, {area_radius - 0.006f, 0}, clear, Faded(light, 0.6f)));
+    form.Add(Band({area_radius - 0.006f, 0}, {area_radius, 0}, core, core));
+    auto& curtain = effect.Add<MeshRenderer>();
+    curtain.Set(std::move(form), shine);
+    curtain.castsShadow = false;
+}
+
+// Sparks that rise from the line.
+ParticleSystem& AddSparks(SceneObject& effect) {
+    auto& line = effect.AddChild("Line").Add<SkinnedMeshRenderer>();
+    line.SetMesh(std::make_shared<Mesh>(Band({area_radius, 0}, {area_radius, 0}, light, light)));
+    auto& sparks = effect.AddChild("Sparks").Add<ParticleSystem>();
+    sparks.shape = ParticleSystem::Shape::SkinnedMesh;
+    sparks.skin = &line;
+    sparks.loop = true;
+    sparks.rate = 160;
+    sparks.speed = {0, 0.1f};
+    sparks.gravity = -0.08f;
+    sparks.lifetime = {0.8f, 1.6f};
+    sparks.size = {0.05f, 0.13f};
+    sparks.colorOverLifetime = Gradient::Between(core, Faded(light, 0));
+    return sparks;
+}
+
+}
 
 static const AuthoredTemplate battleArea("Battle/BattleArea", [](SceneObject& root) {
+    root.layer = Layers::Number(GameDefine::BATTLE_AREA_LAYER);
+    // Its faces look inwards.
+    MeshData form = forms::Cylinder(area_radius, 1, area_sides);
+    std::ranges::reverse(form.triangles);
+    auto& walls = root.Add<MeshCollider>();
+    walls.vertices = std::move(form.vertices);
+    walls.triangles = std::move(form.triangles);
+    auto& middle = root.Add<SphereCollider>();
+    middle.trigger = true;
+    middle.radius = area_radius * 0.7f;
+
     auto& area = root.Add<BattleArea>();
-    SceneObject& effect = root.AddChild("Effect");
-    effect.Add<MeshRenderer>().Set(forms::Cylinder(1, 0.02f),
-                                   std::make_shared<Material>(Color(0.5f, 0.75f, 1, 0.25f)));
-    area.area_effect_obj = &effect;
+    area.area_effect_obj = &root.AddChild("Effect");
+    AddLight(*area.area_effect_obj);
+    area.area_effect = &AddSparks(*area.area_effect_obj);
 });
 
 }

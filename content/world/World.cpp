@@ -93,6 +93,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.ik_offset_data = "battle/IkOffsetData";
     data.enemy_action_setting = "battle/EnemActionSetting";
     data.enemy_group_ai_list_data = "battle/EnemyGroupAIListData";
+    data.multi_play_enemy_group_ai_list_data = "battle/MultiplayEnemyGroupAIListData";
     data.enemy_group_ai_setting = "battle/EnemyGroupAISetting";
     data.team_attack_skill_data = "battle/TeamAttackSkillData";
     data.chara_change_anim_in_data = "character/motion/ChangeIn";

@@ -389,6 +389,15 @@ std::vector<Ref<Collider>> Physics::OverlapCapsule(glm::vec3 bottom, glm::vec3 t
 
 void Physics::Sync() { World().Sync(); }
 
+// Out of the front of one of its triangles, in any length.
+static glm::vec3 NormalOf(const MeshCollider& mesh, int triangle) {
+    const auto corner = [&](int number) {
+        return mesh.transform().ToWorld(
+            mesh.vertices.at(size_t(mesh.triangles.at(size_t(3 * triangle + number)))));
+    };
+    return glm::cross(corner(1) - corner(0), corner(2) - corner(0));
+}
+
 bool CharacterController::IsGentle(glm::vec3 normal) const {
     return normal.y >= std::cos(glm::radians(slopeLimit));
 }
@@ -417,6 +426,11 @@ glm::vec3 CharacterController::Slide(glm::vec3 at, glm::vec3 motion) {
             if (!inWorldSpace) n = result.m_hitCollisionObject->getWorldTransform().getBasis() * n;
             // What it already touches and moves away from does not hold it.
             if (glm::dot(FromBullet(n), way) >= 0) return m_closestHitFraction;
+            // Nor does a mesh that it meets from behind.
+            const auto* mesh =
+                dynamic_cast<const MeshCollider*>(PhysicsWorld::Of(result.m_hitCollisionObject));
+            if (mesh && glm::dot(NormalOf(*mesh, result.m_localShapeInfo->m_triangleIndex), way) >= 0)
+                return m_closestHitFraction;
             m_closestHitFraction = result.m_hitFraction;
             hit = result.m_hitCollisionObject;
             normal = FromBullet(n);

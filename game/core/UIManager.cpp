@@ -57,6 +57,12 @@ Sprite UIManager::GetSprite(SpriteAtlasNameEnum atlas, const std::string& name) 
     return sprites ? sprites->GetSprite(name) : Sprite();
 }
 
+Task<> UIManager::Cover(float seconds) {
+    FadeOut(seconds);
+    // It serves everyone, but only the one who began it is called back.
+    co_await Until([this] { return GetFadeState() != Fade::State::FadeOut; });
+}
+
 Sprite UIManager::CommonSprite(std::initializer_list<const char*> names, int number) const {
     if (number < 1 || number > int(names.size())) return {};
     return GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, names.begin()[number - 1]);

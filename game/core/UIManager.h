@@ -39,6 +39,8 @@ public:
     void FadeOut(Color color, float seconds = 0.1f, Callback<> callback = {});
     void FadeIn(float seconds = 0.1f, Callback<> callback = {});
     void FadeIn(Color color, float seconds = 0.1f, Callback<> callback = {});
+    // Done when the screen is covered, also by a fade that was under way.
+    Task<> Cover(float seconds = 0.1f);
     Fade::State GetFadeState() const;
 
     Task<> LoadSpriteAtlas(SpriteAtlasNameEnum atlas);

@@ -60,6 +60,13 @@ void UISimpleAnimationPlayer::OnFrame() {
     callback();
 }
 
+Task<> UISimpleAnimationPlayer::PlayToEnd(std::string_view inStateName) {
+    TaskSource<> end;
+    Play(inStateName, [end] { end.SetResult(); }, true);
+    if (!IsActive() || !isPlaying()) end.SetResult();
+    return end.task();
+}
+
 void UISimpleAnimationPlayer::Stop(std::string_view inStateName) {
     if (inStateName.empty()) {
         Animation()->StopAll();

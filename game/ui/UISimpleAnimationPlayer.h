@@ -10,6 +10,8 @@ public:
     // The callback runs once, unless another play or a stop comes first. With `callbackOnDisable` it also
     // runs when the object is switched off before the end.
     void Play(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
+    // Done at its end, and at once where nothing moves because the object is hidden or goes.
+    Task<> PlayToEnd(std::string_view inStateName);
     // From a random moment of the animation.
     void PlayRandom(std::string_view inStateName, Callback<> inCallback = {}, bool callbackOnDisable = false);
     void Stop(std::string_view inStateName = "");

@@ -7,7 +7,7 @@ FreeBattleSpawns::FreeBattleSpawns(ObjectGenerator& in_generator) : generator(&i
 void FreeBattleSpawns::Reserve(FreeBattleEventModel model) {
     log::Info("/////フリーバトル敵登録：{}", model.enemy_ids.at(0));
     if (FindReservation(model.generate_id)) return;
-    generator->Remember(model.generate_id, model.owner);
+    generator->Remember({model.generate_id, model.create_pos_id, model.owner});
     free_battle_models.push_back(std::move(model));
 }
 

@@ -73,8 +73,9 @@ void ObjectGenerator::Slot::HandOver() const {
     Temp().before_battle_pos_id = create_pos_id;
 }
 
-void ObjectGenerator::Remember(int generate_id, const Ref<SceneObject>& owner) {
-    generate_ids_transforms.try_emplace(generate_id, Owner{owner, owner->transform.Position()});
+void ObjectGenerator::Remember(const Slot& slot) {
+    generate_ids_transforms.try_emplace(
+        slot.generate_id, Owner{slot.owner, slot.owner->transform.Position(), slot.create_pos_id});
 }
 
 Task<Ref<FieldObject>> ObjectGenerator::_CreateFieldObject(std::string in_addressable_name,
@@ -222,7 +223,7 @@ Task<> ObjectGenerator::CreateItem(Slot slot, CreatedPositionData place) {
     const int field = hud ? hud->GetFieldID() : 0;
     if (auto season = MasterDataAccessor::instance()->GetFreemodeItemEffectMaster(field))
         effect = season->effect_addressable;
-    Remember(slot.generate_id, slot.owner);
+    Remember(slot);
     const Ref<FieldObject> item =
         co_await _CreateFieldObject("", {FieldObjectType::Item, effect, slot.generate_id}, place);
     AddObject(slot.generate_id, item);
@@ -243,9 +244,16 @@ Task<> ObjectGenerator::CreateObject(Slot in_slot, Callback<> in_load_end_event,
     if (isItem)
         co_await CreateItem(in_slot, GetCreatedPosition(positions, 0, in_slot.owner->transform.Position()));
     if (!enemies || enemies->enemyIds.empty()) co_return;
-    Remember(id, in_slot.owner);
+    Remember(in_slot);
     co_await CreateEnemies(in_slot, {.dead_action = enemy_dead_action}, enemies->enemyIds, in_load_end_event,
                            is_search);
+}
+
+Task<> ObjectGenerator::CreateObjectAgain(int in_generate_id) {
+    const auto found = generate_ids_transforms.find(in_generate_id);
+    if (found == generate_ids_transforms.end() || !found->second.object) co_return;
+    const Owner& owner = found->second;
+    co_await CreateObject({in_generate_id, owner.create_pos_id, owner.object}, {}, true, {});
 }
 
 Task<> ObjectGenerator::CreateFirstEnemyObject(Slot in_slot, Callback<> in_load_end_event, bool is_search,

@@ -48,6 +48,9 @@ public:
                             Callback<> in_load_end_event, bool is_search);
     Task<> RepeatCreateObject(Callback<> in_load_end_event);
 
+    // The enemies of a slot once more, where they first stood. Nothing when its owner has gone.
+    Task<> CreateObjectAgain(int in_generate_id);
+
     // Markers on used-up slots.
     Task<> CreateCoolDownObject(int in_generate_id, Ref<SceneObject> in_owner);
     Task<> CreateCoolDownObjectForAPI();
@@ -105,7 +108,7 @@ public:
     static CreatedPositionData GetCreatedPosition(const Positions& positions, int in_index,
                                                   glm::vec3 owner_position);
     // Where the slot is, even once its owner has gone.
-    void Remember(int generate_id, const Ref<SceneObject>& owner);
+    void Remember(const Slot& slot);
     // Without a template of its own it gets that of its kind, and stands on the floor.
     Task<Ref<FieldObject>> _CreateFieldObject(std::string in_addressable_name,
                                               FieldObjectParameter in_parameter, CreatedPositionData place);
@@ -115,6 +118,7 @@ private:
     struct Owner {
         Ref<SceneObject> object;
         glm::vec3 position;
+        int create_pos_id;
     };
     using Controllers = std::vector<Ref<EnemyController>>;
 

@@ -28,6 +28,12 @@ Task<> WaveSpawns::Repeat(Callback<> load_end_event) {
     return CreateWave(isWaveBattle ? wave_slot : last, load_end_event, true);
 }
 
+// The next one is another.
+static void HasCome(int enemy_id) {
+    auto& next = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas.at(0).enemyIds;
+    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
+}
+
 Task<> WaveSpawns::CreateWave(ObjectGenerator::Slot slot, Callback<> load_end_event, bool is_search) {
     slot.HandOver();
     auto& records = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
@@ -43,14 +49,13 @@ Task<> WaveSpawns::CreateWave(ObjectGenerator::Slot slot, Callback<> load_end_ev
                                                                          .start_alpha = 0});
     if (!enemy.controller) {
         log::Warning("敵のデータが存在しない enemy_id = {}", enemy_id);
-        co_return;
+        co_return HasCome(enemy_id);
     }
     if (create_count == 0) base_status = enemy.status;
     co_await factory->SetBattleData(enemy, slot.generate_id,
                                     SystemUtility::GetEnemyStatus(*base_status, Strength()));
     ++create_count;
-    auto& next = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas.at(0).enemyIds;
-    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
+    HasCome(enemy_id);
     generator->AddObject(slot.generate_id, enemy.pawn);
     enemy.controller->SetSearchColliderAcctive(is_search);
     load_end_event();

@@ -20,17 +20,31 @@ static void AddFloor(SceneObject& ground, const char* kind, Color color, float x
     floor.Add<MeshRenderer>().Set(forms::Box(size), std::make_shared<Material>(color));
 }
 
-static Scene& OpenField() {
-    UseMasterContent({"AnotherCharacterMaster", "CharacterMaster", "CharacterGalleryMaster",
-                      "CharacterCostumeMaster", "ConCharacterGroupMaster", "CostumeModelMaster",
-                      "StyleMaster", "EnemyDataMaster", "EnemyStatusMaster", "EnemySkillSetMaster",
-                      "SkillMaster", "SkillSetMaster", "SkillEffectGroupMaster", "AbilityMaster",
-                      "AbilityEffectGroupMaster", "StatusEffectMaster", "ReferenceEffectMaster",
+Scene& OpenPlayField() {
+    UseMasterContent({"AnotherCharacterMaster",
+                      "CharacterMaster",
+                      "CharacterGalleryMaster",
+                      "CharacterCostumeMaster",
+                      "ConCharacterGroupMaster",
+                      "CostumeModelMaster",
+                      "StyleMaster",
+                      "EnemyDataMaster",
+                      "EnemyStatusMaster",
+                      "EnemySkillSetMaster",
+                      "SkillMaster",
+                      "SkillSetMaster",
+                      "SkillEffectGroupMaster",
+                      "AbilityMaster",
+                      "AbilityEffectGroupMaster",
+                      "StatusEffectMaster",
+                      "ReferenceEffectMaster",
                       "CharacterSpecialGaugeMaster",
-                      "GenerateDynamicPointMaster", "FreemodeItemEffectMaster"});
+                      "GenerateDynamicPointMaster",
+                      "FreemodeItemEffectMaster"});
     return Scene::Open("Field", [](Scene& scene) {
-        auto& resident = scene.Add("Resident").Add<ResidentResourcesManager>();
-        resident.auto_blink_data_ref = "character/AutoBlinkData";
+        if (!ResidentResourcesManager::instance())
+            scene.Add("Resident").Add<ResidentResourcesManager>().auto_blink_data_ref =
+                "character/AutoBlinkData";
         SceneObject& ground = scene.Add("Ground");
         AddFloor(ground, "Stone", {0.62f, 0.64f, 0.68f, 1}, -8);
         AddFloor(ground, "Wood", {0.66f, 0.52f, 0.40f, 1}, 0);
@@ -54,7 +68,7 @@ static Scene& OpenField() {
 template <class T> static T& In(Scene& scene, const char* name) { return scene.Find(name)->Need<T>(); }
 
 Playground::Playground(EngineOptions options)
-    : GameState({}, std::move(options)), objects(In<ObjectManager>(OpenField(), "World")),
+    : GameState({}, std::move(options)), objects(In<ObjectManager>(OpenPlayField(), "World")),
       spawner(*objects.object_generator), camera(In<Camera>(*Scene::FindOpen("Field"), "Camera")) {
     ResidentResourcesManager::instance()->LoadInitializeResources().Forget();
     Run(BattleManager::instance()->battle_data_assessor->LoadAsyncAssets());

@@ -9,6 +9,9 @@
 #include "game/world/ObjectManager.h"
 #include "tests/support/GameState.h"
 
+// The field below, where one wants it.
+engine::Scene& OpenPlayField();
+
 // A small field of stone, wood and grass for characters to stand in, with the managers of a world, and a HUD.
 struct Playground : GameState {
     explicit Playground(engine::EngineOptions options = {});

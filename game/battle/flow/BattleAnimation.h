@@ -21,6 +21,9 @@ public:
     virtual void Exit() { exit_action(); }
 
 protected:
+    // Once, if it has a sound.
+    void PlaySE() const;
+
     // None before it has loaded.
     std::shared_ptr<const CueSheet> loaded_sheet;
 

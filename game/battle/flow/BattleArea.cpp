@@ -1,10 +1,41 @@
 #include "game/battle/flow/BattleArea.h"
 
+#include "engine/physics/Physics.h"
+#include "game/platform/GameDefine.h"
+
 namespace solvane {
 
 void BattleArea::SetAreaRange(float in_range) {
-    range_ = in_range;
     transform().SetLocalScale(glm::vec3(in_range));
+    // Above the floor, or both would flicker.
+    constexpr glm::vec3 offset = {0, 0.02f, 0};
+    if (auto floor = AdjustFloor(transform().Position(), 5, 2))
+        area_effect_obj->transform.SetPosition(*floor + offset);
+}
+
+std::optional<glm::vec3> BattleArea::AdjustFloor(glm::vec3 position, float search_length, float step) {
+    const auto hit = Physics::RayCast(
+        position + glm::vec3(0, step, 0), {0, -1, 0},
+        {.length = search_length, .layers = Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER})});
+    if (!hit) return {};
+    // Nobody fights on top of a wall.
+    if (hit->collider->object().name.find("Wall") == std::string::npos) position.y += step - hit->distance;
+    return position;
+}
+
+static bool IsPlayersBody(const Collider& other) { return other.object().tag == GameDefine::PLAYER_TAG; }
+
+void BattleArea::OnTriggerEnter(Collider& other) {
+    if (IsPlayersBody(other)) ShowEffect(false);
+}
+
+void BattleArea::OnTriggerLeave(Collider& other) {
+    if (IsPlayersBody(other)) ShowEffect(true);
+}
+
+void BattleArea::ShowEffect(bool is_shown) {
+    area_effect_obj->SetActive(is_shown);
+    is_shown ? area_effect->Play() : area_effect->Stop();
 }
 
 }

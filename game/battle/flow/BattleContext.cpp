@@ -1,8 +1,8 @@
 #include "game/battle/flow/BattleContext.h"
 
 #include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/flow/PartyBuffs.h"
 #include "game/battle/flow/SceneContexts.h"
@@ -34,7 +34,8 @@ BattleContext::~BattleContext() = default;
 
 void BattleContext::SetEnemyCountUI(DailyQuestBattleUI& in_quest_ui) {
     enemy_count_ui.SetUI(in_quest_ui.enemy_count_ui);
-    enemy_count_ui.SetCount(int(Enemies().size()));
+    enemy_count_ui.SetCount(
+        int(ObjectManager::instance()->object_generator->GetCreatedObject(GetBattleEnemyGroupId()).size()));
     in_quest_ui.enemy_count_ui->object().SetActive(true);
 }
 
@@ -45,6 +46,7 @@ Task<> BattleContext::Enter() {
     const auto hud = PlayerUI::instance();
     SetAutoBattle();
     SetPlayerUIButtonActive();
+    if (battle_ui) battle_ui->SetActive(true);
     if (!escape) ShowArea();
     if (battle_timer) battle_timer->Reset();
     co_await Until([=] {
@@ -97,42 +99,32 @@ void BattleContext::SetPlayerUIButtonActive() {
 }
 
 void BattleContext::ShowArea() {
-    const auto area = BattleManager::instance()->battle_data_assessor->GetBattleArea();
-    area->object().SetActive(true);
-    area->transform().SetPosition(setup.battle_area_data.battle_area_pos);
-    area->SetAreaRange(setup.battle_area_data.battle_area_range);
+    BattleSteps::ShowArea(setup.battle_area_data.battle_area_pos, setup.battle_area_data.battle_area_range);
 }
 
 Task<> BattleContext::CreateEnemyGroupAI() {
     if (auto old = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&old->object());
-    enemy_group_ai_ =
+    const auto made =
         co_await BattleManager::instance()->battle_data_assessor->GetEnemyGroupAI(GetBattleEnemyGroupId());
+    if (made && is_over) co_return SceneObject::Remove(&made->object());
+    enemy_group_ai_ = made;
 }
 
-Task<> BattleContext::SetTarget() {
+void BattleContext::TargetPlayer() const {
     const Ref<FieldObject> player = PlayerUI::instance()->GetPlayerTransform()->Get<FieldObject>();
     for (const auto& enemy : Enemies())
         enemy->SetTargetObj(player);
+}
+
+Task<> BattleContext::SetTarget() {
+    TargetPlayer();
     co_await BattleManager::instance()->ShowFirstFinder();
 }
 
-void BattleContext::StartNotice() {
-    for (const auto& fighter : Fighters()) {
-        fighter->BattleStart();
-        fighter->battle_component->damege_flag = true;
-    }
-}
+void BattleContext::StartNotice() { BattleSteps::StartNotice(GetBattleEnemyGroupId()); }
 
 void BattleContext::StartCamera() {
-    const auto hud = PlayerUI::instance();
-    const auto data = BattleManager::instance()->battle_data_assessor;
-    const auto camera = hud->camera_controller;
-    camera->BattleStart();
-    const BattleParameter* player = hud->battle_parameter();
-    const auto parameters = data->GetCameraParameters(data->battle_camera_parameter_index);
-    camera->SetTarget(hud->GetPlayerTransform(),
-                      player ? parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0),
-                      false);
+    BattleSteps::StartCamera();
     ChangeCameraParam();
 }
 
@@ -169,11 +161,11 @@ void BattleContext::PlayOpeningMessage() {
     if (start_message_dic.empty()) return end();
     EventManager::instance()
         ->CreateEvent<OpeningMessageEvent>(EventData())
-        ->Start(std::exchange(start_message_dic, {}), end)
-        .Forget();
+        ->Start(std::exchange(start_message_dic, {}), end);
 }
 
 void BattleContext::AddPartySpecialBuff() {
+    PartyBuffs::AddSpecialBuffs(PartyBuffs::GetEventSpecialEffects());
     PartyBuffs::AddSpecialBuffs(PartyBuffs::GetBonusBuffs(GetBattleEnemyGroupId()));
 }
 
@@ -188,14 +180,6 @@ std::vector<Ref<BattleController>> BattleContext::LivingEnemies() const {
     auto enemies = Enemies();
     std::erase_if(enemies, [](const auto& enemy) { return !IsAlive(*enemy); });
     return enemies;
-}
-
-std::vector<Ref<BattleController>> BattleContext::Fighters() const {
-    auto fighters = Enemies();
-    std::ranges::copy(
-        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
-        std::back_inserter(fighters));
-    return fighters;
 }
 
 int BattleContext::CurrentEnemyCount() { return int(LivingEnemies().size()); }
@@ -215,6 +199,7 @@ void BattleContext::Kill(BattleController& in_enemy) {
     blow.damage = in_enemy.GetBattleParameter()->GetMaxHpBuffContainValue();
     blow.hit_position = in_enemy.GetPawnTransform()->Position();
     in_enemy.battle_component->Damage(blow);
+    in_enemy.Dead();
     in_enemy.SendDeadStartState();
     in_enemy.LastHit(0, SkillType::Normal, true);
 }
@@ -226,9 +211,11 @@ void BattleContext::PlayerDead() {
 Task<bool> BattleContext::Pause(Callback<> in_close_action) {
     if (!battle_pause_menu) {
         const Ref<SceneObject> canvas = PlayerUI::instance()->player_ui_canvas;
-        battle_pause_menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
+        const auto menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
             setup.battle_ui_data.pause_menu_addressable_name, canvas);
-        if (!battle_pause_menu) co_return false;
+        if (menu && is_over) SceneObject::Remove(&menu->object());
+        if (!menu || is_over) co_return false;
+        battle_pause_menu = menu;
         battle_pause_menu->Initialize();
     }
     battle_pause_menu->Open(std::move(in_close_action), setup.battle_ui_data.info_data);
@@ -240,8 +227,10 @@ bool BattleContext::IsPause() const { return battle_pause_menu && battle_pause_m
 // The end
 
 void BattleContext::Exit() {
+    is_over = true;
     const auto hud = PlayerUI::instance();
     hud->ShowFieldButtons(setup.battle_ui_data);
+    if (battle_ui) battle_ui->SetActive(false);
     hud->camera_controller->DeleteLockOnMarkerUI();
     if (auto menu = std::exchange(battle_pause_menu, nullptr)) SceneObject::Remove(&menu->object());
     if (auto brain = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&brain->object());
@@ -255,15 +244,14 @@ void BattleContext::RestoreBGM() {
     if (!is_battle_end_keep_bgm) music.Restore(setup.battle_bgm_data);
 }
 
-void BattleContext::PawnBattleEnd() {
-    for (const auto& fighter : Fighters()) {
-        fighter->BattleEnd(false);
-        fighter->battle_component->damege_flag = false;
-    }
+void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(GetBattleEnemyGroupId()); }
+
+void BattleContext::TellEnd(BattleResult in_result) {
+    if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);
 }
 
 void BattleContext::BattleEnd(BattleResult in_result) {
-    if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);
+    TellEnd(in_result);
     CheckAchievementCall();
     if (in_result == BattleResult::Retry) ResetMainStoryBattleReport();
     if (in_result == BattleResult::Clear) CheckBattleChallenge();

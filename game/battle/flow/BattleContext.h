@@ -38,11 +38,14 @@ public:
     bool battle_start_save_pos = false;
     Ref<BattleTimer> battle_timer;
     BattleEnemyCount enemy_count_ui;
+    // Stands over the display while the battle lasts; may be missing.
+    Ref<SceneObject> battle_ui;
     // Written by the director before the end; none when nothing was counted.
     std::shared_ptr<std::vector<BattleReportData>> battle_report_data_list;
 
     const BattleAreaData& battle_area_data() const { return setup.battle_area_data; }
     const BattleUIData& battle_ui_data() const { return setup.battle_ui_data; }
+    const BattleMoveAnimData& battle_move_anim_data() const { return setup.battle_move_anim_data; }
     const Ref<EnemyGroupAI>& enemy_group_ai() const { return enemy_group_ai_; }
     // The crowd and the field's things make room for the fight.
     bool background_npc_dissemble() const { return is_background_npc_dissemble; }
@@ -69,9 +72,6 @@ public:
     // Of those who live.
     virtual int CurrentEnemyCount();
     virtual Task<> CreateEnemyGroupAI();
-    // Waves: the next group is spawned, and then takes the place of the last.
-    virtual void BattleRepeat(Callback<> in_load_end_event) {}
-    virtual void BattleRepeatEnd() {}
     // The end comes at once when there is nothing to show.
     virtual void CreateBattleLoseAnim(Callback<> in_end_action);
     void CreateBattleClearAnim(Callback<> in_end_action);
@@ -97,12 +97,15 @@ protected:
     virtual void RestoreBGM();
 
     // The enemies of the slot who fight, dead or alive.
-    std::vector<Ref<BattleController>> Enemies() const;
+    virtual std::vector<Ref<BattleController>> Enemies() const;
     std::vector<Ref<BattleController>> LivingEnemies() const;
+    void TargetPlayer() const;
     // For developers: kills with one blow that counts as the player's.
     static void Kill(BattleController& in_enemy);
     // Counts once the battle has begun.
     void BattleTimerUpdate();
+    // Tells whoever waits for the end, once.
+    void TellEnd(BattleResult in_result);
 
     BattleSetup setup;
     const std::shared_ptr<GameParameters> game;
@@ -110,14 +113,13 @@ protected:
     bool is_hp_all_heal = true;
     // Shows no area.
     bool escape = false;
-    // The beginning is over.
+    // The beginning is over, and then all of it: what still loads is not wanted any more.
     bool start_end = false;
+    bool is_over = false;
     SolvaneActionsAssessor::ActionMapID battle_action_map_id{};
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
-    // Those who take part: the enemies, then the player's side.
-    std::vector<Ref<BattleController>> Fighters() const;
     void ShowArea();
     void StartCamera();
     // What comes after the start animation.
@@ -139,8 +141,6 @@ private:
     BattleMusic music;
     Ref<Sound3DComponent> environment_3d_sound;
     SoundPlayer atom_ex_player;
-    // Sounds that load are not wanted any more.
-    bool is_over = false;
 };
 
 }

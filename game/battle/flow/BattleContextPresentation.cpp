@@ -33,7 +33,6 @@ Task<> BattleContext::PlayEnvironmenSound() {
 }
 
 void BattleContext::StopEnvironmenSound() {
-    is_over = true;
     atom_ex_player.Stop();
     if (auto source = std::exchange(environment_3d_sound, nullptr)) SceneObject::Remove(&source->object());
 }

@@ -78,6 +78,8 @@ Task<> BattleDataAssessor::Load(Source source, Keep keep) {
 }
 
 Task<> BattleDataAssessor::LoadAsyncAssets() {
+    // What has come of one that failed goes before the next.
+    if (loading.HasFailed()) UnLoadAssets();
     if (!loading) loading = LoadAll(++load_round);
     return loading;
 }
@@ -85,7 +87,7 @@ Task<> BattleDataAssessor::LoadAsyncAssets() {
 Task<> BattleDataAssessor::LoadAll(int round) {
     co_await WhenAll({
         Load(camera_parameter_data, camera_parameter_data_obj),
-        LoadSounds({default_se_acb_file}),
+        LoadSounds({default_se_acb_file, finish_camera_acb_file}),
         LoadHitSEList(),
         Load(onomatope_data, onomatope_data_obj),
         Load(number_data, number_data_obj),
@@ -105,6 +107,7 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(enemy_action_setting, enemy_action_setting_obj),
         Load(enemy_group_ai_setting, enemy_group_ai_setting_obj),
         Load(enemy_group_ai_list_data, enemy_group_ai_list_data_obj),
+        Load(multi_play_enemy_group_ai_list_data, multi_play_enemy_group_ai_list_data_obj),
         Load(battle_face_emotion_data, battle_face_emotion_data_obj),
         LoadBattleCameraShakeSetting(),
         Load(cut_in_canvas_obj, cut_in_canvas),
@@ -503,13 +506,21 @@ BattleDataAssessor::GetEnemyGroupAISetting(int in_generate_id, bool is_default_d
 
 GoadData BattleDataAssessor::GetGoadData() const { return OrEmpty(enemy_group_ai_setting_obj).goad_data; }
 
-Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetEnemyGroupAI(int in_generate_id) {
-    const std::string key =
-        OrEmpty(enemy_group_ai_list_data_obj).GetEnemyGroupAIData(in_generate_id).asset_key;
+static Task<Ref<EnemyGroupAI>> CreateGroupAI(std::shared_ptr<const EnemyGroupAIListData> list,
+                                             int generate_id) {
+    const std::string key = OrEmpty(list).GetEnemyGroupAIData(generate_id).asset_key;
     const Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(key, nullptr);
     if (made) co_return made->Get<EnemyGroupAI>();
     log::Error("{}のオブジェクトのロードに失敗しました。", key);
     co_return nullptr;
+}
+
+Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetEnemyGroupAI(int in_generate_id) {
+    return CreateGroupAI(enemy_group_ai_list_data_obj, in_generate_id);
+}
+
+Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetMultiPlayEnemyGroupAI(int in_generate_id) {
+    return CreateGroupAI(multi_play_enemy_group_ai_list_data_obj, in_generate_id);
 }
 
 std::shared_ptr<const Battle::AngerCheck> BattleDataAssessor::GetAngerCheckData(int in_id) const {

@@ -68,7 +68,7 @@ public:
     AssetRef<StatusEffectData> status_effect_data;
     AssetRef<IkOffsetData> ik_offset_data;
     AssetRef<EnemActionSetting> enemy_action_setting;
-    AssetRef<EnemyGroupAIListData> enemy_group_ai_list_data;
+    AssetRef<EnemyGroupAIListData> enemy_group_ai_list_data, multi_play_enemy_group_ai_list_data;
     AssetRef<EnemyGroupAISetting> enemy_group_ai_setting;
     AssetRef<TeamAttackSkillData> team_attack_skill_data;
     AssetRef<AnimationClip> chara_change_anim_in_data, chara_change_anim_out_data;
@@ -79,7 +79,7 @@ public:
     AssetRef<BattleFacialBlendData> battle_facial_blend;
     AssetRef<Battle::AngerCheckData> anger_check_data;
     AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj, battle_area_obj;
-    std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect"};
+    std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff"};
     // Which camera battles ask for, and the one that they get when there is none of that number.
     int battle_camera_parameter_index = 1;
     CameraParameters default_camera_parameter;
@@ -92,7 +92,8 @@ public:
     std::shared_ptr<const skill::SkillScriptData> skill_script_obj;
     std::shared_ptr<const StatusEffectData> status_effect_data_obj;
     std::shared_ptr<const EnemyGroupAISetting> enemy_group_ai_setting_obj;
-    std::shared_ptr<const EnemyGroupAIListData> enemy_group_ai_list_data_obj;
+    std::shared_ptr<const EnemyGroupAIListData> enemy_group_ai_list_data_obj,
+        multi_play_enemy_group_ai_list_data_obj;
     std::shared_ptr<const TeamAttackSkillData> team_attack_skill_data_obj;
     std::shared_ptr<const NumberData> number_data_obj;
     ClipRef chara_change_anim_in, chara_change_anim_out;
@@ -183,6 +184,7 @@ public:
     GoadData GetGoadData() const;
     // A new one, which its caller owns, for the enemies of a spawn slot.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
+    Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;
 
 protected:

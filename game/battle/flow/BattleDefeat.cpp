@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleStates.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/GameOverEvent.h"
 #include "game/core/UIManager.h"
@@ -29,14 +30,9 @@ static const CurrentQuestParameter* CurrentQuest() {
 
 bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result) {
     if (!EventManager::instance()->SearchEvent("field_battle")) return false;
-    const auto data = GameDataAccessor::instance();
-    const auto hud = PlayerUI::instance();
-    data->game->continued.valid = false;
-    data->temp->is_before_connect_field_move = true;
-    data->game->last_quest_type = 0;
-    hud->TemporarySaveFreemode();
+    BattleSteps::LeaveFieldBattle();
     if (result == BattleResult::GameOver) {
-        hud->In();
+        PlayerUI::instance()->In();
         return true;
     }
     rules().BattleEnd(result);

@@ -73,6 +73,8 @@ public:
     Task<> ShowFirstFinder();
     void Retire() { SendEvent(BattleStateId::Retire); }
     void Retry() { SendEvent(BattleStateId::Retry); }
+    // There is nobody left for another try.
+    void EndRetry() { SendEvent(BattleStateId::Wait); }
     // Restarts a battle of components once its enemies are back.
     void BattleRetry();
 

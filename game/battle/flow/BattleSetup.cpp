@@ -12,7 +12,16 @@ namespace solvane {
 
 Task<> BattleMoveAnimData::LoadOne(std::shared_ptr<Loaded> loaded, std::string key) {
     if (key.empty() || loaded->contains(key)) co_return;
-    auto made = co_await LoadAsset<Template>(key).Loaded();
+    std::shared_ptr<const Template> made;
+    try {
+        made = co_await LoadAsset<Template>(key).Loaded();
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        // The battle begins and ends without it.
+        log::Error("{}: {}", key, error.what());
+        co_return;
+    }
     // The instance that only holds settings also gets the sound ready.
     if (auto animation = made->Prototype().Get<BattleAnimation>()) co_await animation->LoadSE();
     loaded->emplace(std::move(key), std::move(made));
@@ -68,9 +77,7 @@ void BattleTimer::Update() {
 
 void BattleTimer::Reset() {
     result = false;
-    if (!timer_ui) return;
-    timer_ui->SetTimerCount(time, {this, &BattleTimer::TimeUp});
-    timer_ui->ResetTextColor();
+    if (timer_ui) timer_ui->SetTimerCount(time, {this, &BattleTimer::TimeUp});
 }
 
 BattleResult BattleTimer::Result() const {

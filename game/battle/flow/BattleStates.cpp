@@ -1,7 +1,6 @@
 #include "game/battle/flow/BattleStates.h"
 
-#include "game/battle/flow/BattleArea.h"
-#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/data/GameDataAccessor.h"
@@ -55,16 +54,13 @@ class BattleStates::BattleState final : public State {
         context().current_onomatope_count = context().max_onomatope_count = 0;
         if (rules().background_npc_dissemble()) MakeRoom(false);
         const auto data = context().battle_data_assessor;
-        if (data->battle_area) data->battle_area->object().SetActive(false);
+        BattleSteps::HideArea();
         data->ClearCutInCanvas();
         rules().Exit();
         const auto hud = PlayerUI::instance();
         const auto field = data->GetCameraParameters(0);
         hud->camera_controller->StartChangeFOV(field.fov, field.fov_blend_time);
-        const BattleParameter* player = hud->battle_parameter();
-        hud->camera_controller->SetTarget(
-            hud->GetPlayerTransform(),
-            player ? field.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
+        BattleSteps::FollowPlayer(field);
         hud->BattleEnd();
     }
 

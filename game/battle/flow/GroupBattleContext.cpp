@@ -6,15 +6,15 @@
 namespace solvane {
 
 GroupBattleContext::GroupBattleContext(BattleSetup in_setup) : BattleContext(std::move(in_setup)) {
-    SetTarget(GetBattleEnemyGroupId());
-}
-
-void GroupBattleContext::SetTarget(int in_generate_id) {
-    target_list = ObjectManager::instance()->object_generator->GetCreatedObject(in_generate_id);
+    RefreshTargets();
     if (target_list.empty())
         log::Error("指定された敵グループが存在しません。GroupBattleContextに渡した引数を確認してください。。 "
                    "battle_enemy_group_id -> {}",
-                   in_generate_id);
+                   GetBattleEnemyGroupId());
+}
+
+void GroupBattleContext::RefreshTargets() {
+    target_list = ObjectManager::instance()->object_generator->GetCreatedObject(GetBattleEnemyGroupId());
 }
 
 int GroupBattleContext::GetTargetCount() const {
@@ -38,10 +38,6 @@ bool GroupBattleContext::IsGameOver() {
 void GroupBattleContext::BattleEnd(BattleResult in_result) {
     if (in_result == BattleResult::Clear) enemy_count_ui.SetCount(0);
     BattleContext::BattleEnd(in_result);
-}
-
-void GroupBattleContext::BattleRepeat(Callback<> in_load_end_event) {
-    ObjectManager::instance()->object_generator->RepeatCreateObject(std::move(in_load_end_event)).Forget();
 }
 
 void GroupBattleContext::DebugBattleEnd() {

@@ -13,17 +13,15 @@ public:
     bool IsEnd() override;
     bool IsGameOver() override;
     void BattleEnd(BattleResult in_result) override;
-    void BattleRepeat(Callback<> in_load_end_event) override;
-    void BattleRepeatEnd() override { SetTarget(GetBattleEnemyGroupId()); }
     void DebugBattleEnd() override;
 
-    // Those who are still there, dead or alive.
-    int GetTargetCount() const;
+    // Of those who are still there, dead or alive.
+    virtual int GetTargetCount() const;
     const std::vector<Ref<FieldObject>>& GetTargetlist() const { return target_list; }
 
 protected:
-    using BattleContext::SetTarget;
-    void SetTarget(int in_generate_id);
+    // Whoever is in the spawn slot by now.
+    void RefreshTargets();
 
     std::vector<Ref<FieldObject>> target_list;
 };

@@ -47,13 +47,16 @@ static std::shared_ptr<StatusEffect> BattleLongEffect(const EventSpecialEffectMa
     return effect;
 }
 
-static void AddEventSpecialEffects() {
-    if (!IsEventQuest()) return;
+MasterRows<EventSpecialEffectMasterData> GetEventSpecialEffects() {
+    if (!IsEventQuest()) return {};
     const auto data = GameDataAccessor::instance();
-    const auto rows = MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(
-        data->game->quest_id, data->system->GetNowTime());
+    return MasterDataAccessor::instance()->GetEventSpecialEffectMasterDatas(data->game->quest_id,
+                                                                            data->system->GetNowTime());
+}
+
+void AddSpecialBuffs(const MasterRows<EventSpecialEffectMasterData>& in_event_effects) {
     const Members party = Party();
-    for (const auto& row : rows) {
+    for (const auto& row : in_event_effects) {
         for (const auto& member : party)
             if (auto value = ValueFor(*member->GetBattleParameter(), *row))
                 member->AddStatusEffect(100, BattleLongEffect(*row, *value), true);
@@ -82,7 +85,6 @@ MasterRows<BonusBuffMasterData> GetBonusBuffs(int in_generate_id) {
 }
 
 void AddSpecialBuffs(const MasterRows<BonusBuffMasterData>& in_bonus_buffs) {
-    AddEventSpecialEffects();
     for (const auto& row : in_bonus_buffs)
         for (const auto& member : MembersOf(row->characterId))
             if (auto effect =

@@ -16,16 +16,12 @@ struct AngerCheck {
     std::string memo;
     int id = 0;
     float cool_time = 0;
+    // Of one check, in the order of its index. Lost gauges count down, so the last gauge's row stands last.
     std::vector<Data> data;
     FIELDS(AngerCheck, memo, id, cool_time, data)
 
-    // Of the entry for this check and gauge; 0 without one.
-    float GetProbability(CheckType in_check_type, int in_index, float in_hp_ratio) const {
-        for (const Data& entry : data)
-            if (entry.check_type == in_check_type && in_index-- == 0)
-                return entry.probability.At(in_hp_ratio);
-        return 0;
-    }
+    // 0 without a row.
+    float GetProbability(CheckType in_Check_type, int in_index, float in_ratio) const;
 };
 ENUM_NAMES(AngerCheck::CheckType, None, BattleStart, HPGaugeLost, HPRatio)
 

@@ -16,7 +16,6 @@ BattleContext2::BattleContext2(Ref<BattleContextDataBase> in_data,
 Task<> BattleContext2::Init() {
     // The last battle of this place may have left its own.
     BattleEnd(BattleResult::None);
-    if (i_pause_data) i_pause_data->is_pause = false;
     return context_comp_controller->Init(data);
 }
 
@@ -37,8 +36,10 @@ void BattleContext2::BattleEnd(BattleResult is_battle_end) {
 }
 
 void BattleContext2::Retry() {
-    for (const auto& component : context_comp_controller->Find<IBattleRetryComponent>())
+    const auto components = context_comp_controller->Find<IBattleRetryComponent>();
+    for (const auto& component : components)
         component->Retry();
+    if (components.empty()) BattleManager::instance()->EndRetry();
 }
 
 bool BattleContext2::LivesBesides(const BattleController* in_dead_enemy) const {

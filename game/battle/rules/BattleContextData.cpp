@@ -5,6 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 
 namespace solvane::Battle::BattleContext {
@@ -47,6 +48,14 @@ bool IEnemyDeadCountData::AddEnemyDeadId(std::string in_enemy_ser_id, int in_id)
     if (!dead.enemy_user_id.empty() && Contains(dead_enemy_id_list, dead)) return false;
     dead_enemy_id_list.push_back(std::move(dead));
     return true;
+}
+
+Ref<BattleContextDataBase> EMultiCoopBattleContextDataComponent::GetBattleContextData() {
+    data->wave_data_list = MultiManager::instance()->GetRoom()->wave_list;
+    data->time_limit = float(MasterDataAccessor::instance()
+                                 ->GetMultiCoopQuestMasterData(GameDataAccessor::instance()->game->quest_id)
+                                 ->timeLimit);
+    return data;
 }
 
 }

@@ -127,19 +127,13 @@ struct IAppearanceEnemyVisibleTime {
     float enemy_visible_time = 0;
 };
 
-// What is asked of the server at the end of a co-op quest, and what it answered.
+// What the server was told of a co-op quest's end, and what it answered; only events have points.
 struct IAPIMultiCoopQuestEnd {
     virtual ~IAPIMultiCoopQuestEnd() = default;
     bool is_clear = false;
+    // In seconds.
     int clear_time = 0;
-    std::optional<ClientAPI::ResponceCoopQuestEnd> responce;
-};
-struct IAPIEMultiCoopQuestEnd {
-    virtual ~IAPIEMultiCoopQuestEnd() = default;
-    bool is_clear = false;
-    int clear_time = 0;
-    std::vector<int> enemy_id_list;
-    std::optional<ClientAPI::ResponceEventCoopQuestEnd> responce;
+    ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
 // Widgets: found below the battle's own display, or made from this template.
@@ -242,12 +236,10 @@ struct CoopBattleContextData : BattleContextDataBase,
                                IResultUIAddressableName,
                                IBattleChain,
                                IBattleLogData,
+                               IAPIMultiCoopQuestEnd,
                                ICanRematch {};
-struct MultiCoopBattleContextData : CoopBattleContextData, IAPIMultiCoopQuestEnd {};
-struct EMultiCoopBattleContextData : CoopBattleContextData,
-                                     IAPIEMultiCoopQuestEnd,
-                                     IEnemyPointData,
-                                     IEnemyDeadCountData {};
+struct MultiCoopBattleContextData : CoopBattleContextData {};
+struct EMultiCoopBattleContextData : CoopBattleContextData, IEnemyPointData, IEnemyDeadCountData {};
 
 struct NormalBattleContextData : BattleContextDataBase,
                                  IBattleAreaData,

@@ -228,10 +228,8 @@ static Group TargetsOf(const StatusEffect& effect, ObjectGroup group, const Ref<
     case SkillTarget::AllEnemy:
         return listOf(Battle::BattleUtility::GetEnemyObjectGroupType(group));
     case SkillTarget::AllBoss: {
-        Group bosses;
-        for (const Ref<PawnObject>& boss : Battle::BattleUtility::GetBossEnemyPawn(false))
-            bosses.push_back(boss->GetController<BattleController>());
-        return bosses;
+        const auto bosses = Battle::BattleUtility::GetBossEnemyController(false);
+        return Group(bosses.begin(), bosses.end());
     }
     default:
         return {};
@@ -350,7 +348,8 @@ void SkillUtility::AddAtionHateValue(Battle::HateController& hate_controller,
 void SkillUtility::DecreaseActionHate(Battle::HateController& hate_controller,
                                       const BattleController& in_hate_pawn_controller, float in_param) {
     if (const BattleParameter* parameter = in_hate_pawn_controller.GetBattleParameter())
-        hate_controller.DecreaseActionHate(parameter->user_id, GetHateValue(in_hate_pawn_controller, in_param));
+        hate_controller.DecreaseActionHate(parameter->user_id,
+                                           GetHateValue(in_hate_pawn_controller, in_param));
 }
 
 // Conditions

@@ -9,6 +9,7 @@ namespace solvane {
 // The time and the enemies of a quest's battle, both hidden until somebody sets them.
 class DailyQuestBattleUI final : public Behaviour {
 public:
+    static constexpr const char* address = "DailyQuestMenu/DailyQuestBattleUI";
     using Enemies = std::vector<Ref<FieldObject>>;
 
     // Set by the template.

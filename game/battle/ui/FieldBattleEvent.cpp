@@ -3,28 +3,115 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/GroupBattleContext.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/rules/BattleSettingComponents.h"
+#include "game/battle/ui/BattleEndAPIEvent.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
+namespace {
+
+BattleSetup SetupOf(const SceneObject& owner, int generate_id) {
+    BattleSetup setup;
+    setup.battle_enemy_group_id = generate_id;
+    setup.battle_ui_data.arena_menu_wg = false;
+    if (auto place = owner.Get<Battle::BattleAreaSettingComponent>()) setup.battle_area_data = place->area;
+    setup.battle_area_data = setup.battle_area_data.At(owner.transform.Position());
+    if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
+    if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
+        setup.battle_move_anim_data = place->move_anim;
+    if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
+    return setup;
+}
+
+// The beaten don't come back before their time.
+void TakeOutOfField(int generate_id, const BattleEndAPIEvent::Reply& reply) {
+    FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
+    const auto beaten =
+        std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
+    if (beaten != field.enemyDatas.end()) field.enemyDatas.erase(beaten);
+    field.coolDownObjects = reply.onceFieldGenerateIdDataList;
+    if (const auto objects = ObjectManager::instance())
+        objects->object_generator->CreateCoolDownObjectForAPI().Forget();
+}
+
+}
 
 void FieldBattleEvent::StartEvent(SceneObject& in_owner_obj, int in_generate_id) {
-    generated_id = in_generate_id;
-    setup.battle_enemy_group_id = in_generate_id;
-    setup.battle_area_data = BattleAreaData().At(in_owner_obj.transform.Position());
-    setup.battle_ui_data.arena_menu_wg = false;
-    setup.BattleEndEvent = {this, [this](BattleResult in_result) { result = in_result; }};
-    BattleManager::instance()->StartBattle(Make<GroupBattleContext>(setup));
+    setup = SetupOf(in_owner_obj, in_generate_id);
+    setup.BattleEndEvent = {this, [this](BattleResult in_result) {
+                                log::Info("is_battle_clear:{}", EnumName(in_result));
+                                result = in_result;
+                            }};
+    Begin();
+}
+
+void FieldBattleEvent::Begin() {
+    start_place = BattleRestart::StartPlace::OfPlayer();
+    auto context = Make<GroupBattleContext>(setup);
+    rules = context;
+    BattleManager::instance()->StartBattle(std::move(context));
 }
 
 void FieldBattleEvent::StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp) {
-    if (auto rules = in_context_comp.CreateBattleContext()) in_context_comp.StartBattle(std::move(rules));
+    auto context = in_context_comp.CreateBattleContext();
+    rules = context;
+    if (context) in_context_comp.StartBattle(std::move(context));
 }
 
 MainStateEvent FieldBattleEvent::Proc() {
-    const bool isOver =
-        result != BattleResult::None && result != BattleResult::Retire && result != BattleResult::Retry;
-    if (isOver) EventManager::instance()->DestroyEvent(this);
+    if (UpdateEvent()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
+}
+
+bool FieldBattleEvent::UpdateEvent() {
+    switch (result) {
+    case BattleResult::None:
+        return IsBattleGone();
+    case BattleResult::Retry:
+        BattleRetry().Forget();
+        return false;
+    case BattleResult::Clear:
+        SendBattleEnd();
+        BattleRestart::ResetPartyState().Forget();
+        return true;
+    default:
+        return true;
+    }
+}
+
+// Rules of components end their battle by themselves, and any battle may have been refused.
+bool FieldBattleEvent::IsBattleGone() const {
+    const auto battle = BattleManager::instance();
+    if (!battle || !rules) return true;
+    const bool has_begun = rules == battle->battle_context() || rules == battle->battle_context2();
+    return has_begun && !battle->IsBattle();
+}
+
+void FieldBattleEvent::SendBattleEnd() const {
+    const int id = setup.battle_enemy_group_id;
+    BattleEndAPIEvent::Create()->StartEvent(
+        id, true, [id](const BattleEndAPIEvent::Reply& reply) { TakeOutOfField(id, reply); });
+}
+
+void FieldBattleEvent::Exit() {
+    EventBase::Exit();
+    if (const auto battle = BattleManager::instance()) battle->free_battle_retry_action = nullptr;
+}
+
+Task<> FieldBattleEvent::BattleRetry() {
+    result = BattleResult::None;
+    const bool is_back = co_await BattleRestart::BringBack(setup.battle_enemy_group_id, start_place);
+    if (IsDestroyed()) co_return;
+    if (is_back) {
+        Begin();
+    } else {
+        result = BattleResult::Escape;
+        BattleManager::instance()->EndRetry();
+    }
+    BattleRestart::Uncover();
 }
 
 }

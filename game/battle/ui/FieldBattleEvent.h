@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/battle/flow/BattleSetup.h"
+#include "game/battle/ui/BattleRestart.h"
 #include "game/field/events/EventBase.h"
 
 namespace solvane {
@@ -16,14 +17,24 @@ public:
     EventType GetEventType() const override { return EventType::Playable; }
     // Against the enemies of a slot, around who owns them.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
-    // By rules that were put on the place.
+    // By rules that were put on the place; they also see to its end.
     void StartEvent(Battle::BattleContext::BattleContextComponent2& in_context_comp);
     MainStateEvent Proc() override;
+    void Exit() override;
 
 private:
-    int generated_id = 0;
+    void Begin();
+    // False while the battle goes on.
+    bool UpdateEvent();
+    bool IsBattleGone() const;
+    void SendBattleEnd() const;
+    Task<> BattleRetry();
+
     BattleResult result{};
+    BattleRestart::StartPlace start_place;
+    // For all tries.
     BattleSetup setup;
+    Ref<IEventBattleEnd> rules;
 };
 
 }

@@ -1,10 +1,16 @@
 #pragma once
 
 #include "game/field/events/EventBase.h"
+#include "game/net/api/ClientAPIBase.h"
 
 namespace solvane {
 
-// Winds up a battle that was lost or given up, and leads to where the player goes on.
+namespace ClientAPI {
+struct ResponceStartMainStoryQuest;
+}
+
+// Winds up a battle that was lost or given up, and leads to where the player goes on: into the field again,
+// home after a daily quest or the arena, and to the beginning of a quest of the story.
 class GameOverEvent final : public EventBase {
 public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;
@@ -12,7 +18,23 @@ public:
     void Exit() override;
 
 private:
+    Task<> Cover();
+    // False when the server couldn't be told; the game then goes to the title, as the world stands still.
+    Task<bool> Tell(ClientAPI::EndpointRef api);
+    // The daily quest is over.
+    Task<> ConnectStart(int in_quest_id);
+    // The quest begins anew, from home.
+    Task<> QuestRetry();
+    void DebugQuestRetry();
+    static void SetCurrentQuests(const ClientAPI::ResponceStartMainStoryQuest& in_reply);
+    // Nothing of the battle is heard or pressed any more.
+    static void RemoveData();
+    static void ConnectCallBack();
+
     bool fade_out = false;
+    // Nothing is left to tell the server.
+    bool connect_fin = false;
+    QuestTypes m_quest_type{};
 };
 
 }

@@ -1,23 +1,35 @@
 #include "game/battle/ui/OpeningMessageEvent.h"
 
+#include "game/battle/ui/OpeningMessageUI.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
-Task<> OpeningMessageEvent::Start(Messages in_messages, Callback<> in_end_action) {
+void OpeningMessageEvent::Start(Messages in_messages, Callback<> in_end_action) {
     end_action = std::move(in_end_action);
-    is_end = true;
-    co_return;
+    shown = PlayOpeningMessage(std::move(in_messages));
+}
+
+Task<> OpeningMessageEvent::PlayOpeningMessage(Messages messages) {
+    if (messages.empty()) co_return;
+    opening_message_ui = co_await SystemUtility::InstantiateAssetObject<OpeningMessageUI>(
+        "Main/Battle/OpeningMessage", PlayerUI::instance()->SafeAreaObject);
+    for (const auto& [character, texts] : messages)
+        if (opening_message_ui)
+            co_await opening_message_ui->Play(fmt::format("{}", fmt::join(texts, "\n\r")));
 }
 
 MainStateEvent OpeningMessageEvent::Proc() {
-    if (is_end) EventManager::instance()->DestroyEvent(this);
+    if (shown.IsDone()) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
 }
 
 void OpeningMessageEvent::Exit() {
     EventBase::Exit();
     std::exchange(end_action, nullptr)();
+    if (auto banner = std::exchange(opening_message_ui, nullptr)) SceneObject::Remove(&banner->object());
 }
 
 }

@@ -13,11 +13,16 @@ void TimerUI::SetTimerText(float in_timer_count) {
 void TimerUI::SetTimerCount(float in_timer_count) {
     timer_count = in_timer_count;
     is_update = true;
+    is_time_up = false;
+    object().SetActive(true);
+    if (!std::exchange(is_time_alert, false)) return;
+    ResetTextColor();
+    if (time_alert_effect) time_alert_effect->Stop();
 }
 
 void TimerUI::SetTimerCount(float in_timer_count, Callback<> in_time_up_action) {
+    SetTimerCount(in_timer_count);
     SetTimerText(in_timer_count);
-    is_update = true;
     time_up_action = std::move(in_time_up_action);
 }
 
@@ -32,6 +37,7 @@ void TimerUI::TimerUpdate() {
     }
     if (left > 0) return;
     is_update = false;
+    is_time_up = true;
     object().SetActive(false);
     std::exchange(time_up_action, {})();
 }

@@ -22,11 +22,13 @@ public:
     void SetAdditionalTimerCount(float in_additional_timer_count) {
         additional_timer_count = in_additional_timer_count;
     }
+    float GetAdditionalTimerCount() const { return additional_timer_count; }
     void TimerUpdate();
     void TimerStop() { is_update = false; }
     void TimerResume() { is_update = true; }
     void ResetTextColor() { timer_text->color = default_text_color; }
     float GetTimerCount() const { return timer_count; }
+    bool IsTimeUp() const { return is_time_up; }
 
 protected:
     void OnCreate() override { default_text_color = timer_text->color; }
@@ -36,6 +38,7 @@ private:
     float additional_timer_count = 0;
     Callback<> time_up_action;
     bool is_update = true;
+    bool is_time_up = false;
     bool is_time_alert = false;
     Color default_text_color = Color(1);
 };

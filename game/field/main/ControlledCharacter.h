@@ -16,6 +16,7 @@ public:
 
     // To the member above or below; nothing while that can't be had.
     void Change(bool up);
+    void EndWait() { ready_at = 0; }
     // The member of this place has fallen: the next who lives takes his.
     void Replace(int dead_index);
     // Together with the member above or below, who then leaves again.

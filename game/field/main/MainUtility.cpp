@@ -1,8 +1,53 @@
 #include "game/field/main/MainUtility.h"
 
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/MainPartyStyleParameter.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/platform/ItemHoldings.h"
 
 namespace solvane {
+namespace {
+
+// Those that the player has learned, or else what everybody can do in that style.
+std::vector<GameSkillParameter> SkillsOf(const StyleParameter& style, int skill_set_id) {
+    const auto master = MasterDataAccessor::instance();
+    std::vector<GameSkillParameter> skills;
+    for (const SkillParameter& skill : style.active_skill)
+        if (master->GetSkillMaster(skill.skill_id)) skills.emplace_back(skill.skill_id, skill.level);
+    if (!style.active_skill.empty()) return skills;
+    for (auto row : master->GetSkillSetMaster(skill_set_id))
+        if (SkillType(row->skillType) == SkillType::SA) skills.emplace_back(row->skillId);
+    return skills;
+}
+
+// None for a style or character that the player doesn't have.
+std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& slot) {
+    const auto data = GameDataAccessor::instance();
+    MainPartyStyleParameter member;
+    if (slot.style_id < 1 || !member.CreateLocalUserParameter(slot)) return nullptr;
+    const auto row = MasterDataAccessor::instance()->GetStyleMaster(slot.style_id);
+    const StyleParameter* style = data->GetStyleParameter(slot.style_id);
+    const CharacterParameter* character = data->GetCharacterParameter(row);
+    if (!style || !character) return nullptr;
+    GameStyleParameter parameter;
+    parameter.style_id = slot.style_id;
+    parameter.style_level = style->level;
+    parameter.awakening = style->awakening;
+    parameter.character_id = character->character_id;
+    parameter.character_level = character->level;
+    parameter.another_character_id = row->another_character_id();
+    *parameter.skills = SkillsOf(*style, row->skill_set_id);
+    *parameter.ability_skills = member.ability_ids;
+    parameter.equipments = member.equip_parameter;
+    *parameter.costume_datas = member.costume_datas;
+    return std::make_shared<BattleParameter>(std::move(parameter));
+}
+
+}
 
 bool MainUtility::IsMulti() {
     const auto& game = GameDataAccessor::instance()->game;
@@ -10,5 +55,21 @@ bool MainUtility::IsMulti() {
 }
 
 bool MainUtility::IsOldMulti() { return GameDataAccessor::instance()->game->multiplay; }
+
+void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
+    const auto data = GameDataAccessor::instance();
+    data->game->party.clear();
+    for (const auto& slot :
+         data->system->party.at(size_t(data->system->user.party_index)).party_style_parameters)
+        if (auto member = CreateMember(slot)) data->game->party.push_back(std::move(member));
+    data->game->valid = true;
+    if (auto battle = BattleManager::instance(); battle && in_reset_team_attack)
+        battle->ResetTeamAttackGauge();
+}
+
+void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int,
+                                  const std::vector<ClientAPI::CharacterExp>&) {
+    SystemUtility::AddItems(in_reward);
+}
 
 }

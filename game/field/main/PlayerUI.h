@@ -70,6 +70,8 @@ public:
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
     SceneObject* GetPlayerTransform() const;
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
+    // The next change is possible at once.
+    void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
     void TeamAttackSkillFire(bool is_up) { character->TeamAttack(is_up); }
     // On and off.

@@ -4,9 +4,8 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/SearchCollider.h"
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/battle/skill/SkillUtility.h"
-#include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
 
 namespace solvane {
@@ -39,6 +38,7 @@ void MultiplayEnemyController::Action(float in_delta_time) {
     if (const uint32_t actions = std::exchange(send_action_mapping, 0);
         actions != 0 && !NetworkUtility::IsNotAlive(network_pawn))
         network_pawn->RpcSendAction(int(actions));
+    if (IsBattle()) hate_controller.PlayableUpdate(in_delta_time);
 }
 
 void MultiplayEnemyController::Dead() {
@@ -99,22 +99,10 @@ bool MultiplayEnemyController::Replay(EnemyAttackActionType in_action) {
 
 // Whom it hates
 
-static Ref<BattleController> MostHated(const Battle::HateController& hate) {
-    Ref<BattleController> most;
-    float value = 0;
-    for (const auto& data : hate.GetHateList()) {
-        const BattleParameter* parameter = data.controller ? data.controller->GetBattleParameter() : nullptr;
-        if (!parameter || parameter->IsDead() || (most && data.action_hate <= value)) continue;
-        most = data.controller;
-        value = data.action_hate;
-    }
-    return most;
-}
-
 void MultiplayEnemyController::SetTargetObj(Ref<FieldObject> in_target_obj) {
     if (!IsBattle()) return EnemyController::SetTargetObj(std::move(in_target_obj));
     if (!IsHost()) return;
-    if (const Ref<BattleController> most = MostHated(hate_controller))
+    if (const Ref<BattleController> most = hate_controller.GetHighHatePawn())
         EnemyController::SetTargetObj(most->GetOwner());
     else if (search_collider)
         search_collider->ResetSearchAngle();
@@ -172,10 +160,7 @@ void MultiplayEnemyController::ReceiveDamage(const HitPresentation& in_hit) {
     AddHate(in_hit);
 }
 
-void MultiplayEnemyController::AddChainCount() {
-    auto session = MultiManager::instance();
-    if (const Ref<MultiRoom> room = session ? session->GetRoom() : nullptr) room->AddChainCount();
-}
+void MultiplayEnemyController::AddChainCount() { Battle::BattleUtility::AddChainCount(); }
 
 void MultiplayEnemyController::SendCurrentHPCalculation(int in_damage) {
     if (!NetworkUtility::IsNotAlive(network_pawn)) network_pawn->RpcSendCurrentHPCalculation(in_damage, -1);

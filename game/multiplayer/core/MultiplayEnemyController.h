@@ -10,7 +10,7 @@ namespace solvane {
 // in the other games stand where it stands, and begin what it begins.
 class MultiplayEnemyController : public EnemyController, public IMultiplayBattleContller {
 public:
-    Battle::HateController hate_controller;
+    Battle::HateController hate_controller{*this};
 
     void SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) override;
     void Initialize() override;

@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/EnemyGroupAIStates.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/multiplayer/core/MultiplayEnemyController.h"
 
 namespace solvane {
 namespace {
@@ -43,7 +44,13 @@ void MultiplayEnemyGroupAI::ResetEnemyList() {
     std::erase_if(others, [this](const Ref<EnemyController>& enemy) {
         return !Battle::BattleUtility::IsAlive(*enemy) || std::ranges::count(enemy_list, enemy) > 0;
     });
-    if (!others.empty()) Join(others);
+    if (others.empty()) return;
+    Join(others);
+    for (const auto& enemy : others)
+        if (const auto hater = enemy.As<MultiplayEnemyController>()) {
+            hater->hate_controller.setting = object().Need<Battle::HateSettingComponent>().data;
+            hater->hate_controller.ForceDistanceHateUpdate();
+        }
 }
 
 }

@@ -6,9 +6,10 @@ using Push = ButtonActionMapping;
 
 namespace {
 
-// Somebody of the party before an enemy who can't hurt him and hardly falls, and two who wait.
+// Somebody of the party before an enemy who can neither hurt nor stop him and hardly falls, and two who wait.
 struct PartyFight : Arena {
     explicit PartyFight(float distance = 1.2f) : Arena(7) {
+        member_status.resist_knockback = 100'000;
         AddMember(1001, {0, 0, 0});
         AddReserve(1002);
         AddReserve(2001);

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -24,6 +25,16 @@ static const Exhibit eventBattle("event-battle", [](Gallery& gallery) {
     battle.recovery_timer_ui->PlayEndDisable();
     battle.event_point_ui->SetEventPoint(120);
     gallery.Take("bonus");
+});
+
+static const Exhibit dailyBattle("daily-battle", [](Gallery& gallery) {
+    LoadTexts(gallery, {"DailyQuestMenu"});
+    auto& battle = gallery.AddWindow<DailyQuestBattleUI>(DailyQuestBattleUI::address);
+    battle.SetTimer(605, {});
+    gallery.Take("time");
+    battle.SetEnemyCount({}, 0);
+    battle.SetEnemyCount(108);
+    gallery.Take("");
 });
 
 static const Exhibit notices("notices", [](Gallery& gallery) {

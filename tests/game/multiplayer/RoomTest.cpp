@@ -1,3 +1,5 @@
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/rules/BattleUtility.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/multiplayer/core/MultiPlayer.h"
 #include "game/multiplayer/core/NetworkPawn.h"
@@ -109,6 +111,20 @@ TEST_CASE("the time of a battle runs out once it was set") {
     CHECK(game.room->IsGameOver());
     game.room->ResetGameOverFlag();
     CHECK_FALSE(game.room->IsGameOver());
+}
+
+TEST_CASE("the players of a room have one chain of hits") {
+    OwnRoom game;
+    auto& battle = game.sessions.object().Add<BattleManager>();
+    Battle::BattleUtility::AddChainCount();
+    CHECK(battle.chain_count == 1);
+    GameDataAccessor::instance()->game->multiplay2 = true;
+    Battle::BattleUtility::AddChainCount();
+    CHECK(game.room->chain_count == 1);
+    CHECK(battle.chain_count == 1);
+    game.sessions.EndSession();
+    game.engine.Step();
+    CHECK_NOTHROW(Battle::BattleUtility::AddChainCount());
 }
 
 TEST_CASE("each death of a wave's enemy counts once") {

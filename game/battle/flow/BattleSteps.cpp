@@ -1,0 +1,70 @@
+#include "game/battle/flow/BattleSteps.h"
+
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+void BattleSteps::ShowArea(glm::vec3 in_center, float in_range) {
+    const auto area = BattleManager::instance()->battle_data_assessor->GetBattleArea();
+    area->object().SetActive(true);
+    area->transform().SetPosition(in_center);
+    area->SetAreaRange(in_range);
+}
+
+void BattleSteps::HideArea() {
+    if (auto area = BattleManager::instance()->battle_data_assessor->battle_area)
+        area->object().SetActive(false);
+}
+
+void BattleSteps::StartCamera() {
+    const auto data = BattleManager::instance()->battle_data_assessor;
+    PlayerUI::instance()->camera_controller->BattleStart();
+    FollowPlayer(data->GetCameraParameters(data->battle_camera_parameter_index));
+}
+
+void BattleSteps::FollowPlayer(const CameraParameters& in_parameters) {
+    const auto hud = PlayerUI::instance();
+    const BattleParameter* player = hud->battle_parameter();
+    hud->camera_controller->SetTarget(
+        hud->GetPlayerTransform(),
+        player ? in_parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
+}
+
+static std::vector<Ref<BattleController>> FightersOf(int generate_id) {
+    const auto objects = ObjectManager::instance();
+    auto fighters = objects->object_generator->GetCreateObjectController<BattleController>(generate_id);
+    std::ranges::copy(objects->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
+                      std::back_inserter(fighters));
+    return fighters;
+}
+
+void BattleSteps::StartNotice(int in_generate_id) {
+    for (const auto& fighter : FightersOf(in_generate_id)) {
+        fighter->BattleStart();
+        fighter->battle_component->damege_flag = true;
+    }
+}
+
+void BattleSteps::EndNotice(int in_generate_id) {
+    for (const auto& fighter : FightersOf(in_generate_id)) {
+        fighter->BattleEnd(false);
+        fighter->battle_component->damege_flag = false;
+    }
+}
+
+void BattleSteps::LeaveFieldBattle() {
+    const auto data = GameDataAccessor::instance();
+    data->game->continued.valid = false;
+    data->temp->is_before_connect_field_move = true;
+    data->game->last_quest_type = 0;
+    PlayerUI::instance()->TemporarySaveFreemode();
+}
+
+}

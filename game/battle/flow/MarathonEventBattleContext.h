@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/battle/flow/TimeLimitBattleContext.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+class EventQuestBattleUI;
+
+// Enemies keep coming until the time is up, which is how such a battle should end. Each of them brings
+// points, and maybe time.
+class MarathonEventBattleContext final : public TimeLimitBattleContext {
+public:
+    // Enemies who come by turns, again and again.
+    struct Rotation {
+        std::vector<int> enemy_ids;
+        size_t next = 0;
+        std::vector<int> CreateObjectIds(int in_count);
+    };
+    struct Opponents {
+        // Where they come from: there, or from these groups of places by turns.
+        ObjectGenerator::Slot slot;
+        std::vector<int> pos_group_id_list;
+        // So many of them stand in the field at once. Bosses come together, once all of the last have gone.
+        int pop_num_max = 0, boss_pop_num_max = 0;
+        Rotation normal, boss;
+        EnemyDeadAction enemy_dead_action;
+    };
+    MarathonEventBattleContext(BattleSetup in_setup, EventQuestBattleUI& in_ui, float in_time,
+                               Opponents in_opponents);
+
+    Task<> Enter() override;
+    void Update(float in_delta_time) override;
+    void Exit() override;
+    bool IsEnd() override;
+    bool IsGameOver() override { return false; }
+    bool IsLastEnemy() override { return false; }
+    bool IsLastEnemy(const BattleController&) override { return false; }
+
+private:
+    std::vector<int> MissingEnemies();
+    int GetPosGroupId();
+    Task<> CreateEnemy(std::vector<int> ids);
+
+    Opponents opponents;
+    size_t pos_group_id_index = 0;
+    Task<> creation;
+};
+
+class MarathonEventBattleContextComponent final : public TimeLimitStarter {
+public:
+    // Where those come from who take the place of the defeated; from the place's own when there are none.
+    std::vector<int> add_pos_group_id_list;
+
+protected:
+    Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
+
+private:
+    using Opponents = MarathonEventBattleContext::Opponents;
+    Opponents GetOpponents(int boss_limit) const;
+    void EnemyDeadAction(MasterRow<EnemyDataMasterData> in_enemy, Ref<EnemyController> in_controller);
+    float AdditionalTime(float own_time) const;
+    static Task<> ShowPoints(int points, Ref<SceneObject> enemy);
+
+    Ref<EventQuestBattleUI> ui;
+    int point_group_id = 0;
+    int kill_num = 0;
+};
+
+}

@@ -1,0 +1,27 @@
+#include "game/battle/flow/SingleTargetBattleContext.h"
+
+#include "game/battle/pawn/BattleParameter.h"
+
+namespace solvane {
+
+SingleTargetBattleContext::SingleTargetBattleContext(BattleSetup in_setup, Ref<BattleController> in_target,
+                                                     float in_end_hp_ratio)
+    : GroupBattleContext(std::move(in_setup)), target(std::move(in_target)), end_hp_ratio(in_end_hp_ratio) {}
+
+bool SingleTargetBattleContext::IsWeakEnough() const {
+    const BattleParameter* parameter = target ? target->GetBattleParameter() : nullptr;
+    return !parameter || float(parameter->current_hp()) * 100 <= end_hp_ratio * float(parameter->GetHp());
+}
+
+bool SingleTargetBattleContext::IsEnd() {
+    if (!is_beaten && IsWeakEnough()) {
+        is_beaten = true;
+        if (target) {
+            target->GetBattleParameter()->SetCurrentHp(0);
+            target->GetOwner()->object().SetActive(false);
+        }
+    }
+    return GroupBattleContext::IsEnd();
+}
+
+}

@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/battle/flow/BattleSteps.h"
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// Tells the fighters when to begin and when to stop.
+class BattleNoticeComponent final : public RuleComponent {
+public:
+    BattleNoticeComponent()
+        : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::Low) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
+        data = in_context_data;
+        co_return;
+    }
+    Task<> Enter() override {
+        BattleSteps::StartNotice(data->battle_enemy_group_id);
+        co_return;
+    }
+    Task<> Exit() override {
+        BattleSteps::EndNotice(data->battle_enemy_group_id);
+        co_return;
+    }
+
+private:
+    Ref<BattleContextDataBase> data;
+};
+
+}

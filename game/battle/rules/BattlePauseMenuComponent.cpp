@@ -1,0 +1,37 @@
+#include "game/battle/rules/BattlePauseMenuComponent.h"
+
+#include "game/battle/ui/BattleSubMenu.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/SceneHelpers.h"
+
+namespace solvane::Battle::BattleContext {
+
+Task<> BattlePauseMenuComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    pause_data = in_context_data.As<IPauseData>();
+    ui_data = in_context_data.As<IBattleUIData>();
+    if (pause_data && ui_data) pause_data->pause_action = {this, &BattlePauseMenuComponent::Pause};
+    co_return;
+}
+
+Task<> BattlePauseMenuComponent::Open() {
+    const BattleUIData& data = ui_data->battle_ui_data;
+    if (!battle_pause_menu) {
+        battle_pause_menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
+            data.pause_menu_addressable_name, PlayerUI::instance()->player_ui_canvas);
+        // Whoever asked must not wait for a menu that there isn't.
+        if (!battle_pause_menu) co_return Close();
+        battle_pause_menu->Initialize();
+    }
+    battle_pause_menu->Open({this, &BattlePauseMenuComponent::Close}, data.info_data);
+}
+
+void BattlePauseMenuComponent::Close() {
+    std::exchange(pause_data->pause_close_action, {})();
+    pause_data->is_pause = false;
+}
+
+void BattlePauseMenuComponent::OnRemove() {
+    if (battle_pause_menu) SceneObject::Remove(&battle_pause_menu->object());
+}
+
+}

@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane {
+class BattleSubMenu;
+}
+
+namespace solvane::Battle::BattleContext {
+
+// Lets the player stop the battle, with a menu.
+class BattlePauseMenuComponent final : public RuleComponent {
+public:
+    BattlePauseMenuComponent() : RuleComponent(BattleComponentType::None, Priority::Low) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+
+protected:
+    void OnRemove() override;
+
+private:
+    void Pause() { Open().Forget(); }
+    Task<> Open();
+    void Close();
+
+    Ref<IPauseData> pause_data;
+    Ref<IBattleUIData> ui_data;
+    // From the first pause on.
+    Ref<BattleSubMenu> battle_pause_menu;
+};
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/BattleUtility.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// Won when none of those who are to be defeated lives.
+class EnemyAllDeadClearCheckComponent final : public RuleComponent {
+public:
+    EnemyAllDeadClearCheckComponent() : RuleComponent(BattleComponentType::ClearCheck, Priority::Low) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
+        data = in_context_data.As<ITargetEnemyList>();
+        TakesPart(bool(data));
+        co_return;
+    }
+    BattleResult Result() override {
+        return GetSurvivalTargetCount() == 0 ? BattleResult::Clear : BattleResult::None;
+    }
+    int GetSurvivalTargetCount() const {
+        return int(std::ranges::count_if(
+            data->target_list, [](const auto& enemy) { return enemy && BattleUtility::IsAlive(*enemy); }));
+    }
+
+private:
+    Ref<ITargetEnemyList> data;
+};
+
+}

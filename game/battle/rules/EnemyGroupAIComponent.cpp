@@ -1,0 +1,74 @@
+#include "game/battle/rules/EnemyGroupAIComponent.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane::Battle::BattleContext {
+
+Task<> EnemyGroupAIComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    Remove();
+    data = in_context_data;
+    const auto shared = in_context_data.As<IEnemyGroupAI>();
+    if (shared) shared->enemy_group_ai = enemy_group_ai = co_await CreateEnemyGroupAI();
+    // Without a leader each enemy fights for himself.
+    TakesPart(bool(enemy_group_ai));
+}
+
+Task<Ref<EnemyGroupAI>> EnemyGroupAIComponent::CreateEnemyGroupAI() {
+    return BattleManager::instance()->battle_data_assessor->GetEnemyGroupAI(data->battle_enemy_group_id);
+}
+
+Task<> EnemyGroupAIComponent::Enter() {
+    enemy_group_ai->Initialize(*BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(
+        data->battle_enemy_group_id, true));
+    co_return;
+}
+
+void EnemyGroupAIComponent::PlayableUpdate(float in_delta_time) {
+    enemy_group_ai->PlayableUpdate(in_delta_time);
+}
+
+Task<> EnemyGroupAIComponent::Exit() {
+    Remove();
+    co_return;
+}
+
+void EnemyGroupAIComponent::OnRemove() { Remove(); }
+
+void EnemyGroupAIComponent::Remove() {
+    if (enemy_group_ai) SceneObject::Remove(&enemy_group_ai->object());
+    enemy_group_ai = nullptr;
+}
+
+Task<Ref<EnemyGroupAI>> MultiCoopEnemyGroupAIComponent::CreateEnemyGroupAI() {
+    return BattleManager::instance()->battle_data_assessor->GetMultiPlayEnemyGroupAI(
+        data->battle_enemy_group_id);
+}
+
+Task<> MultiCoopEnemyGroupAIComponent::Enter() {
+    co_await EnemyGroupAIComponent::Enter();
+    MultiManager::instance()->GetRoom()->AddNextWaveStartAction(
+        {this, &MultiCoopEnemyGroupAIComponent::NextWaveBattleStart});
+    NextWaveBattleStart(0);
+}
+
+void MultiCoopEnemyGroupAIComponent::NextWaveBattleStart(float) {
+    if (!enemy_group_ai) return;
+    const int group = data->battle_enemy_group_id;
+    enemy_group_ai->ChangeEnemyGroupAISettingData(
+        BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(group, false));
+    enemy_group_ai->ResetEnemyList();
+    const auto player = PlayerUI::instance()->GetPlayerController();
+    for (const auto& enemy :
+         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group)) {
+        enemy->SetTargetObj(player->GetOwner());
+        enemy->BattleStart();
+    }
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane::Battle::BattleContext {
+
+// The enemies go for the player's character.
+class EnemySetTargetComponent final : public RuleComponent {
+public:
+    EnemySetTargetComponent() : RuleComponent(BattleComponentType::Start, Priority::Low) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
+        data = in_context_data.As<ITargetEnemyList>();
+        TakesPart(bool(data));
+        co_return;
+    }
+    Task<> Enter() override {
+        const auto player = PlayerUI::instance()->GetPlayerController();
+        for (const auto& enemy : data->target_list)
+            if (enemy) enemy->SetTargetObj(player->GetOwner());
+        co_return;
+    }
+
+private:
+    Ref<ITargetEnemyList> data;
+};
+
+}

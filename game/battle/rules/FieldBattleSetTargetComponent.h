@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane::Battle::BattleContext {
+
+// All enemies of the slot are to be defeated.
+class FieldBattleSetTargetComponent final : public RuleComponent {
+public:
+    FieldBattleSetTargetComponent() : RuleComponent(BattleComponentType::Start, Priority::High) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override {
+        enemy_group_id = in_context_data->battle_enemy_group_id;
+        data = in_context_data.As<ITargetEnemyList>();
+        TakesPart(bool(data));
+        co_return;
+    }
+    Task<> Enter() override {
+        data->target_list =
+            ObjectManager::instance()->object_generator->GetCreateObjectController<EnemyController>(
+                enemy_group_id);
+        co_return;
+    }
+
+private:
+    Ref<ITargetEnemyList> data;
+    int enemy_group_id = 0;
+};
+
+}

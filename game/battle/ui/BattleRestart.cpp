@@ -1,0 +1,118 @@
+#include "game/battle/ui/BattleRestart.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattlePawnActionStateMachine.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+namespace {
+
+using Members = std::vector<Ref<BattleController>>;
+
+Members PartyMembers() { return BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player); }
+
+// Stands ready for the change that brings him in, and out of sight.
+Task<> BackToRearGuard(Ref<BattleController> member) {
+    member->GetStateMachine()->insert_anim().PauseAnim(
+        BattleManager::instance()->battle_data_assessor->chara_change_anim_in, 0);
+    co_await NextFrame();
+    // The player may have called him meanwhile.
+    if (member && member != PlayerUI::instance()->GetPlayerController())
+        member->GetOwner()->object().SetActive(false);
+}
+
+Task<> ResetMember(Ref<BattleController> member, std::shared_ptr<BattleParameter> new_parameter) {
+    const bool was_active = member->GetOwner()->object().ActiveSelf();
+    if (new_parameter) co_await member->UpdateParameter(std::move(new_parameter));
+    if (!member) co_return;
+    member->Reset();
+    if (!was_active) co_await BackToRearGuard(member);
+}
+
+bool IsPartyChanging() {
+    return EventManager::instance()->SearchEvent("ChangePlayerCharaEvent") ||
+           std::ranges::any_of(PartyMembers(), [](const auto& member) {
+               return member->IsCurrentState(
+                   {"PawnCharaChangeInActionState", "PawnCharaChangeOutActionState"});
+           });
+}
+
+}
+
+BattleRestart::StartPlace BattleRestart::StartPlace::OfPlayer() {
+    const Transform& player = PlayerUI::instance()->GetPlayerController()->GetOwner()->transform();
+    return {player.Position(), player.Rotation()};
+}
+
+void BattleRestart::StartPlace::PutPlayerBack() const {
+    const auto hud = PlayerUI::instance();
+    const auto player = hud ? hud->GetPlayerController() : nullptr;
+    if (!player) return;
+    player->GetOwner()->SetPos(pos);
+    player->GetOwner()->transform().SetRotation(rot);
+    if (hud->camera_controller) hud->camera_controller->ResetCameraRotation();
+}
+
+Task<> BattleRestart::Cover() {
+    const auto hud = PlayerUI::instance();
+    if (hud && hud->camera_controller) hud->camera_controller->EndLockOn();
+    return UIManager::instance()->Cover();
+}
+
+Task<> BattleRestart::RefreshParty() {
+    const bool is_changed = std::exchange(BattleManager::instance()->is_retry_update_status, false);
+    if (is_changed) MainUtility::CreatePartyParameter(false);
+    const auto party = GameDataAccessor::instance()->game->party;
+    const Members members = PartyMembers();
+    for (size_t i = 0; i < members.size(); ++i)
+        if (members[i]) co_await ResetMember(members[i], is_changed && i < party.size() ? party[i] : nullptr);
+    if (const auto hud = PlayerUI::instance(); hud && is_changed)
+        hud->SetPlayerController(hud->GetPlayerController());
+}
+
+void BattleRestart::Uncover() {
+    if (const auto hud = PlayerUI::instance()) hud->CancelCharaChangeCoolTimeEvent();
+    UIManager::instance()->FadeIn();
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+}
+
+static Task<> Restore(int generate_id, BattleRestart::StartPlace start_place) {
+    const auto spawner = ObjectManager::instance()->object_generator;
+    co_await BattleRestart::Cover();
+    spawner->DestroyObject(generate_id);
+    co_await BattleRestart::RefreshParty();
+    start_place.PutPlayerBack();
+    BattleManager::instance()->free_battle_retry_action();
+    co_await spawner->CreateFreeBattle(generate_id);
+    if (spawner->GetCreatedObject<PawnObject>(generate_id).empty())
+        co_await spawner->CreateObjectAgain(generate_id);
+}
+
+Task<bool> BattleRestart::BringBack(int in_generate_id, StartPlace in_start_place) {
+    const Task<> back = Restore(in_generate_id, in_start_place);
+    // Whatever went wrong with it, the player goes on.
+    co_await Until([back] { return back.IsDone(); });
+    const auto enemies =
+        ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+            in_generate_id);
+    for (const auto& enemy : enemies) {
+        enemy->SetHpGaugeVisible(true);
+        enemy->GetOwner()->SetEnabledNavAgent(true);
+    }
+    co_return !enemies.empty() && PlayerUI::instance()->GetPlayerController();
+}
+
+Task<> BattleRestart::ResetPartyState() {
+    co_await Until([] { return !IsPartyChanging(); });
+    for (const auto& member : PartyMembers())
+        if (member) co_await ResetMember(member, nullptr);
+}
+
+}

@@ -1,0 +1,24 @@
+#include "game/field/events/FieldAPIEvent.h"
+
+#include "game/field/events/EventManager.h"
+#include "game/net/api/ClientAPIManager.h"
+
+namespace solvane {
+
+static Task<bool> Exchange(ClientAPI::EndpointRef api) {
+    log::Info("バトル終了時の通信");
+    const bool is_answered = bool(co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true));
+    if (!is_answered) log::Warning("バトル終了時の通信でエラー");
+    co_return is_answered;
+}
+
+Task<bool> FieldAPIEvent::Request(ClientAPI::EndpointRef in_api) {
+    return asked = Exchange(std::move(in_api));
+}
+
+MainStateEvent FieldAPIEvent::Proc() {
+    if (asked.IsDone()) EventManager::instance()->DestroyEvent(this);
+    return MainStateEvent::None;
+}
+
+}

@@ -1,0 +1,67 @@
+#include "game/battle/flow/BattleArea.h"
+#include "tests/support/Arena.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr float area_radius = 4;
+
+struct AreaFight : Arena {
+    AreaFight() {
+        area = battle.battle_data_assessor->GetBattleArea();
+        area->SetAreaRange(2 * area_radius);
+    }
+    // From where he is, for two seconds.
+    float WalkAway(PawnObject& pawn, glm::vec3 direction) {
+        for (int frame = 0; frame < 120; ++frame) {
+            pawn.AddPosition(direction);
+            Play();
+        }
+        const glm::vec3 place = pawn.transform().Position();
+        return glm::length(glm::vec2(place.x, place.z));
+    }
+
+    Ref<BattleArea> area;
+};
+
+}
+
+TEST_CASE("nobody leaves a battle's area, and who is outside may come in") {
+    AreaFight fight;
+    PawnObject& pawn = *fight.AddMember(1001, {0, 0, 0}).GetOwner();
+    for (int degrees = 0; degrees < 360; degrees += 30) {
+        INFO(degrees);
+        const glm::vec3 direction =
+            glm::angleAxis(glm::radians(float(degrees)), glm::vec3(0, 1, 0)) * glm::vec3(0, 0, 1);
+        pawn.SetPos({0, 0, 0});
+        const float reached = fight.WalkAway(pawn, direction);
+        CHECK(reached < area_radius);
+        CHECK(reached > area_radius - 0.8f);
+        pawn.SetPos(direction * (area_radius + 1.5f));
+        CHECK(fight.WalkAway(pawn, -direction) < area_radius);
+    }
+}
+
+TEST_CASE("the bound of a battle shows where the player could run into it") {
+    AreaFight fight;
+    PawnObject& pawn = *fight.AddMember(1001, {0, 0, 0}).GetOwner();
+    fight.Play();
+    const auto is_shown = [&] { return fight.area->area_effect_obj->IsActive(); };
+    CHECK_FALSE(is_shown());
+    fight.WalkAway(pawn, {1, 0, 0});
+    CHECK(is_shown());
+    CHECK(fight.area->area_effect->IsPlaying());
+    fight.WalkAway(pawn, {-0.4f, 0, 0});
+    CHECK_FALSE(is_shown());
+
+    // On the floor, unless that is the top of a wall.
+    const auto height = [&] {
+        fight.area->SetAreaRange(2 * area_radius);
+        return fight.area->area_effect_obj->transform.Position().y;
+    };
+    fight.area->transform().SetPosition({0, 1, 0});
+    CHECK(height() == doctest::Approx(0.02f));
+    Scene::FindOpen("Field")->Find("Ground/Wood")->name = "Wall";
+    CHECK(height() == doctest::Approx(1.02f));
+}

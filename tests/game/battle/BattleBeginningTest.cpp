@@ -1,0 +1,141 @@
+#include "engine/core/Ranges.h"
+#include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/PartyBuffs.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/master/SkillRows.h"
+#include "tests/support/PlacedBattle.h"
+
+using namespace solvane;
+
+namespace {
+
+using GroupPlace = PlacedBattle<GroupBattleContextComponent>;
+
+void SetCurrentQuest(int quest_id, QuestTypes type, int step) {
+    const auto data = GameDataAccessor::instance();
+    data->system->current_quest = {{quest_id, int(type), step, 0}};
+    data->game->quest_id = quest_id;
+}
+
+// Of one effect, in parts of 1; none when the character doesn't have it.
+std::optional<float> Effect(const BattleParameter& member, const std::string& guid) {
+    for (const auto& effect : member.status_effects)
+        if (effect->skill_guid == guid) return effect->param;
+    return {};
+}
+
+}
+
+TEST_CASE("a quest gives the party what its event and its step say") {
+    GroupPlace game({501});
+    BattleParameter& leader = *game.hud.battle_parameter();
+    GameEquipParameter piece;
+    piece.equip_id = 77;
+    piece.extra_ability_level = 3;
+    leader.equipments = {piece};
+    const std::string style = std::to_string(leader.style_id),
+                      character = std::to_string(leader.character_id);
+    SetMasterRows(
+        "EventSpecialEffectMaster",
+        "eventSpecialEffectId,eventQuestId,type,targetId,effectValue,effectValue3,statusEffectId,openDate\n"
+        "7,60001,101," +
+            style +
+            ",2500,0,2,2020-01-01 00:00:00\n"
+            "8,60001,102,77,0,4000,2,2020-01-01 00:00:00\n"
+            "9,60001,101," +
+            style +
+            ",2500,0,2,2999-01-01 00:00:00\n"
+            "10,60002,101," +
+            style + ",2500,0,2,2020-01-01 00:00:00\n");
+    SetMasterRows(
+        "BonusBuffMaster",
+        "id,statusEffectId,minEffectValue,maxEffectValue,target,probability,condition,timing,occurType,"
+        "numType,characterId,questId,stepId,generateId,key\n"
+        "1,2,2000,2000,2,100,1,4,3,1," +
+            character +
+            ",60001,2,50001,BONUS_BUFF_1003\n"
+            "2,2,3000,3000,2,100,1,4,3,1," +
+            character +
+            ",60001,2,50001,\n"
+            "3,2,3000,3000,2,100,1,4,3,1," +
+            character + ",60001,3,50001,BONUS_BUFF_1003\n");
+    SetCurrentQuest(60001, QuestTypes::Event, 2);
+    // In the year 2026.
+    PlayerData().res_login_utc_time = 1'770'000'000'000;
+    const auto messages = PartyBuffs::GetStartMessages(PartyBuffs::GetBonusBuffs(game.id));
+    REQUIRE(messages.size() == 1);
+    CHECK(messages[0].first == leader.character_id);
+    CHECK(messages[0].second == std::vector<std::string>{"因縁の相手に闘志が燃える！攻撃力アップ！"});
+    game.Start();
+    CHECK(Effect(leader, "101_7") == 0.25f);
+    CHECK(Effect(leader, "102_8") == 0.4f);
+    CHECK_FALSE(Effect(leader, "101_9"));
+    CHECK_FALSE(Effect(leader, "101_10"));
+    CHECK(Effect(leader, "0_0_1") == 0.2f);
+    CHECK(Effect(leader, "0_0_2") == 0.3f);
+    CHECK_FALSE(Effect(leader, "0_0_3"));
+}
+
+TEST_CASE("a battle leaves those HP whom its place protects, until their tutorial has been seen") {
+    using Type = BattleSafetyConditions::ConditionsType;
+    GroupPlace game({501});
+    PlayerData().tutorial = {5};
+    game.starter.battle_safety_data_list = {
+        {BattleSafetyConditions{Type::TutorialItem, 4}, ObjectGroup::Player, 30},
+        {BattleSafetyConditions{}, ObjectGroup::Enemy, 20},
+        {BattleSafetyConditions{Type::TutorialItem, 5}, ObjectGroup::Enemy, 40}};
+    game.Start();
+    CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 30);
+    CHECK(game.Enemies(game.id).at(0)->battle_component->safety_hp == 20);
+}
+
+TEST_CASE("a won battle tells what the party did, and another try of a story's battle begins at 0") {
+    GroupPlace game({501});
+    int64_t told = 0;
+    std::vector<std::pair<int, std::vector<SkillType>>> used;
+    game.starter.check_achievement_event = [&](int64_t total, const auto& skills) {
+        told = total;
+        used = skills;
+    };
+    SetCurrentQuest(1001, QuestTypes::Main, 1);
+    game.Start();
+    const auto& party = GameDataAccessor::instance()->game->party;
+    for (const auto& member : party)
+        member->SetCurrentHp(member->GetMaxHpBuffContainValue());
+    party.at(0)->SetCurrentHp(1);
+    game.battle.AddSkillNum(ObjectGroup::Player, 1001, SkillType::SA);
+    game.battle.AddSkillNum(ObjectGroup::Player, 1001, SkillType::Normal);
+    game.battle.AddSkillNum(ObjectGroup::Player, 1001, SkillType::SA);
+    game.battle.AddDamageReport(*party.at(0), ObjectGroup::Player, 1001, 3'000'000'000 / 2);
+    game.battle.AddDamageReport(*party.at(0), ObjectGroup::Player, 1002, 3'000'000'000 / 2);
+    game.battle.AddGuardReport(ObjectGroup::Player);
+    game.Kill(501);
+    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(told == 3'000'000'000);
+    CHECK(used.at(0) == std::pair(1001, std::vector{SkillType::SA, SkillType::Normal}));
+    const auto& challenge = game.Temp().battle_challenge_parameter;
+    CHECK(challenge.guard);
+    CHECK_FALSE(challenge.coopSkill);
+    CHECK(challenge.deadMember == 0);
+    float hp = 0, max = 0;
+    for (const auto& member : party)
+        max += float(member->GetMaxHpBuffContainValue()), hp += float(member->GetMaxHpBuffContainValue());
+    hp -= float(party.at(0)->GetMaxHpBuffContainValue()) - 1;
+    CHECK(challenge.totalHp == int(hp * 100 / max));
+
+    auto& reports = game.Temp().battle_report_list;
+    reports = {{QuestTypes::Sub, 5, {}}, {QuestTypes::Main, 6, {}}};
+    game.Temp().quest_timer_count_list = {{QuestTypes::Main, 7.0f}, {QuestTypes::Sub, 8.0f}};
+    game.results.clear();
+    game.Start();
+    game.battle.Retry();
+    CHECK(game.EndsWith(BattleResult::Retry));
+    REQUIRE(reports.size() == 2);
+    CHECK(std::get<int64_t>(reports[0]) == 5);
+    CHECK(std::get<int64_t>(reports[1]) == 0);
+    CHECK(game.Temp().quest_timer_count_list ==
+          std::vector<std::pair<QuestTypes, float>>{{QuestTypes::Sub, 8.0f}, {QuestTypes::Main, 0.0f}});
+}

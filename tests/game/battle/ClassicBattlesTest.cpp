@@ -1,0 +1,165 @@
+#include "engine/core/Ranges.h"
+#include "game/battle/flow/ArenaBattleContext.h"
+#include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/MarathonEventBattleContext.h"
+#include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
+#include "game/battle/ui/EventQuestBattleUI.h"
+#include "tests/support/PlacedBattle.h"
+
+using namespace solvane;
+
+TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
+    for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
+                                       {BattleTimer::TimerType::GameOver, BattleResult::GameOver}}) {
+        INFO(EnumName(result));
+        PlacedBattle<GroupBattleContextComponent> game({501, 502});
+        game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, type));
+        game.Start();
+        auto& counters = game.Shown<DailyQuestBattleUI>();
+        CHECK(counters.timer_ui->timer_text->text == "00:01");
+        CHECK(counters.enemy_count_ui->count_text->text == "2");
+        CHECK(game.EndsWith(result));
+        CHECK_FALSE(counters.IsActive());
+    }
+
+    PlacedBattle<GroupBattleContextComponent> game({501, 502});
+    game.Start();
+    game.Kill(501);
+    game.Kill(502);
+    CHECK(game.Living().empty());
+    game.Play();
+    // They still fall.
+    CHECK(game.battle.IsBattleState());
+    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.Enemies(game.id).empty());
+
+    // Nobody comes back by himself.
+    game.results.clear();
+    game.Temp().field_move_parameter.enemyDatas.clear();
+    game.Start();
+    CHECK(game.EndsWith(BattleResult::Done));
+}
+
+TEST_CASE("one enemy is enough for some battles, and he need not die") {
+    PlacedBattle<SingleTargetBattleContextComponent> game({501, 502});
+    game.starter.enemy_id = 502;
+    game.starter.end_hp_ratio = 30;
+    game.Start();
+    const Ref<BattleController> target = game.Enemies(game.id).at(1);
+    BattleParameter& parameter = *target->GetBattleParameter();
+    parameter.status.hp = 1000;
+    parameter.SetCurrentHp(301);
+    game.Play(10);
+    CHECK(game.battle.IsBattleState());
+    parameter.SetCurrentHp(300);
+    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(parameter.current_hp() == 0);
+    CHECK_FALSE(target->GetOwner()->object().IsActive());
+    CHECK(game.Living() == std::vector{501});
+}
+
+TEST_CASE("a daily quest's enemies come one by one, and the clock waits for them") {
+    PlacedBattle<TimeLimitBattleContextComponent> game({501, 999, 502});
+    game.starter.wave_flag = true;
+    game.starter.time_count = 60;
+    game.Start();
+    auto& counters = game.Shown<DailyQuestBattleUI>();
+    game.Play();
+    CHECK(game.Living() == std::vector{501});
+    CHECK(counters.enemy_count_ui->count_text->text == "3");
+    CHECK_FALSE(game.battle.IsLastHitStop(EnemyController::EnemyType::Normal));
+    game.Kill(501);
+    const float left = counters.timer_ui->GetTimerCount();
+    // There is no enemy 999.
+    REQUIRE(game.PlayUntil([&] { return game.Living() == std::vector{502}; }));
+    CHECK(counters.timer_ui->GetTimerCount() == left);
+    CHECK(game.PlayUntil([&] { return counters.timer_ui->GetTimerCount() < left - 0.5f; }));
+    CHECK(game.Enemies(game.id).at(0)->IsBattle());
+    CHECK(counters.enemy_count_ui->count_text->text == "1");
+
+    game.battle.PauseTimeLimit();
+    const float paused = counters.timer_ui->GetTimerCount();
+    game.Play(30);
+    CHECK(counters.timer_ui->GetTimerCount() == paused);
+    game.battle.UnPauseTimeLimit();
+    game.Kill(502);
+    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(counters.enemy_count_ui->count_text->text == "0");
+}
+
+TEST_CASE("a daily quest is lost with its time") {
+    PlacedBattle<TimeLimitBattleContextComponent> game({501});
+    game.starter.time_count = 1;
+    game.Start();
+    CHECK(game.EndsWith(BattleResult::GameOver));
+}
+
+TEST_CASE("the arena's enemies take each other's places until the list ends") {
+    LoggedErrors errors;
+    PlacedBattle<ArenaBattleContextComponent> game;
+    game.Temp().arena_enemy_list = {501, 502, 999, 501, 502, 0, 503};
+    game.starter.pop_num_max = 2;
+    game.starter.time_count = 60;
+    game.Start();
+    CHECK(Contains(errors.texts, "ArenaBattleContextComponent (Starter): there is no enemy 999"));
+    auto& counters = game.Shown<DailyQuestBattleUI>();
+    game.Play();
+    CHECK(counters.enemy_count_ui->count_text->text == "4");
+    CHECK(game.Living() == std::vector{501, 502});
+    game.Kill(501);
+    CHECK(game.PlayUntil([&] { return game.Living() == std::vector{502, 501}; }));
+    CHECK(game.PlayUntil([&] { return game.Enemies(game.id).at(1)->IsBattle(); }));
+    CHECK(counters.enemy_count_ui->count_text->text == "3");
+    // Another try begins anew, with the same display.
+    game.battle.Retry();
+    game.objects.object_generator->DestroyObject(game.id);
+    CHECK(game.EndsWith(BattleResult::Retry));
+    game.results.clear();
+    game.Start();
+    CHECK(game.hud.SafeAreaObject->GetAllInChildren<DailyQuestBattleUI>(true).size() == 1);
+    game.Play();
+    CHECK(counters.enemy_count_ui->count_text->text == "4");
+    for (int enemy_id : {501, 502, 501, 502}) {
+        REQUIRE(game.PlayUntil([&] { return std::ranges::count(game.Living(), enemy_id); }));
+        CHECK_FALSE(game.battle.battle_context()->IsEnd());
+        game.Kill(enemy_id);
+    }
+    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK(game.Temp().is_arena_battle_played);
+}
+
+TEST_CASE("a marathon's enemies come by turns until the time is up, and each brings points") {
+    PlacedBattle<MarathonEventBattleContextComponent> game;
+    SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId,timeLimit,bossLimit\n"
+                                            "40001,1,30,1\n");
+    SetMasterRows("EventEnemyPointMaster",
+                  "eventEnemyPointGroupId,index,enemyId,point,additionalTime,enemyType\n"
+                  "1,3,503,100,0,1\n1,2,502,20,0,0\n1,1,501,10,5,0\n");
+    SetMasterRows("MarathonEventAdditionalTimeMaster", "marathonEventAreaId,enemyCount,additionalTime\n"
+                                                       "40001,2,15\n");
+    game.Temp().battle_event_data = {1, 40001, 0};
+    game.Temp().battle_event_enemy_kill_list = {7};
+    GameDataAccessor::instance()->game->quest_id = 40001;
+    game.Start();
+    auto& counters = game.Shown<EventQuestBattleUI>();
+    CHECK(game.Living() == std::vector{501, 502, 501, 503});
+    const auto time = [&] {
+        return counters.timer_ui->GetTimerCount() + counters.timer_ui->GetAdditionalTimerCount();
+    };
+    const float begin = time();
+    // Both at once: 5 seconds each, and 15 for the second.
+    game.Kill(501);
+    game.Kill(501);
+    CHECK(time() == doctest::Approx(begin + 25));
+    REQUIRE(game.PlayUntil([&] { return game.Living() == std::vector{502, 503, 502, 501}; }));
+    CHECK(counters.enemy_count_ui->count_text->text == "2");
+    game.Kill(503);
+    REQUIRE(game.PlayUntil([&] { return game.Living() == std::vector{502, 502, 501, 503}; }));
+    CHECK(game.Temp().battle_event_enemy_kill_list == std::vector{501, 501, 503});
+
+    counters.timer_ui->SetTimerCount(0.1f);
+    CHECK(game.EndsWith(BattleResult::Clear));
+    CHECK_FALSE(game.battle.not_last_hit_stop);
+}

@@ -1,0 +1,80 @@
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/core/UIManager.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+// With the enemies of its first place, who have seen the player.
+struct FieldBattle : FieldGame {
+    FieldBattle() : place(&AddEnemies(id, {0, 0, 4})) { Fight(id); }
+
+    const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    Ref<SceneObject> place;
+
+    bool IsListed() const {
+        const auto& groups = Temp().field_move_parameter.enemyDatas;
+        return std::ranges::find(groups, id, &ClientAPI::EnemyDataAPI::generateId) != groups.end();
+    }
+    bool IsOver() {
+        return PlayUntil([&] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); });
+    }
+};
+
+}
+
+TEST_CASE("beaten enemies leave the field for a while, and the party is as new") {
+    FieldBattle game;
+    const auto learned = [] {
+        int exp = 0;
+        for (const auto& character : PlayerData().character)
+            exp += character.exp;
+        return exp;
+    };
+    const int exp = learned();
+    auto& leader = *game.hud.battle_parameter();
+    leader.SetCurrentHp(1);
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.IsOver());
+    CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("BattleEndAPIEvent"); }));
+    CHECK_FALSE(game.IsListed());
+    CHECK(learned() > exp);
+    CHECK(leader.current_hp() == leader.GetMaxHpBuffContainValue());
+    CHECK(game.Enemies(game.id).empty());
+    const auto& away = game.Temp().field_move_parameter.coolDownObjects;
+    CHECK(std::ranges::find(away, game.id, &ClientAPI::IoOnceFieldGenerateIdData::generateId) != away.end());
+}
+
+TEST_CASE("a battle that is given up leads through the field's rebuilding") {
+    FieldBattle game;
+    game.battle.Retire();
+    CHECK(game.IsOver());
+    CHECK(game.sent == MainStateEvent::Next);
+    CHECK(game.IsListed());
+    CHECK(GameDataAccessor::instance()->game->continued_freemode.valid);
+}
+
+TEST_CASE("another try brings back the enemies and the player's place") {
+    FieldBattle game;
+    const auto first = game.Enemies(game.id).at(0);
+    Transform& player = game.hud.GetPlayerTransform()->transform;
+    player.SetPosition({3, 0, 0});
+    game.battle.Retry();
+    REQUIRE(game.PlayUntil([&] { return !first && game.battle.IsBattleState(); }));
+    CHECK(game.Enemies(game.id).size() == game.Temp().field_move_parameter.enemyDatas.at(0).enemyIds.size());
+    CHECK(glm::length(player.Position()) < 1);
+
+    // Without their place nobody comes, and the player is free.
+    SceneObject::Remove(game.place.Get());
+    game.battle.Retry();
+    CHECK(game.IsOver());
+    CHECK(game.PlayUntil([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+}
+
+TEST_CASE("a battle without an end of its own ends with the director's") {
+    FieldBattle game;
+    // Nothing is left of it but its event.
+    game.objects.object_generator->DestroyObject();
+    CHECK(game.IsOver());
+}

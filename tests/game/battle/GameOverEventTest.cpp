@@ -1,0 +1,74 @@
+#include "game/battle/ui/GameOverEvent.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/core/UIManager.h"
+#include "tests/support/FieldGame.h"
+#include "tests/support/Replies.h"
+
+using namespace solvane;
+
+namespace {
+
+SceneManager::Scene Place() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
+
+void GameOver(FieldGame& game, int quest, QuestTypes type) {
+    game.sent = {};
+    game.events.CreateEvent<GameOverEvent>(EventData("game over", quest, int(type), 1));
+}
+
+}
+
+TEST_CASE("a lost battle leads to where the player goes on") {
+    FieldGame game;
+    UseMasterContent({"QuestStepMaster", "DailyQuestMaster", "MainStoryQuestMaster"});
+    constexpr int daily = 30001;
+    auto& quests = PlayerData().current_quest;
+    quests = {{daily, int(QuestTypes::Daily), 1, 0}, {7, int(QuestTypes::Sub), 1, 0}};
+    struct Case {
+        const char* what;
+        int quest;
+        QuestTypes type;
+        MainStateEvent sent;
+    };
+    for (auto [what, quest, type, sent] : {Case{"field", 0, QuestTypes::None, MainStateEvent::Next},
+                                           {"sub quest", 7, QuestTypes::Sub, MainStateEvent::Next},
+                                           {"arena", 0, QuestTypes::Arena, MainStateEvent::Menu},
+                                           {"daily quest", daily, QuestTypes::Daily, MainStateEvent::Menu}}) {
+        CAPTURE(what);
+        BattleParameter& leader = *game.hud.battle_parameter();
+        leader.SetCurrentHp(0);
+        // Also when the screen is going dark already.
+        UIManager::instance()->FadeOut(0.3f);
+        GameOver(game, quest, type);
+        CHECK(game.PlayUntil([&] { return game.sent != MainStateEvent::None; }));
+        CHECK(game.sent == sent);
+        CHECK_FALSE(leader.IsDead());
+        UIManager::instance()->FadeIn(0);
+        game.Play(3);
+    }
+    REQUIRE(quests.size() == 1);
+    CHECK(quests[0].questId == 7);
+}
+
+TEST_CASE("a lost quest of the story begins anew, and the player goes home") {
+    FieldGame game;
+    UseMasterContent({"QuestStepMaster", "MainStoryQuestMaster"});
+    constexpr int quest = 1001;
+    GameDataAccessor::instance()->game->quest_id = quest;
+    GameDataAccessor::instance()->game->continued.valid = true;
+    PlayerData().current_quest = {{quest, int(QuestTypes::Main), 3, 0},
+                                  {30001, int(QuestTypes::Daily), 1, 0}};
+    // Whoever is refused is told, and led to the title.
+    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    GameOver(game, quest, QuestTypes::Main);
+    const auto told = ShownWindow(game);
+    REQUIRE(told);
+    CHECK(PlayerData().current_quest.size() == 2);
+    told->Close();
+    CHECK(game.Until([&] { return SceneManager::instance()->GetSceneHistories().size() == 3; }));
+
+    GameOver(game, quest, QuestTypes::Main);
+    CHECK(game.Until([] { return Place() == SceneManager::Scene::Home; }));
+    REQUIRE(PlayerData().current_quest.size() == 1);
+    CHECK(PlayerData().current_quest[0].step == 1);
+    CHECK_FALSE(GameDataAccessor::instance()->game->continued.valid);
+}

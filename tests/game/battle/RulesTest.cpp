@@ -1,0 +1,225 @@
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/rules/BattleAreaComponent.h"
+#include "game/battle/rules/BattleContextUIComponent.h"
+#include "game/battle/rules/BattleTimerUIComponent.h"
+#include "game/battle/rules/EnemyAllDeadClearCheckComponent.h"
+#include "game/battle/rules/EnemyCountUIComponent.h"
+#include "game/battle/rules/EnemyGroupAIComponent.h"
+#include "game/battle/rules/EnemySetTargetComponent.h"
+#include "game/battle/rules/FieldBattleSetTargetComponent.h"
+#include "game/battle/rules/HPSafetyComponent.h"
+#include "game/battle/ui/EnemyCountUI.h"
+#include "game/battle/ui/TimerUI.h"
+#include "tests/support/Arena.h"
+#include "tests/support/Coop.h"
+
+using namespace solvane;
+using namespace solvane::Battle::BattleContext;
+
+namespace {
+
+// A place with some rules in a small field, and the data of their battle.
+template <class Data> struct RuledPlace : Arena {
+    SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+    Own<Data> data = Make<Data>();
+
+    // Ready for the battle, which it gives.
+    Own<BattleContextController> Begin() {
+        auto rules = Make<BattleContextController>(BattleContextController::ComponentsOf(place));
+        Run(rules->Init(data));
+        return rules;
+    }
+};
+
+void CountLook(SceneObject& root) {
+    auto& shown = root.Add<EnemyCountUI>();
+    shown.count_text = shown.count_text_unit = &root.Add<Label>();
+}
+const AuthoredTemplate countTemplate("test/EnemyCount", CountLook);
+const AuthoredTemplate timerTemplate("test/Timer", [](SceneObject& root) {
+    root.Add<TimerUI>().timer_text = &root.Add<Label>();
+});
+const AuthoredTemplate bareTemplate("test/Bare", [](SceneObject&) {});
+const AuthoredTemplate displayTemplate("test/BattleDisplay",
+                                       [](SceneObject& root) { CountLook(root.AddChild("Count")); });
+
+}
+
+TEST_CASE("the area of a battle is around its place, unless its data say where") {
+    RuledPlace<FieldBattleContextData> field;
+    field.place.transform.SetPosition({1, 0, 2});
+    field.place.Add<BattleAreaComponent>();
+    BattleAreaData& area = field.data->battle_area_data;
+    area.battle_area_pos = {-3, 0, 1};
+    area.battle_area_range = 12;
+    Ref<BattleArea> first;
+    for (bool isElsewhere : {false, true}) {
+        area.override_area_pos = isElsewhere;
+        auto rules = field.Begin();
+        const auto shown = field.battle.battle_data_assessor->battle_area;
+        CHECK(shown->object().IsActive());
+        CHECK(shown->transform().Position() == (isElsewhere ? glm::vec3(-3, 0, 1) : glm::vec3(1, 0, 2)));
+        CHECK(shown->transform().LocalScale().x == 12);
+        field.Run(rules->Exit());
+        CHECK_FALSE(shown->object().IsActive());
+        CHECK((!first || first == shown));
+        first = shown;
+    }
+}
+
+TEST_CASE("a battle shows its time and its enemies where its display has room, or in widgets of its own") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    auto& data = *field.data;
+    data.battle_ui_data.battle_ui_menu_addressable_name = "test/BattleDisplay";
+    data.timer_ui_addressable_name = "test/Timer";
+    data.time_limit = 75;
+    data.target_list.resize(3);
+    field.place.Add<BattleTimerUIComponent>();
+    field.place.Add<EnemyCountUIComponent>();
+    field.place.Add<BattleContextUIComponent>();
+    auto rules = field.Begin();
+    const auto timer = data.timer_ui;
+    const auto count = data.enemy_count_ui;
+    CHECK(count->object().Parent() == data.ui_obj.Get());
+    CHECK(count->count_text->text == "3");
+    CHECK(timer->timer_text->text == "01:14");
+    data.target_list.pop_back();
+    for (int i = 0; i < 60; ++i) {
+        field.Play();
+        rules->PlayableUpdate(1.0f / 60);
+    }
+    CHECK(count->count_text->text == "2");
+    CHECK(timer->timer_text->text == "01:13");
+    field.Run(rules->Exit());
+    CHECK_FALSE(count->object().IsActive());
+
+    // The next battle finds them again, and with the place they go.
+    rules = field.Begin();
+    CHECK(data.timer_ui == timer);
+    CHECK(data.enemy_count_ui == count);
+    CHECK(count->object().IsActive());
+    CHECK(timer->timer_text->text == "01:14");
+    SceneObject::Remove(&field.place);
+    field.Play();
+    CHECK_FALSE(timer);
+    CHECK_FALSE(count);
+}
+
+TEST_CASE("a rule without a widget stays out") {
+    for (const char* key : {"", "test/Bare"}) {
+        RuledPlace<MultiCoopBattleContextData> field;
+        field.data->timer_ui_addressable_name = field.data->enemy_count_ui_addressable_name = key;
+        auto& timer = field.place.Add<BattleTimerUIComponent>();
+        auto& count = field.place.Add<EnemyCountUIComponent>();
+        const size_t before = PlayerUI::instance()->SafeAreaObject->Children().size();
+        field.Begin()->PlayableUpdate(0);
+        CHECK(timer.ComponentType() == BattleComponentType::None);
+        CHECK(count.ComponentType() == BattleComponentType::None);
+        field.Play();
+        CHECK(PlayerUI::instance()->SafeAreaObject->Children().size() == before);
+    }
+}
+
+TEST_CASE("the enemies of the slot go for the player, and the battle is won without them") {
+    RuledPlace<FieldBattleContextData> field;
+    PlayerController& player = field.AddMember(1001, {0, 0, 0});
+    const auto enemies = field.AddEnemies({501, 501}, {0, 0, 4});
+    field.data->battle_enemy_group_id = field.spawner.GetGenerateId(enemies.front()->GetOwner());
+    field.place.Add<EnemySetTargetComponent>();
+    field.place.Add<FieldBattleSetTargetComponent>();
+    field.place.Add<EnemyAllDeadClearCheckComponent>();
+    field.place.Add<EnemyGroupAIComponent>();
+    auto rules = field.Begin();
+    field.Run(rules->Enter());
+    CHECK(field.data->target_list == enemies);
+    for (const auto& enemy : enemies) {
+        CHECK(enemy->GetTargetObj() == player.GetOwner());
+        CHECK(rules->Result() == BattleResult::None);
+        enemy->GetBattleParameter()->SetCurrentHp(0);
+    }
+    CHECK(rules->Result() == BattleResult::Clear);
+
+    const auto leader = field.data->enemy_group_ai;
+    CHECK(leader->data().generate_id == field.data->battle_enemy_group_id);
+    // Another try has another leader, and no battle leaves one behind.
+    rules = field.Begin();
+    field.Play();
+    CHECK_FALSE(leader);
+    CHECK(field.data->enemy_group_ai);
+    field.Run(rules->Exit());
+    field.Play();
+    CHECK_FALSE(field.data->enemy_group_ai);
+}
+
+TEST_CASE("each wave of a co-op battle joins the enemies when the host announces it") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    auto& sessions = AddSessions(*Scene::FindOpen("Field"), "host");
+    field.Play();
+    sessions.CreateSession("lobby", {}, 3, {});
+    while (!sessions.GetRoom())
+        field.Play();
+    PlayerController& player = field.AddMember(1001, {0, 0, 0});
+    const auto first = field.AddEnemies({501}, {0, 0, 4}).front();
+    field.data->battle_enemy_group_id = field.spawner.GetGenerateId(first->GetOwner());
+    field.place.Add<MultiCoopEnemyGroupAIComponent>();
+    auto rules = field.Begin();
+    field.Run(rules->Enter());
+    CHECK(field.data->enemy_group_ai->enemy_list == std::vector{first});
+    CHECK(first->IsBattle());
+
+    const int group = field.data->battle_enemy_group_id;
+    field.Run(field.spawner.CreateObject({group, 1, &field.place}, {}, true, {}));
+    const auto both = field.spawner.GetCreateObjectController<EnemyController>(group);
+    REQUIRE(both.size() == 2);
+    const auto second = both.back();
+    CHECK_FALSE(second->IsBattle());
+    sessions.GetRoom()->RpcNextWaveBattleStart(60);
+    field.PlayFor(0.1);
+    CHECK(field.data->enemy_group_ai->enemy_list == both);
+    CHECK(second->IsBattle());
+    CHECK(second->GetTargetObj() == player.GetOwner());
+    // Nobody leads a battle that is over.
+    field.Run(rules->Exit());
+    field.Play();
+    sessions.GetRoom()->RpcNextWaveBattleStart(60);
+    field.PlayFor(0.1);
+}
+
+TEST_CASE("safety rules leave a side some HP as long as their conditions hold") {
+    RuledPlace<TrainingBattleContextData> field;
+    PlayerController& player = field.AddMember(1001, {0, 0, 0});
+    using Conditions = BattleSafetyConditions;
+    constexpr int seen = 7, unseen = 8;
+    field.System().tutorial.push_back(seen);
+    const auto rule = [](std::optional<Conditions> conditions, int hp) {
+        return BattleSafetyData{conditions, ObjectGroup::Player, hp};
+    };
+    struct Case {
+        std::vector<BattleSafetyData> rules;
+        int hp;
+    };
+    field.place.Add<HPSafetyComponent>();
+    for (const Case& test :
+         {Case{{rule(Conditions(), 5)}, 5},
+          {{rule(Conditions(), 5), rule({}, 6)}, 5},
+          {{rule(Conditions(), 5), rule(Conditions{Conditions::ConditionsType::TutorialItem, seen}, 6)}, 5},
+          {{rule(Conditions(), 5), rule(Conditions{Conditions::ConditionsType::TutorialItem, unseen}, 6)}, 6},
+          {{}, 0}}) {
+        player.battle_component->safety_hp = 0;
+        field.data->safety_data_list = test.rules;
+        field.Run(field.Begin()->Enter());
+        CHECK(player.battle_component->safety_hp == test.hp);
+    }
+}
+
+TEST_CASE("a battle whose time was up shows its time again when it is tried again") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    field.data->timer_ui_addressable_name = "test/Timer";
+    field.place.Add<BattleTimerUIComponent>();
+    field.Begin();
+    CHECK_FALSE(field.data->timer_ui->object().IsActive());
+    field.data->time_limit = 10;
+    field.Begin();
+    CHECK(field.data->timer_ui->object().IsActive());
+    CHECK(field.data->timer_ui->timer_text->text == "00:09");
+}

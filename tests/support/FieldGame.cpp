@@ -1,0 +1,92 @@
+#include "tests/support/FieldGame.h"
+
+#include "engine/navigation/NavMesh.h"
+#include "game/battle/control/AllyNPCContoroller.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
+#include "game/net/api/FieldAPI.h"
+#include "game/world/ModelGenerator.h"
+#include "tests/support/Playground.h"
+
+using namespace engine;
+using namespace solvane;
+
+static EventManager& OpenField(Game& game) {
+    NewPlayer(game);
+    Scene& scene = OpenPlayField();
+    scene.Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
+    auto& follower = scene.Find("Camera")->Add<CameraController>();
+    follower.main_camera = follower.object().Get<Camera>();
+    PlayerUI::instance()->camera_controller = &follower;
+    return scene.Add("Events").Add<EventManager>();
+}
+
+FieldGame::FieldGame(EngineOptions options)
+    : Game(std::move(options)), events(OpenField(*this)), battle(*BattleManager::instance()),
+      objects(*ObjectManager::instance()), hud(*PlayerUI::instance()) {
+    Run(battle.battle_data_assessor->LoadAsyncAssets());
+    const auto field = Call(*this, Asking<ClientAPI::FieldMoveAPI>(2, std::vector<int>()));
+    Temp().field_move_parameter.enemyDatas = field->enemyDatas;
+    Temp().field_move_parameter.fieldObjects = field->fieldObjects;
+    MainUtility::CreatePartyParameter(true);
+    bool is_leader = true;
+    for (const auto& member : GameDataAccessor::instance()->game->party)
+        AddMember(member, std::exchange(is_leader, false));
+}
+
+void FieldGame::AddMember(std::shared_ptr<BattleParameter> parameter, bool is_leader) {
+    const auto pawn = Run(objects.CreateObject<PawnObject>(std::make_shared<const FieldObjectParameter>(),
+                                                           ObjectGroup::Player, glm::vec3(0)));
+    const int style = parameter->style_id;
+    pawn->model_generator = Make<ModelGenerator>(
+        pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn](ModelGenerator&, SceneObject& model) {
+            pawn->BindModel(model);
+        }));
+    pawn->model_generator->CreateModel(style, ModelGenerator::CostumeParameters());
+    if (!Until([&] { return pawn->GetBaseBone(); })) throw Error("style {} has no model", style);
+    if (!is_leader) return Run(pawn->SetController<AllyNPCContoroller>().Initialize(std::move(parameter)));
+    auto& leader = pawn->SetController<PlayerController>();
+    Run(leader.Initialize(std::move(parameter)));
+    hud.SetPlayerController(&leader);
+    hud.camera_controller->SetTarget(&pawn->object(), {0, 1.2f, 0}, true);
+}
+
+void FieldGame::Play(int frames) {
+    constexpr float frame = 1.0f / 60;
+    for (; frames > 0; --frames) {
+        if (events.CheckEvent()) {
+            if (const auto event = events.EventUpdate(); event != MainStateEvent::None) sent = event;
+        } else {
+            events.PlayableUpdate();
+            if (!events.CheckEvent()) {
+                battle.PlayableUpdate(frame);
+                objects.PlayableUpdate(frame);
+            }
+        }
+        engine.Step(frame);
+    }
+}
+
+bool FieldGame::PlayUntil(FunctionRef<bool()> condition, double seconds) {
+    for (const double end = Time::UnscaledNow() + seconds; !condition(); Play())
+        if (Time::UnscaledNow() > end) return false;
+    return true;
+}
+
+SceneObject& FieldGame::AddEnemies(int generate_id, glm::vec3 position) {
+    SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+    place.transform.SetPosition(position);
+    Run(objects.object_generator->CreateObject({generate_id, 1, &place}, {}, false, {}));
+    return place;
+}
+
+std::vector<Ref<BattleController>> FieldGame::Enemies(int generate_id) const {
+    return objects.object_generator->GetCreateObjectController<BattleController>(generate_id);
+}
+
+void FieldGame::Fight(int generate_id) {
+    if (!battle.TargetNotice(Enemies(generate_id).at(0)->GetOwner())) throw Error("the battle was refused");
+    if (!PlayUntil([&] { return battle.IsBattleState(); })) throw Error("the battle did not begin");
+}
