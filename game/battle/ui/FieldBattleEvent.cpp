@@ -7,8 +7,8 @@
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectGenerator.h"
+#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 namespace {

@@ -3,6 +3,7 @@
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -13,17 +14,6 @@ using namespace solvane;
 using namespace solvane::Battle::BattleContext;
 
 namespace {
-
-// Stays open until the test closes it.
-struct OpenMenu final : BattleSubMenu {
-    void Open(Callback<> in_close_action, const BattleInfoData&) override {
-        ++opened;
-        close = std::move(in_close_action);
-    }
-    int opened = 0;
-    Callback<> close;
-};
-const AuthoredTemplate menuTemplate("test/SpotMenu", [](SceneObject& root) { root.Add<OpenMenu>(); });
 
 // A place whose battles are put together from rules, with those whom the server has there.
 struct Spot : FieldGame {
@@ -56,6 +46,10 @@ struct Spot : FieldGame {
             return data.result != BattleResult::None;
         };
         REQUIRE(PlayUntil(hits, 60));
+    }
+    BattleSubMenu& Pause(int& closed) {
+        CHECK(Run(battle.Pause([&] { ++closed; })));
+        return Opened<BattleSubMenu>();
     }
     // Back to peace, with all as it was.
     void IsOver() {
@@ -113,7 +107,12 @@ TEST_CASE("a field battle that is lost or given up leads back into the field") {
                 for (const auto& fighter : game.battle.GetGroupControllerList(side))
                     fighter->GetBattleParameter()->SetCurrentHp(0);
         } else {
-            game.battle.Retire();
+            int closed = 0;
+            auto& menu = game.Pause(closed);
+            const bool isFree = GameDataAccessor::instance()->IsFreeMode();
+            game.fingers.Click(isFree ? *menu.retry_button : *menu.retire_button);
+            game.fingers.Click(*game.Opened<BattleRetirePopUp>()._button1);
+            CHECK(game.Until([&] { return closed == 1; }));
         }
         CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
         CHECK(game.data.result == (isLost ? BattleResult::GameOver : BattleResult::Retire));
@@ -150,27 +149,33 @@ TEST_CASE("a field battle that can't be tried again is over") {
     game.IsOver();
 }
 
-TEST_CASE("a field battle stops while its menu is open, and goes on in any case") {
-    for (const char* menu : {"test/SpotMenu", "nowhere"}) {
-        Spot game;
-        game.data.battle_ui_data.pause_menu_addressable_name = menu;
-        game.Come();
-        for (int pauses = 1; pauses <= 2; ++pauses) {
-            int closed = 0;
-            const auto pause = [&] { return game.Run(game.battle.Pause([&] { ++closed; })); };
-            CHECK(pause());
-            game.Play(3);
-            if (const auto open = FindAll<OpenMenu>(); !open.empty()) {
-                CHECK(open.size() == 1);
-                CHECK(open.front()->opened == pauses);
-                CHECK(game.battle.IsEnableBattlePauseMenu());
-                // Nobody else can open it meanwhile.
-                CHECK_FALSE(pause());
-                open.front()->close();
-            }
-            CHECK(closed == 1);
-            CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
-        }
-        game.Beat();
+TEST_CASE("a field battle is paused with a menu, as often as the player likes") {
+    Spot game;
+    game.Come();
+    Ref<BattleSubMenu> first;
+    for (int pauses = 1; pauses <= 2; ++pauses) {
+        int closed = 0;
+        BattleSubMenu& menu = game.Pause(closed);
+        CHECK((!first || first == &menu));
+        first = &menu;
+        CHECK(game.battle.IsEnableBattlePauseMenu());
+        // Nobody else opens it meanwhile.
+        CHECK_FALSE(game.Run(game.battle.Pause({})));
+        CHECK(closed == 0);
+        game.fingers.Click(*menu.continue_button);
+        CHECK(game.Until([&] { return closed == 1; }));
+        CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
     }
+    game.Beat();
+    game.IsOver();
+}
+
+TEST_CASE("a field battle without a menu goes on at once") {
+    Spot game;
+    game.data.battle_ui_data.pause_menu_addressable_name = "nowhere";
+    game.Come();
+    int closed = 0;
+    game.Run(game.battle.Pause([&] { ++closed; }));
+    CHECK(game.PlayUntil([&] { return closed == 1; }));
+    CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
 }
