@@ -108,6 +108,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.cut_in_canvas_obj = "Battle/CutInCanvas";
     data.cut_in_obj = "Battle/CutIn";
     data.battle_area_obj = "Battle/BattleArea";
+    data.finish_camera = "Battle/FinishCamera";
     return data;
 }
 

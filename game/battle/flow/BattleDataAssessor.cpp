@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleFinishCamera.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleActionData.h"
@@ -112,6 +113,7 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         LoadBattleCameraShakeSetting(),
         Load(cut_in_canvas_obj, cut_in_canvas),
         Load(battle_area_obj, area_template),
+        Load(finish_camera, finish_camera_template),
         Load(cut_in_obj, cut_in),
         LoadBattleStringTable(),
         Load(battle_camera_distance_setting, battle_camera_distance_setting_obj),
@@ -127,6 +129,7 @@ void BattleDataAssessor::UnLoadAssets() {
     for (const Callback<>& un_load : std::exchange(un_load_action_list, {}))
         un_load();
     ClearCutInCanvas();
+    if (battle_finish_camera) SceneObject::Remove(&battle_finish_camera->object());
     loading = {};
     loaded = false;
     ++load_round;
@@ -475,9 +478,20 @@ Ref<BattleArea> BattleDataAssessor::GetBattleArea() {
     return battle_area;
 }
 
-void BattleDataAssessor::EnableFinishCamera(int in_id, SceneObject& in_root) {}
+void BattleDataAssessor::EnableFinishCamera(int in_id, SceneObject& in_root) {
+    if (!battle_finish_camera) {
+        if (!finish_camera_template) return;
+        battle_finish_camera =
+            finish_camera_template->Instantiate(*object().scene()).Get<BattleFinishCamera>();
+    }
+    battle_finish_camera->transform().SetPosition(in_root.transform.Position());
+    battle_finish_camera->transform().SetRotation(in_root.transform.Rotation());
+    battle_finish_camera->EnableFinishCamera(in_id, in_root);
+}
 
-void BattleDataAssessor::DisableFinishCamera() {}
+void BattleDataAssessor::DisableFinishCamera() {
+    if (battle_finish_camera) battle_finish_camera->DisableFinishCamera();
+}
 
 void BattleDataAssessor::ClearCutInCanvas() {
     if (cut_in_canvas_component) SceneObject::Remove(&cut_in_canvas_component->object());

@@ -58,11 +58,14 @@ public:
     // What sticks say, from -1 to 1.
     float move_vertical = 0, move_horizontal = 0;
     float flick_vertical = 0, flick_horizontal = 0;
+    float camera_vertical = 0, camera_horizontal = 0;
     Own<HudButtons> buttons = Make<HudButtons>();
     // The menus open themselves.
     Event<MenuButtonID> menu_asked;
 
     int GetFieldID() const { return field_id; }
+    float GetCameraHorizontal() const { return camera_horizontal; }
+    float GetCameraVertical() const { return camera_vertical; }
 
     // The character
 
