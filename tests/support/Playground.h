@@ -11,6 +11,8 @@
 
 // The field below, where one wants it.
 engine::Scene& OpenPlayField();
+// Its camera follows the player's character from now on.
+void UseCameraRig();
 
 // A small field of stone, wood and grass for characters to stand in, with the managers of a world, and a HUD.
 struct Playground : GameState {
