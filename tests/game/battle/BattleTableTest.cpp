@@ -1,5 +1,8 @@
 #include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/TeamConflictBattleContext.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
+#include "game/modes/training/TrainingBattleEvent.h"
 #include "tests/support/BattleField.h"
 #include "tests/support/Traces.h"
 
@@ -31,6 +34,35 @@ void BeginAgainstTime(BattleField& field, SceneObject& place) {
     starter.StartBattle({}).Forget();
 }
 
+void BeginConflict(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    auto& starter = place.Add<TeamConflictBattleContextComponent>();
+    starter.time_limit = 4;
+    ConflictStart start;
+    start.player_party = field.battle.GetGroupControllerList(ObjectGroup::Player);
+    start.enemy_party = field.Enemies(field.slot);
+    start.timer_ui = AuthoredTemplate::Find(DailyQuestBattleUI::address)
+                         ->Instantiate(place)
+                         .Need<DailyQuestBattleUI>()
+                         .timer_ui;
+    // It takes place in a scene of menus.
+    start.end_ui_anim_end = [] {
+        SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+    };
+    starter.StartBattle(std::move(start)).Forget();
+}
+
+void Train(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    AuthoredTemplate::Find("Battle/TrainingSpot")->Instantiate(place);
+    const auto event = field.events.CreateEvent<Battle::Training::TrainingBattleEvent>(EventData());
+    event->StartEvent(field.slot, place, 20);
+    for (const auto& enemy : field.Enemies(field.slot))
+        event->AddTarget(*enemy->GetOwner());
+    event->BattleStart();
+    field.events.DestroyEvent(event);
+}
+
 // Every kind of battle, and all the ends that it has.
 const BattleKind kinds[] = {
     {"a group in the field",
@@ -44,6 +76,10 @@ const BattleKind kinds[] = {
     {"a group against time",
      &BeginAgainstTime<EnemyCountBattleContextComponent>,
      {Ending::Clear, Ending::TimeUp, Ending::Retire}},
+    {"a team conflict",
+     &BeginConflict,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::BothSidesFall, Ending::InCutIn}},
+    {"training", &Train, {Ending::Retire, Ending::WhileEnemiesLoad}},
 };
 
 // In lines; nothing when there are none.
