@@ -68,7 +68,7 @@ Task<> BattleContext::Enter() {
         enemy_group_ai_->Initialize(
             *battle->battle_data_assessor->GetEnemyGroupAISetting(GetBattleEnemyGroupId(), true));
     hud->BattleStart();
-    music.Play(setup.battle_bgm_data);
+    battle->music.Play(setup.battle_bgm_data);
     PlayEnvironmenSound().Forget();
     battle->is_last_hit_stop = false;
     battle->battle_report_data = std::make_shared<std::vector<BattleReportData>>();
@@ -241,7 +241,7 @@ void BattleContext::Exit() {
 }
 
 void BattleContext::RestoreBGM() {
-    if (!is_battle_end_keep_bgm) music.Restore(setup.battle_bgm_data);
+    if (!is_battle_end_keep_bgm) BattleManager::instance()->music.Restore(setup.battle_bgm_data);
 }
 
 void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(GetBattleEnemyGroupId()); }

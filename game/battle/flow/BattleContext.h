@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/battle/flow/BattleMusic.h"
+#include "engine/audio/SoundPlayer.h"
+#include "game/battle/flow/BattleSetup.h"
 #include "game/battle/pawn/BattleReportData.h"
 #include "game/battle/ui/OpeningMessageEvent.h"
 #include "game/input/SolvaneActionsAssessor.h"
@@ -138,7 +139,6 @@ private:
     Ref<BattleSubMenu> battle_pause_menu;
     // Texts of the beginning: of the scene under 0, of buffs under the characters who get them.
     OpeningMessageEvent::Messages start_message_dic;
-    BattleMusic music;
     Ref<Sound3DComponent> environment_3d_sound;
     SoundPlayer atom_ex_player;
 };

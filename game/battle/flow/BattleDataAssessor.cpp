@@ -419,8 +419,9 @@ float BattleDataAssessor::GetFacialBlendTime(BattleFacialBlendData::Type in_type
 
 float BattleDataAssessor::GetFacialBlendTime() const {
     const Ref<BattleManager> battle = BattleManager::instance();
-    return GetFacialBlendTime(battle && battle->is_last_hit_stop ? BattleFacialBlendData::Type::FinishCamera
-                                                                 : BattleFacialBlendData::Type::Default);
+    return GetFacialBlendTime(battle && battle->last_hit->is_last_hit_direction
+                                  ? BattleFacialBlendData::Type::FinishCamera
+                                  : BattleFacialBlendData::Type::Default);
 }
 
 // Cameras

@@ -87,6 +87,7 @@ void BattleStates::GameOverState::Enter() {
 }
 
 void BattleStates::GameOverState::LoseAnimEnd() {
+    if (!IsCurrent()) return;
     const std::string name = "game over";
     if (FieldBattleGameOver(name, BattleResult::GameOver))
         OpenLoseResult(true).Forget();
@@ -103,7 +104,10 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     hud->SetResultParentSortingOrder(10);
     const auto screen = co_await SystemUtility::InstantiateAssetObject<BattleLoseResult>(
         BattleLoseResult::address, hud->resultParent);
+    // Without the screen nobody could choose.
+    if (!screen) co_return Choose(is_field, false, false);
     lose_result = &screen->object();
+    if (!IsCurrent()) co_return Exit();
     screen->Initialize({this, [this, is_field](bool is_retry, bool is_update_status) {
                             Choose(is_field, is_retry, is_update_status);
                         }});

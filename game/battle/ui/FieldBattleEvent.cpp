@@ -8,23 +8,9 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/world/ObjectGenerator.h"
-#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 namespace {
-
-BattleSetup SetupOf(const SceneObject& owner, int generate_id) {
-    BattleSetup setup;
-    setup.battle_enemy_group_id = generate_id;
-    setup.battle_ui_data.arena_menu_wg = false;
-    if (auto place = owner.Get<Battle::BattleAreaSettingComponent>()) setup.battle_area_data = place->area;
-    setup.battle_area_data = setup.battle_area_data.At(owner.transform.Position());
-    if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
-    if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
-        setup.battle_move_anim_data = place->move_anim;
-    if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
-    return setup;
-}
 
 // The beaten don't come back before their time.
 void TakeOutOfField(int generate_id, const BattleEndAPIEvent::Reply& reply) {
@@ -37,6 +23,19 @@ void TakeOutOfField(int generate_id, const BattleEndAPIEvent::Reply& reply) {
         objects->object_generator->CreateCoolDownObjectForAPI().Forget();
 }
 
+}
+
+BattleSetup FieldBattleEvent::SetupOf(const SceneObject& owner, int generate_id) {
+    BattleSetup setup;
+    setup.battle_enemy_group_id = generate_id;
+    setup.battle_ui_data.arena_menu_wg = false;
+    if (auto place = owner.Get<Battle::BattleAreaSettingComponent>()) setup.battle_area_data = place->area;
+    setup.battle_area_data = setup.battle_area_data.At(owner.transform.Position());
+    if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
+    if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
+        setup.battle_move_anim_data = place->move_anim;
+    if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
+    return setup;
 }
 
 void FieldBattleEvent::StartEvent(SceneObject& in_owner_obj, int in_generate_id) {

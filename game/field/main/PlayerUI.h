@@ -37,6 +37,8 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
+    // What the buttons of a fight do while there must be none: nothing.
+    static const std::vector<OverrideActionMapping> no_attack_action_id_list;
 
     // The scene that shows it; may be missing.
     Ref<MainScene> owner;
@@ -123,6 +125,7 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    // Results are also seen without the rest.
     void SetCanvasAlpha(float in_alpha);
     // Brings it back.
     void In();

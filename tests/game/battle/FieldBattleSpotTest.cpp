@@ -1,10 +1,12 @@
 #include "engine/core/Time.h"
+#include "engine/ui/Canvas.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/FreeBattleEvent.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/SolvaneActionsAssessor.h"
@@ -18,22 +20,29 @@ namespace {
 // A place whose battles are put together from rules, with those whom the server has there.
 struct Spot : FieldGame {
     Spot() {
-        data.battle_enemy_group_id = id;
+        spot.transform.SetPosition({0, 0, -8});
+        auto& enemies = spot.Need<FreeBattleEvent>();
+        enemies.generate_id = id;
+        enemies.enemy_position_id = 1;
         SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+        hud.GetPlayerController()->GetOwner()->SetPos(start);
         before = Field();
     }
 
+    static constexpr glm::vec3 start = {0, 0, -5};
     const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
-    SceneObject& place = AddEnemies(id, {0, 0, 4});
-    SceneObject& spot = AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(place);
+    SceneObject& spot =
+        AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(*Scene::FindOpen("Field"));
     FieldBattleContextData& data = *spot.Need<FieldBattleContextDataComponent>().data;
     std::string before;
 
     bool Begins() {
         return PlayUntil([&] { return battle.IsBattleState(); });
     }
+    // And takes the fight that he is offered.
     void Come() {
-        REQUIRE(battle.StartFreeBattle(spot.Need<BattleContextComponent2>()));
+        REQUIRE(PlayUntil([&] { return events.SearchEvent("free battle"); }));
+        events.Reaction(ButtonActionMapping::Check);
         REQUIRE(Begins());
         CHECK(Field() != before);
     }
@@ -73,6 +82,13 @@ struct Spot : FieldGame {
     }
 };
 
+float Alpha(const SceneObject* object) {
+    float alpha = 1;
+    for (; object; object = object->Parent())
+        if (const auto group = object->Get<CanvasGroup>()) alpha *= group->alpha;
+    return alpha;
+}
+
 int Learned() {
     int exp = 0;
     for (const auto& character : PlayerData().character)
@@ -89,10 +105,15 @@ TEST_CASE("a field battle that is won is shown, told to the server, and leaves t
     game.Come();
     game.Beat();
     CHECK(game.data.result == BattleResult::Clear);
-    // The last hit is still to be seen.
+    // The last hit is shown, and over it that the battle is won.
+    CHECK(game.PlayUntil([&] { return !game.hud.resultParent->Children().empty(); }));
     CHECK(game.battle.last_hit->is_last_hit_direction);
+    CHECK(Alpha(game.hud.resultParent.Get()) == 1);
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
     CHECK(Learned() == exp);
     game.IsOver();
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 1);
+    CHECK(game.PlayUntil([&] { return game.Enemies(game.id).empty(); }));
     CHECK(Learned() > exp);
     CHECK(game.Temp().use_generate_id_list.empty());
 }
@@ -135,7 +156,7 @@ TEST_CASE("a field battle is tried again from its beginning, as often as the pla
         REQUIRE(game.Begins());
         CHECK(game.data.target_list.size() == game.Enemies(game.id).size());
         CHECK(game.hud.battle_parameter()->current_hp() > 1);
-        CHECK(glm::length(game.hud.GetPlayerTransform()->transform.Position()) < 1);
+        CHECK(glm::distance(game.hud.GetPlayerTransform()->transform.Position(), game.start) < 1);
     }
     game.Beat();
     game.IsOver();
