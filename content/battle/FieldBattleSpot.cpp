@@ -1,4 +1,4 @@
-#include "engine/scene/Template.h"
+#include "engine/physics/Physics.h"
 #include "game/battle/rules/BattleAreaComponent.h"
 #include "game/battle/rules/BattleBGMComponent.h"
 #include "game/battle/rules/BattleCameraComponent.h"
@@ -10,17 +10,23 @@
 #include "game/battle/rules/EnemyAllDeadClearCheckComponent.h"
 #include "game/battle/rules/EnemyGroupAIComponent.h"
 #include "game/battle/rules/EnemySetTargetComponent.h"
+#include "game/battle/rules/FieldBattleRequests.h"
 #include "game/battle/rules/FieldBattleRetireComponent.h"
+#include "game/battle/rules/FieldBattleRetryComponent.h"
 #include "game/battle/rules/FieldBattleSetTargetComponent.h"
 #include "game/battle/rules/FinishDirectionWaitComponent.h"
 #include "game/battle/rules/LastHitComponent.h"
 #include "game/battle/rules/PartySpecialBuffComponents.h"
+#include "game/battle/ui/FreeBattleEvent.h"
 
 using namespace solvane::Battle::BattleContext;
 
-// A place in the free field where the player fights a group until it is beaten. Who puts it there sets the
-// spawn slot in its data.
+// A place in the free field where the player is offered a fight against a group, until it is beaten. The
+// level that has it sets the spawn slot.
 static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::SceneObject& root) {
+    auto& reach = root.Add<engine::SphereCollider>();
+    reach.trigger = true;
+    root.Add<solvane::FreeBattleEvent>().generated_collider = &reach;
     auto& data = *root.Add<FieldBattleContextDataComponent>().data;
     data.battle_ui_data.arena_menu_wg = false;
     data.battle_move_anim_data.clearAnim = true;
@@ -34,6 +40,9 @@ static const engine::AuthoredTemplate spot("Battle/FieldBattleSpot", [](engine::
     root.Add<PartySpecialBuffComponent>();
     root.Add<EnemyAllDeadClearCheckComponent>();
     root.Add<FieldBattleRetireComponent>();
+    root.Add<FieldBattleRetryComponent>();
+    root.Add<RequestFieldBattleEndAPIComponent>();
+    root.Add<RequestAdjectFieldAPIComponent>();
 
     // What the player sees and hears.
     root.Add<BattleAreaComponent>();

@@ -9,3 +9,5 @@ static void PlainScene(Scene& scene, const char* text) {
 
 static const AuthoredScene plainHome("Assets/Scenes/Home", [](Scene& scene) { PlainScene(scene, "ホーム"); });
 static const AuthoredScene plainMain("Assets/Scenes/Main", [](Scene& scene) { PlainScene(scene, "桜町"); });
+static const AuthoredScene plainCoop("Assets/Scenes/MultiCoop",
+                                     [](Scene& scene) { PlainScene(scene, "マルチプレイ"); });

@@ -1,7 +1,9 @@
-#include "content/ui/Widgets.h"
+#include "content/ui/BattleParts.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
+#include "game/battle/ui/MultiPlayBattleUI.h"
+#include "game/battle/ui/RevivalTimerUI.h"
 
 using namespace solvane;
 
@@ -103,7 +105,7 @@ static const AuthoredTemplate enemyPoints("UI/EnemyEventPoint", [](SceneObject& 
     Points(root);
 });
 
-static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& root) {
+static void EventBattleLook(SceneObject& root) {
     root.Add<Rect>().Fill();
     auto& battle = root.Add<EventQuestBattleUI>();
     auto& plate = ui::Panel(root, "Plate", {760, 84});
@@ -124,7 +126,44 @@ static const AuthoredTemplate eventBattle("EventQuestBattleUI", [](SceneObject& 
     battle.event_point_ui->enemy_event_point_ui = &Points(points);
     battle.recovery_timer_ui = &Bonus(root);
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-230, -116});
+}
+
+static const AuthoredTemplate eventBattle("EventQuestBattleUI", EventBattleLook);
+static const AuthoredTemplate coopBattle("MultiEventQuestBattleUI", [](SceneObject& root) {
+    EventBattleLook(root);
+    auto& battle = root.Add<Battle::MultiPlayBattleUI>();
+    battle.enemy_count_ui = root.GetInChildren<EnemyCountUI>(true);
+    battle.timer_ui = root.GetInChildren<TimerUI>(true);
+    Rect& place = ui::Area(root, "Notices").At({0, 0.5f}, {0, 0}, {32, -60});
+    place.size = {620, 300};
+    battle.field_log = &parts::LogLines(place, {620, 48});
 });
+
+static void RevivalLook(SceneObject& root, float size) {
+    parts::SizedRoot(root, {size, size});
+    auto& timer = root.Add<RevivalTimerUI>();
+    timer.canvas_group = &root.Add<CanvasGroup>();
+    timer.canvas_group->blocksPointers = false;
+    auto& plate = parts::Shape(root, "Plate", parts::battlePlate, size / 2);
+    Rect::Of(plate.object())->Fill();
+    timer.gauge = &parts::Shape(root, "Gauge", theme.accent, size / 2, size / 12);
+    timer.gauge->fill = FillKind::Clockwise;
+    Rect::Of(timer.gauge->object())->Fill();
+    timer.timer_text = &ui::Text(
+        root, "Time", "0", {.size = size * 0.42f, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(timer.timer_text->object())->Fill();
+}
+
+static const AuthoredTemplate revival("RevivalTimerUI", [](SceneObject& root) {
+    constexpr float size = 220;
+    RevivalLook(root, size);
+    auto& timer = root.Need<RevivalTimerUI>();
+    timer.title = &ui::Text(root, "Title", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(timer.title->object())->At({0.5f, 1}, {0.5f, 0}, {0, 12}).size = {600, 48};
+    timer.title->outline = 4;
+});
+static const AuthoredTemplate smallRevival("RevivalTimerUISmall",
+                                           [](SceneObject& root) { RevivalLook(root, 88); });
 
 static const AuthoredTemplate dailyBattle(DailyQuestBattleUI::address, [](SceneObject& root) {
     root.Add<Rect>().Fill();

@@ -5,6 +5,10 @@
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 
+namespace solvane {
+class FieldLog;
+}
+
 // What the displays of the player and of enemies share. They lie over any scene, bright or dark, so
 // everything stands on a dark plate with a light edge.
 namespace solvane::parts {
@@ -23,6 +27,8 @@ CompatibilityIcon& Arrow(ui::Parent parent, float size);
 // On an object of its own.
 GuardGauge& Guard(ui::Parent parent, glm::vec2 size, float height);
 StatusEffectIconList& StatusIcons(ui::Parent parent, int count, float size, float height);
+// Short notices, one above the other, from the parent's lower left corner.
+FieldLog& LogLines(ui::Parent parent, glm::vec2 size);
 // Moves what the path names below the object, which fades away in the end or stays.
 GuardSequences GuardMotions(SceneObject& object, const std::string& path, bool stays);
 

@@ -93,6 +93,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.ik_offset_data = "battle/IkOffsetData";
     data.enemy_action_setting = "battle/EnemActionSetting";
     data.enemy_group_ai_list_data = "battle/EnemyGroupAIListData";
+    data.multi_play_enemy_group_ai_list_data = "battle/MultiplayEnemyGroupAIListData";
     data.enemy_group_ai_setting = "battle/EnemyGroupAISetting";
     data.team_attack_skill_data = "battle/TeamAttackSkillData";
     data.chara_change_anim_in_data = "character/motion/ChangeIn";
@@ -107,6 +108,7 @@ static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     data.cut_in_canvas_obj = "Battle/CutInCanvas";
     data.cut_in_obj = "Battle/CutIn";
     data.battle_area_obj = "Battle/BattleArea";
+    data.finish_camera = "Battle/FinishCamera";
     return data;
 }
 

@@ -2,6 +2,14 @@
 
 #include "engine/scene/SceneObject.h"
 
+namespace engine {
+class Camera;
+}
+
+namespace solvane {
+class CameraController;
+}
+
 // What every scene with world objects in it has.
 namespace solvane::parts {
 
@@ -9,5 +17,7 @@ namespace solvane::parts {
 void AddWorld(Scene& scene);
 // What moves a character and all that makes it one, without a model.
 void PawnLook(SceneObject& root);
+// Lets a camera follow the player.
+CameraController& CameraRig(SceneObject& root, Camera& main_camera);
 
 }

@@ -20,6 +20,43 @@ void NetworkedObject::OnRemove() {
     if (runner_) runner_->Forget(*this);
 }
 
+template <class Call> void NetworkedObject::EachProperty(Call call) const {
+    for (const auto& behaviour : behaviours_)
+        for (const ReplicatedBase* property : behaviour->properties_)
+            call(property->value_);
+}
+
+bool NetworkedObject::IsWhole() const {
+    return std::ranges::all_of(behaviours_, [](const auto& behaviour) { return bool(behaviour); });
+}
+
+void NetworkedObject::NoteChanges(uint32_t update) {
+    if (!IsWhole()) return;
+    WordWriter writer;
+    EachProperty([&](const WordPlace& property) { property.write(property.value, writer); });
+    words_.resize(writer.words.size());
+    changed_.resize(words_.size(), update);
+    for (size_t i = 0; i < words_.size(); ++i)
+        if (words_[i] != writer.words[i]) changed_[i] = update;
+    words_ = std::move(writer.words);
+}
+
+void NetworkedObject::Restore() {
+    if (!IsWhole()) return;
+    std::span<const uint32_t> words = words_;
+    EachProperty([&](const WordPlace& property) {
+        WordWriter here;
+        property.write(property.value, here);
+        if (here.words.size() > words.size()) throw BadMessage("{} has more properties", template_);
+        std::span<const uint32_t> there = words.first(here.words.size());
+        words = words.subspan(there.size());
+        if (std::ranges::equal(here.words, there)) return;
+        WordReader reader(there, runner_);
+        property.read(property.value, reader);
+    });
+    if (!words.empty()) throw BadMessage("{} has fewer properties", template_);
+}
+
 NetworkedObject& NetworkedBehaviour::networkedObject() const {
     if (!networkedObject_) throw Error("{} is not spawned", ClassName(*this));
     return *networkedObject_;
@@ -48,7 +85,16 @@ void AnyNetworkedRef::Read(WordReader& from) {
     runner_ = from.runner();
 }
 
-NetworkedObject* AnyNetworkedRef::Find() const { return runner_ ? runner_->Find(id_) : nullptr; }
+AnyNetworkedRef::operator bool() const { return runner_ && runner_->Find(id_); }
+
+FoundBehaviour AnyNetworkedRef::Find(FoundBehaviour::Tester test) const {
+    NetworkedObject* object = runner_ ? runner_->Find(id_) : nullptr;
+    if (!object) return {};
+    if (void* target = test(object)) return {object, target};
+    for (const auto& behaviour : object->behaviours_)
+        if (void* target = test(behaviour.Get())) return {behaviour.Get(), target};
+    return {};
+}
 
 TickTimer TickTimer::In(const SessionRunner& runner, float seconds) {
     TickTimer timer;
@@ -69,8 +115,10 @@ RemoteCallBase::RemoteCallBase(NetworkedBehaviour& owner, const char* name, Send
     number_ = int(owner.calls_.size());
 }
 
+std::string RemoteCallBase::FullName() const { return fmt::format("{}.{}", ClassName(owner_), name_); }
+
 bool RemoteCallBase::MaySend(PlayerRef player) const {
-    const PlayerRef host{1};
+    const PlayerRef host = owner_.runner().Host();
     bool isOwner = player == owner_.networkedObject().InputAuthority();
     switch (senders_) {
     case Senders::Owner:
@@ -85,25 +133,38 @@ bool RemoteCallBase::MaySend(PlayerRef player) const {
     return false;
 }
 
-RemoteCallBase::Route RemoteCallBase::Plan() const {
-    const SessionRunner& runner = owner_.runner();
-    if (!MaySend(runner.LocalPlayer())) {
-        log::Warning("{} of {} may not be sent from here", name_, ClassName(owner_));
-        return {};
-    }
+bool RemoteCallBase::Reaches(PlayerRef player, PlayerRef sender) const {
     switch (receivers_) {
     case Receivers::Owner:
-        return {!owner_.HasInputAuthority(), owner_.HasInputAuthority()};
+        return player == owner_.networkedObject().InputAuthority();
     case Receivers::Host:
-        return {!runner.IsHost(), runner.IsHost()};
+        return player == owner_.runner().Host();
     case Receivers::Others:
-        return {true, false};
+        return player != sender;
     case Receivers::Everyone:
-        return {true, true};
+        return true;
     }
-    return {};
+    return false;
 }
 
-void RemoteCallBase::Send(const WordWriter&) const {}
+RemoteCallBase::Route RemoteCallBase::Plan() const {
+    const PlayerRef here = owner_.runner().LocalPlayer();
+    if (!MaySend(here)) {
+        log::Warning("{} may not be sent from here", FullName());
+        return {};
+    }
+    bool runsHere = Reaches(here, here);
+    // Where one is meant, nobody else is.
+    return {!runsHere || receivers_ == Receivers::Everyone, runsHere};
+}
+
+void RemoteCallBase::Send(WordWriter arguments) const {
+    owner_.runner().Send(*this, std::move(arguments.words));
+}
+
+CallerTurn::CallerTurn(const RemoteCallBase& call, PlayerRef caller)
+    : runner_(call.owner().runner()), former_(std::exchange(runner_.caller_, caller)) {}
+
+CallerTurn::~CallerTurn() { runner_.caller_ = former_; }
 
 }

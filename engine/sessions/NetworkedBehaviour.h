@@ -24,15 +24,29 @@ public:
     bool HasInputAuthority() const;
 
 private:
+    friend class AnyNetworkedRef;
+    friend class ClientLink;
+    friend class HostLink;
     friend class NetworkedBehaviour;
+    friend class SessionLink;
     friend class SessionRunner;
     void OnRemove() override;
+    // Without one of its behaviours it stays as it was.
+    bool IsWhole() const;
+    template <class Call> void EachProperty(Call call) const;
+    // On the host: notes in which update each word has changed.
+    void NoteChanges(uint32_t update);
+    // On the others: puts back what the host wrote last.
+    void Restore();
 
     int id_ = 0;
     Ref<SessionRunner> runner_;
     PlayerRef inputAuthority_;
     std::string template_;
     std::vector<Ref<NetworkedBehaviour>> behaviours_;
+    // All properties, as the host has them.
+    std::vector<uint32_t> words_;
+    std::vector<uint32_t> changed_;
 };
 
 // A behaviour whose properties and calls reach the other peers:
@@ -65,8 +79,10 @@ protected:
     virtual void OnRender() {}
 
 private:
+    friend class NetworkedObject;
     friend class RemoteCallBase;
     friend class ReplicatedBase;
+    friend class SessionLink;
     friend class SessionRunner;
     // In the order of their declaration.
     std::vector<ReplicatedBase*> properties_;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
+#include "engine/core/Guarded.h"
 #include "engine/sessions/FixedValues.h"
 #include "engine/sessions/NetworkedBehaviour.h"
 
@@ -15,6 +16,16 @@ class RemoteCallBase {
 public:
     RemoteCallBase(const RemoteCallBase&) = delete;
 
+    const NetworkedBehaviour& owner() const { return owner_; }
+    // With its class, for the log.
+    std::string FullName() const;
+    // From 1, in the order of declaration; so it is called on the wire.
+    int Number() const { return number_; }
+    bool MaySend(PlayerRef player) const;
+    bool Reaches(PlayerRef player, PlayerRef sender) const;
+    // Reads the arguments in any case, and runs the call if that is wanted.
+    virtual void Receive(WordReader& arguments, bool runs) const = 0;
+
 protected:
     RemoteCallBase(NetworkedBehaviour& owner, const char* name, Senders senders, Receivers receivers);
     ~RemoteCallBase() = default;
@@ -25,19 +36,25 @@ protected:
     };
     // Nowhere, with a line in the log, when this peer may not send it.
     Route Plan() const;
-    void Send(const WordWriter& arguments) const;
-    virtual void Receive(WordReader& arguments) const = 0;
+    void Send(WordWriter arguments) const;
 
 private:
-    friend class SessionRunner;
-    bool MaySend(PlayerRef player) const;
-
     NetworkedBehaviour& owner_;
     const char* name_;
     Senders senders_;
     Receivers receivers_;
-    // From 1, in the order of declaration; so it is called on the wire.
     int number_;
+};
+
+// While a call runs, its runner tells who sent it.
+class CallerTurn {
+public:
+    CallerTurn(const RemoteCallBase& call, PlayerRef caller);
+    ~CallerTurn();
+
+private:
+    SessionRunner& runner_;
+    PlayerRef former_;
 };
 
 // A call that runs on other peers, and at once here if the caller is among the receivers.
@@ -57,17 +74,19 @@ public:
         if (route.isSent) {
             WordWriter words(true);
             (WriteWords(args, words), ...);
-            Send(words);
+            Send(std::move(words));
         }
-        if (route.runsHere) body_(std::move(args)...);
+        if (!route.runsHere) return;
+        CallerTurn turn(*this, {});
+        body_(std::move(args)...);
     }
 
 private:
-    void Receive(WordReader& from) const override {
+    void Receive(WordReader& from, bool runs) const override {
         std::tuple<Args...> arguments;
         std::apply([&](auto&... each) { (ReadWords(each, from), ...); }, arguments);
         if (!from.AtEnd()) throw BadMessage("it is longer than its arguments");
-        std::apply(body_, std::move(arguments));
+        if (runs) Guarded(owner(), [&] { std::apply(body_, std::move(arguments)); });
     }
 
     Callback<Args...> body_;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/scene/SceneObject.h"
 #include "engine/sessions/FixedValues.h"
 #include "engine/sessions/NetworkedBehaviour.h"
 
@@ -18,7 +19,7 @@ protected:
     }
 
 private:
-    friend class SessionRunner;
+    friend class NetworkedObject;
     [[noreturn]] void Refuse() const;
     NetworkedBehaviour& owner_;
     const char* name_;
@@ -61,7 +62,7 @@ private:
 class AnyNetworkedRef {
 public:
     // Whether the object is there, on this peer.
-    explicit operator bool() const { return Find(); }
+    explicit operator bool() const;
     // The same on every peer; 0 for none.
     int Id() const { return id_; }
     friend bool operator==(const AnyNetworkedRef& a, const AnyNetworkedRef& b) { return a.id_ == b.id_; }
@@ -73,7 +74,8 @@ protected:
     AnyNetworkedRef() = default;
     explicit AnyNetworkedRef(const NetworkedObject* object);
     explicit AnyNetworkedRef(const NetworkedBehaviour* behaviour);
-    NetworkedObject* Find() const;
+    // The object itself, or the first of its behaviours that passes.
+    FoundBehaviour Find(FoundBehaviour::Tester test) const;
 
 private:
     int id_ = 0;
@@ -89,10 +91,7 @@ public:
     NetworkedRef(const T* target) : AnyNetworkedRef(target) {}
     NetworkedRef(const Ref<T>& target) : AnyNetworkedRef(target.Get()) {}
 
-    Ref<T> Get() const {
-        NetworkedObject* object = Find();
-        return object ? object->object().template Get<T>() : nullptr;
-    }
+    Ref<T> Get() const { return RefTo<T>(Find(&FoundBehaviour::Test<T>)); }
     // Throw when it is empty.
     T* operator->() const { return Get().operator->(); }
     T& operator*() const { return *Get(); }

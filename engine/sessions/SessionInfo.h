@@ -69,6 +69,7 @@ enum class ShutdownReason : uint8_t {
     SessionFull,
     // The peers don't understand each other.
     Incompatible,
+    // Something on this machine; the message tells.
     Error
 };
 ENUM_NAMES(ShutdownReason, Ok, Kicked, HostLeft, ConnectionLost, NotAuthenticated, SessionNotFound,
@@ -80,7 +81,7 @@ struct SessionResult {
     bool IsOk() const { return reason == ShutdownReason::Ok; }
 };
 
-// What the service hands to whoever says whether the player may come in. Never logged.
+// By what the session service knows the player. Neither logged nor shown to other players.
 using AuthenticationValues = std::map<std::string, std::string>;
 
 struct SessionStart {

@@ -1,20 +1,12 @@
 #include "engine/sessions/SessionRunner.h"
 
-#include "engine/core/Global.h"
-#include "engine/core/Guarded.h"
+#include "engine/device/Steering.h"
 #include "engine/scene/Template.h"
+#include "engine/sessions/ClientLink.h"
+#include "engine/sessions/HostLink.h"
 #include "engine/sessions/RemoteCall.h"
-#include "engine/sessions/SessionService.h"
 
 namespace engine {
-namespace {
-
-Global<std::string> application;
-
-}
-
-void SessionService::SetApplication(std::string id) { *application = std::move(id); }
-const std::string& SessionService::Application() { return *application; }
 
 bool TickInput::Read(WordPlace place) const {
     try {
@@ -26,91 +18,194 @@ bool TickInput::Read(WordPlace place) const {
     }
 }
 
+SessionRunner::SessionRunner() = default;
+SessionRunner::~SessionRunner() = default;
+
 void SessionRunner::AddListener(Ref<SessionListener> listener) { listeners_.push_back(std::move(listener)); }
 
 void SessionRunner::RemoveListener(const Ref<SessionListener>& listener) { std::erase(listeners_, listener); }
 
-template <class Call> void SessionRunner::Tell(Call call) {
-    for (const Ref<SessionListener>& listener : std::vector(listeners_))
-        if (listener) Guarded(*this, [&] { call(*listener); });
+// Beginning and end
+
+Task<ShutdownReason> SessionRunner::Authenticate(AuthenticationValues values) {
+    if (std::exchange(isUsed_, true)) throw Error("a session runner was used twice");
+    std::string names;
+    for (const auto& [name, value] : values)
+        names += ' ' + name;
+    Steering::Note("session.authenticate" + names);
+    Outcome outcome = co_await Steering::Answer("session.authenticate");
+    if (isOver_) co_return ShutdownReason::ConnectionLost;
+    if (outcome != Outcome::Succeed) co_return ShutdownReason::NotAuthenticated;
+    Tell([&](SessionListener& listener) { listener.OnAuthenticated(*this); });
+    co_return ShutdownReason::Ok;
 }
 
-template <class Call> void SessionRunner::Each(Call call) {
-    for (const auto& [id, object] : std::map(objects_))
-        if (object)
-            for (const auto& behaviour : std::vector(object->behaviours_))
-                if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { call(*behaviour); });
-}
-
-Task<SessionResult> SessionRunner::JoinLobby(std::string, AuthenticationValues) {
-    Tell([&](SessionListener& listener) { listener.OnSessionList(*this, {}); });
+Task<SessionResult> SessionRunner::JoinLobby(std::string lobby, AuthenticationValues authentication) {
+    ShutdownReason reason = co_await Authenticate(std::move(authentication));
+    if (reason != ShutdownReason::Ok) co_return SessionResult{reason, "the lobby can't be entered"};
+    lobby_ = std::move(lobby);
     co_return SessionResult();
 }
 
 Task<SessionResult> SessionRunner::Start(SessionStart start) {
-    if (isRunning_) throw Error("a runner was started twice");
+    SessionResult result = {co_await Authenticate(start.authentication), "the player is not known"};
+    try {
+        if (result.IsOk()) result = co_await Enter(std::move(start));
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception& error) {
+        result = {ShutdownReason::Error, error.what()};
+    }
+    if (!result.IsOk())
+        Tell([&](SessionListener& listener) { listener.OnConnectFailed(*this, result.reason); });
+    co_return result;
+}
+
+Task<SessionResult> SessionRunner::Enter(SessionStart start) {
+    // Its host may be about to publish it, or about to end it.
+    for (int attempts = 30; attempts > 0 && !isOver_; --attempts) {
+        if (start.mode != SessionMode::Client)
+            if (auto entry = SessionEntry::Open(start.session)) {
+                HostSession(start, std::move(entry));
+                co_return SessionResult();
+            }
+        if (start.mode == SessionMode::Host)
+            co_return SessionResult{ShutdownReason::SessionExists, "there is a session of this name"};
+        if (auto found = FindSession(start.session)) {
+            Own<ClientLink> client = Make<ClientLink>(*this, *found, start);
+            Task<SessionResult> welcomed = client->Welcomed();
+            link_ = std::move(client);
+            co_return co_await welcomed;
+        }
+        if (start.mode == SessionMode::Client) break;
+        co_await NextFrame();
+    }
+    co_return SessionResult{ShutdownReason::SessionNotFound, "there is no session of this name"};
+}
+
+void SessionRunner::HostSession(const SessionStart& start, std::unique_ptr<SessionEntry> entry) {
     info_ = {.name = start.session,
              .lobby = start.lobby,
              .properties = start.properties,
              .playerCount = 1,
              .playerMax = start.playerMax};
-    isRunning_ = isHost_ = true;
-    localPlayer_ = {1};
+    Own<HostLink> host = engine::Make<HostLink>(*this, std::move(entry));
+    hosting_ = host;
+    link_ = std::move(host);
+    localPlayer_ = Host();
     players_ = {localPlayer_};
     tokens_[localPlayer_] = start.token;
-    startTime_ = Time::UnscaledNow();
+    Begin(true);
     Tell([&](SessionListener& listener) { listener.OnPlayerJoined(*this, localPlayer_); });
-    co_return SessionResult();
+}
+
+void SessionRunner::Begin(bool isHost) {
+    isRunning_ = true;
+    isHost_ = isHost;
+    startTime_ = Time::UnscaledNow();
 }
 
 Task<> SessionRunner::Shutdown(ShutdownReason reason) {
-    if (!std::exchange(isRunning_, false)) co_return;
+    if (std::exchange(isOver_, true)) co_return;
+    lobby_.reset();
+    Task<> closed = link_ ? link_->Close(IsHost() ? ShutdownReason::HostLeft : reason) : Task<>();
+    link_ = nullptr;
+    hosting_ = nullptr;
     for (const auto& [id, object] : std::map(objects_))
-        if (object) Despawn(*object);
+        if (object) Remove(*object);
+    isRunning_ = false;
     players_.clear();
     Tell([&](SessionListener& listener) { listener.OnShutdown(*this, reason); });
+    if (closed) co_await closed;
+}
+
+void SessionRunner::OnRemove() { Shutdown().Forget(); }
+
+// The session
+
+void SessionRunner::ListLobby() {
+    if (Time::UnscaledNow() < nextList_) return;
+    constexpr double secondsBetween = 0.25;
+    nextList_ = Time::UnscaledNow() + secondsBetween;
+    std::vector<SessionInfo> visible;
+    for (ListedSession& session : ListSessions())
+        if (session.info.isVisible && session.info.lobby == lobby_)
+            visible.push_back(std::move(session.info));
+    if (listed_ == visible) return;
+    listed_ = visible;
+    Tell([&](SessionListener& listener) { listener.OnSessionList(*this, visible); });
 }
 
 void SessionRunner::UpdateProperties(const SessionProperties& properties) {
+    if (!hosting_) return;
     for (const auto& [key, value] : properties)
         info_.properties[key] = value;
+    hosting_->InfoChanged();
 }
 
-void SessionRunner::SetVisible(bool isVisible) { info_.isVisible = isVisible; }
+void SessionRunner::SetVisible(bool isVisible) {
+    if (!hosting_) return;
+    info_.isVisible = isVisible;
+    hosting_->InfoChanged();
+}
 
 std::string SessionRunner::Token(PlayerRef player) const {
     auto at = tokens_.find(player);
     return at == tokens_.end() ? "" : at->second;
 }
 
-void SessionRunner::Disconnect(PlayerRef) {}
+void SessionRunner::Disconnect(PlayerRef player) {
+    if (hosting_) hosting_->Disconnect(player);
+}
+
+// Objects
+
+NetworkedObject& SessionRunner::Make(int id, const std::string& templateKey, PlayerRef inputAuthority) {
+    auto authored = AuthoredTemplate::Find(templateKey);
+    // Nobody else's word makes anything that isn't meant for sessions.
+    if (!authored ||
+        authored->Prototype().SearchChildren(&FoundBehaviour::Test<NetworkedBehaviour>, true).empty())
+        throw Error("there is no template {} for a session", templateKey);
+    SceneObject& root = authored->Instantiate(object());
+    NetworkedObject& made = root.Add<NetworkedObject>();
+    made.id_ = id;
+    made.runner_ = this;
+    made.inputAuthority_ = inputAuthority;
+    made.template_ = templateKey;
+    made.behaviours_ = root.GetAllInChildren<NetworkedBehaviour>(true);
+    objects_[id] = &made;
+    for (const auto& behaviour : made.behaviours_)
+        behaviour->networkedObject_ = &made;
+    return made;
+}
+
+void SessionRunner::TellSpawned(NetworkedObject& object) {
+    for (const auto& behaviour : std::vector(object.behaviours_))
+        if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
+}
 
 NetworkedObject& SessionRunner::Spawn(const std::string& templateKey, PlayerRef inputAuthority) {
     if (!IsHost()) throw Error("only the host of a session spawns {}", templateKey);
-    auto authored = AuthoredTemplate::Find(templateKey);
-    if (!authored) throw Error("there is no template {} to spawn", templateKey);
-    SceneObject& root = authored->Instantiate(object());
-    NetworkedObject& spawned = root.Add<NetworkedObject>();
-    spawned.id_ = ++lastId_;
-    spawned.runner_ = this;
-    spawned.inputAuthority_ = inputAuthority;
-    spawned.template_ = templateKey;
-    spawned.behaviours_ = root.GetAllInChildren<NetworkedBehaviour>(true);
-    objects_[spawned.id_] = &spawned;
-    for (const auto& behaviour : spawned.behaviours_)
-        behaviour->networkedObject_ = &spawned;
-    for (const auto& behaviour : std::vector(spawned.behaviours_))
-        if (behaviour) Guarded(*behaviour, [&] { behaviour->OnSpawned(); });
+    NetworkedObject& spawned = Make(++lastId_, templateKey, inputAuthority);
+    hosting_->Spawned(spawned.Id());
+    TellSpawned(spawned);
     return spawned;
 }
 
 void SessionRunner::Despawn(NetworkedObject& object) {
+    if (!IsHost()) throw Error("only the host of a session despawns {}", object.object().name);
+    Remove(object);
+}
+
+void SessionRunner::Remove(NetworkedObject& object) {
     Forget(object);
     SceneObject::Remove(&object.object());
 }
 
 void SessionRunner::Forget(NetworkedObject& object) {
-    if (objects_.erase(std::exchange(object.id_, 0)) == 0) return;
+    int id = std::exchange(object.id_, 0);
+    if (objects_.erase(id) == 0) return;
+    if (hosting_) hosting_->Despawned(id);
     for (const auto& behaviour : std::exchange(object.behaviours_, {})) {
         if (!behaviour) continue;
         Guarded(*behaviour, [&] { behaviour->OnDespawned(); });
@@ -123,13 +218,46 @@ NetworkedObject* SessionRunner::Find(int id) const {
     return at == objects_.end() ? nullptr : at->second.Get();
 }
 
+void SessionRunner::Send(const RemoteCallBase& call, std::vector<uint32_t> arguments) {
+    if (!link_) return;
+    const NetworkedObject& object = call.owner().networkedObject();
+    auto at = std::ranges::find(object.behaviours_, &call.owner(), &Ref<NetworkedBehaviour>::Get);
+    link_->Send({.object = object.Id(),
+                 .behaviour = int(at - object.behaviours_.begin()),
+                 .number = call.Number(),
+                 .sender = localPlayer_,
+                 .arguments = std::move(arguments)},
+                call);
+}
+
+// Ticks
+
+template <class Call> void SessionRunner::Each(Call call) {
+    for (const auto& [id, object] : std::map(objects_))
+        if (object)
+            for (const auto& behaviour : std::vector(object->behaviours_))
+                if (behaviour && behaviour->IsSpawned()) Guarded(*behaviour, [&] { call(*behaviour); });
+}
+
 const TickInput* SessionRunner::FindInput(PlayerRef player) const {
     auto at = inputs_.find(player);
     return at == inputs_.end() ? nullptr : &at->second;
 }
 
+void SessionRunner::RunTicks() {
+    // Sums of frame times fall short of round numbers by a hair.
+    int due = int((Time::UnscaledNow() - startTime_) * ticksPerSecond + 1e-3) - ticksRun_;
+    ticksRun_ += due;
+    // After a long pause the session goes on where it would be now.
+    constexpr int mostAtOnce = 10;
+    tick_ += std::max(due - mostAtOnce, 0);
+    for (int i = std::min(due, mostAtOnce); i > 0 && isRunning_; --i)
+        RunTick();
+}
+
 void SessionRunner::RunTick() {
     ++tick_;
+    if (hosting_) hosting_->CountInputs();
     if (providesInput)
         Tell([&](SessionListener& listener) { listener.OnInput(*this, inputs_[localPlayer_]); });
     Each([](NetworkedBehaviour& behaviour) { behaviour.OnBeforeTick(); });
@@ -137,14 +265,15 @@ void SessionRunner::RunTick() {
 }
 
 void SessionRunner::OnFrame() {
+    if (lobby_) ListLobby();
+    if (link_) link_->Receive();
     if (!isRunning_) return;
-    // Sums of frame times fall short of round numbers by a hair.
-    int due = int((Time::UnscaledNow() - startTime_) * ticksPerSecond + 1e-3);
-    while (tick_ < due && isRunning_)
-        RunTick();
+    RunTicks();
     Each([](NetworkedBehaviour& behaviour) { behaviour.OnRender(); });
 }
 
-void SessionRunner::OnRemove() { Shutdown().Forget(); }
+void SessionRunner::OnLateFrame() {
+    if (link_) link_->Send();
+}
 
 }

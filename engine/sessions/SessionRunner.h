@@ -1,11 +1,15 @@
 #pragma once
 
 #include "engine/async/Task.h"
+#include "engine/core/Guarded.h"
 #include "engine/scene/SceneObject.h"
 #include "engine/sessions/NetworkedBehaviour.h"
 #include "engine/sessions/Replicated.h"
 
 namespace engine {
+
+class HostLink;
+class SessionLink;
 
 // What a player hands to the host in every tick: any value that has a form in words.
 class TickInput {
@@ -17,7 +21,7 @@ public:
     }
     // None when it holds nothing, or not a T.
     template <class T> std::optional<T> Get() const {
-        T value;
+        T value{};
         if (words.empty() || !Read(value)) return std::nullopt;
         return value;
     }
@@ -55,16 +59,21 @@ protected:
     ~SessionListener() = default;
 };
 
-// Takes part in one session, or watches one lobby. What it spawns stands below its object; it ends with it.
+// Takes part in one session, or watches one lobby; the next one needs another runner. What it spawns stands
+// below its object. It hears the others at the beginning of its frame and answers at the end.
 class SessionRunner final : public Behaviour {
 public:
+    SessionRunner();
+    ~SessionRunner() override;
+
     // Whether this peer has an input for every tick.
     bool providesInput = false;
 
     void AddListener(Ref<SessionListener> listener);
     void RemoveListener(const Ref<SessionListener>& listener);
 
-    // Both end in every case, with what came of it.
+    // Both end with what came of it. Whether the service knows the player is up to Steering, by the name
+    // "session.authenticate".
     Task<SessionResult> JoinLobby(std::string lobby, AuthenticationValues authentication);
     Task<SessionResult> Start(SessionStart start);
     // Despawns everything here and takes leave of the others; done when they know.
@@ -82,11 +91,11 @@ public:
     PlayerRef LocalPlayer() const { return localPlayer_; }
     PlayerRef Host() const { return {1}; }
     // Who sent the remote call that runs now; this peer outside of one.
-    PlayerRef Caller() const { return localPlayer_; }
+    PlayerRef Caller() const { return caller_ ? caller_ : localPlayer_; }
     const std::vector<PlayerRef>& Players() const { return players_; }
     // What the player gave as SessionStart::token; on the host, and empty for who isn't there.
     std::string Token(PlayerRef player) const;
-    // Sends a player away; for the host.
+    // Sends a player away, who then leaves in the next frame; for the host.
     void Disconnect(PlayerRef player);
 
     // Makes an object on every peer from the authored template of this key; for the host. With an input
@@ -110,27 +119,60 @@ public:
     int Tick() const { return tick_; }
 
 private:
+    friend class CallerTurn;
+    friend class ClientLink;
+    friend class HostLink;
     friend class NetworkedObject;
     friend class RemoteCallBase;
+    friend class SessionLink;
     void OnFrame() override;
+    void OnLateFrame() override;
     void OnRemove() override;
+
+    Task<ShutdownReason> Authenticate(AuthenticationValues values);
+    Task<SessionResult> Enter(SessionStart start);
+    void HostSession(const SessionStart& start, std::unique_ptr<class SessionEntry> entry);
+    void Begin(bool isHost);
+    void ListLobby();
+    void RunTicks();
     void RunTick();
+
+    NetworkedObject& Make(int id, const std::string& templateKey, PlayerRef inputAuthority);
+    void TellSpawned(NetworkedObject& object);
+    void Remove(NetworkedObject& object);
     void Forget(NetworkedObject& object);
+    void Send(const RemoteCallBase& call, std::vector<uint32_t> arguments);
     const TickInput* FindInput(PlayerRef player) const;
-    template <class Call> void Tell(Call call);
+
+    template <class Call> void Tell(Call call) {
+        for (const Ref<SessionListener>& listener : std::vector(listeners_))
+            if (listener) Guarded(*this, [&] { call(*listener); });
+    }
     template <class Call> void Each(Call call);
 
     std::vector<Ref<SessionListener>> listeners_;
+    // None for who is alone: before a session, after it, and once the host is lost.
+    Own<SessionLink> link_;
+    Ref<HostLink> hosting_;
+    bool isUsed_ = false;
+    bool isOver_ = false;
     bool isRunning_ = false;
     bool isHost_ = false;
+
+    std::optional<std::string> lobby_;
+    std::optional<std::vector<SessionInfo>> listed_;
+    double nextList_ = 0;
+
     SessionInfo info_;
     PlayerRef localPlayer_;
+    PlayerRef caller_;
     std::vector<PlayerRef> players_;
     std::map<PlayerRef, std::string> tokens_;
     std::map<PlayerRef, TickInput> inputs_;
     std::map<int, Ref<NetworkedObject>> objects_;
     int lastId_ = 0;
     int tick_ = 0;
+    int ticksRun_ = 0;
     double startTime_ = 0;
 };
 

@@ -39,6 +39,31 @@ int WordReader::TakeCount(int most) {
     return int(count);
 }
 
+void WordWriter::PutText(std::string_view text) {
+    Put(uint32_t(text.size()));
+    size_t first = words.size();
+    words.resize(first + (text.size() + 3) / 4);
+    if (!text.empty()) std::memcpy(&words[first], text.data(), text.size());
+}
+
+std::string WordReader::TakeText(int longest) {
+    size_t length = size_t(TakeCount(longest));
+    std::span<const uint32_t> words = TakeWords(int(length + 3) / 4);
+    return std::string(reinterpret_cast<const char*>(words.data()), length);
+}
+
+std::span<const uint32_t> WordReader::TakeWords(int count) {
+    if (size_t(count) > words_.size()) throw BadMessage("it ends too early");
+    std::span<const uint32_t> taken = words_.first(size_t(count));
+    words_ = words_.subspan(size_t(count));
+    return taken;
+}
+
+std::vector<uint32_t> WordReader::TakeRest() {
+    auto rest = std::exchange(words_, {});
+    return {rest.begin(), rest.end()};
+}
+
 namespace detail {
 
 void RecordWords::Add(const void*, const char*, std::initializer_list<WordPlace> fields) {

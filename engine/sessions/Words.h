@@ -20,6 +20,8 @@ public:
     explicit WordWriter(bool inThousandths = false) : inThousandths_(inThousandths) {}
     void Put(uint32_t word) { words.push_back(word); }
     void PutFloat(float value);
+    // Bytes of any number; FixedText is for those that always take as many words.
+    void PutText(std::string_view text);
 
     std::vector<uint32_t> words;
 
@@ -36,6 +38,9 @@ public:
     float TakeFloat();
     // A number from 0 to `most`.
     int TakeCount(int most);
+    std::string TakeText(int longest);
+    std::span<const uint32_t> TakeWords(int count);
+    std::vector<uint32_t> TakeRest();
     bool AtEnd() const { return words_.empty(); }
 
     // Whose objects the words speak of.

@@ -70,6 +70,13 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
 
+Task<> MenuManager::Visit(MenuScene inMenuScene) {
+    TaskSource<> left;
+    Open(inMenuScene,
+         {._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); }});
+    return left.task();
+}
+
 Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                                 bool inAlreadyDispWipeSkip) {
     auto ui = UIManager::instance();
@@ -93,6 +100,7 @@ Task<> MenuManager::OpenScene(MenuScene inMenuScene, std::string key, MenuSceneC
                                         [](auto& menu) { return menu._sceneHandle.Status(); });
         if (failed != _sceneHistoryStack.end())
             Leave(size_t(failed - _sceneHistoryStack.begin()), nullptr, true).Forget();
+        UIManager::instance()->ShowInoperableMessage();
         throw;
     }
     MenuLightController::instance()->SetMenuSceneLightEnabled(true);

@@ -58,6 +58,16 @@ private:
     std::shared_ptr<Data> _data;
 };
 
+// A part of a result that is revealed.
+class IQuestResultAnimation {
+public:
+    virtual ~IQuestResultAnimation() = default;
+    // Calls back at its end, unless it is skipped before.
+    virtual void PlayAnimation(Callback<> inCallback) = 0;
+    // Shows how it looks in the end.
+    virtual void SkipAnimation() = 0;
+};
+
 // The rows of a list of rewards.
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
@@ -96,7 +106,7 @@ public:
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
 };
 
-class QuestRewardTitleCellView : public QuestRewardCellViewBase {
+class QuestRewardTitleCellView : public QuestRewardCellViewBase, public IQuestResultAnimation {
 public:
     Ref<Label> _titleLabel;
     Ref<UISimpleAnimationPlayer> _animationPlayer;
@@ -104,8 +114,8 @@ public:
     Ref<CanvasGroup> _canvasGroup;
 
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
-    virtual void PlayAnimation(Callback<> inCallback = {});
-    virtual void SkipAnimation();
+    void PlayAnimation(Callback<> inCallback = {}) override;
+    void SkipAnimation() override;
 
 private:
     std::shared_ptr<QuestRewardTitleCellData> _data;

@@ -31,9 +31,7 @@ Arena::Arena(uint64_t seed, EngineOptions options)
     : Playground(std::move(options)), battle(*BattleManager::instance()) {
     Random::Seed(seed);
     Scene::FindOpen("Field")->Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
-    auto& follower = camera.object().Add<CameraController>();
-    follower.main_camera = &camera;
-    PlayerUI::instance()->camera_controller = &follower;
+    UseCameraRig();
     Fence(*Scene::FindOpen("Field"));
 }
 
@@ -75,7 +73,9 @@ PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_aut
     auto hud = PlayerUI::instance();
     if (!hud->GetPlayerController()) {
         hud->SetPlayerController(&member);
+        hud->camera_controller->SetCameraparameter(battle.battle_data_assessor->GetCameraParameters(0), 0);
         hud->camera_controller->SetTarget(&pawn.object(), {0, 1.2f, 0}, true);
+        hud->camera_controller->CreateLockOnMarkerUI().Forget();
     }
     Remember(member, std::to_string(style_id));
     return member;
@@ -202,6 +202,7 @@ void Arena::End() {
 }
 
 void Arena::Clear() {
+    PlayerUI::instance()->camera_controller->DeleteLockOnMarkerUI();
     fighters.clear();
     if (slot) SceneObject::Remove(slot.Get());
     spawner.DestroyObject();

@@ -1,10 +1,12 @@
 #include "tests/support/Coop.h"
 
-#include "game/data/GameDataAccessor.h"
 #include "game/data/SystemParameters.h"
+#include "game/multiplayer/core/MultiPlayer.h"
 
 using namespace engine;
 using namespace solvane;
+
+static std::string IdOf(size_t player) { return fmt::format("player{}", player); }
 
 static Task<MultiManager::Credentials> Anybody() { co_return AuthenticationValues(); }
 
@@ -14,4 +16,74 @@ MultiManager& AddSessions(Scene& scene, std::string user_id) {
     sessions.network_runner_prefub = AuthoredTemplate::Find("Multiplay/Runner");
     sessions.authenticate = &Anybody;
     return sessions;
+}
+
+Coop::Player::Player(std::string user_id)
+    : sessions(AddSessions(*Scene::FindOpen("Field"), std::move(user_id))) {
+    UseMasterContent({"MultiCoopEnemyGroupMaster"});
+    GameDataAccessor::instance()->game->multiplay2 = true;
+    Step();
+}
+
+Coop::Coop(int count) {
+    std::string session;
+    for (int i = 0; i < count; ++i) {
+        Player& player = *players.emplace_back(std::make_unique<Player>(IdOf(size_t(i))));
+        if (i == 0)
+            player.sessions.CreateSession("lobby", {}, count, {});
+        else
+            player.sessions.JoinSession("lobby", session, {});
+        const auto isThere = [&] {
+            return (*this)[0].sessions.GetRoom() && (*this)[0].Room().GetMultiPlayer(IdOf(size_t(i))) &&
+                   (*this)[size_t(i)].sessions.GetRoom();
+        };
+        if (!Until(isThere)) throw Error("player {} did not get into the room", i);
+        session = (*this)[0].sessions.GetSessionInfo()->name;
+    }
+}
+
+Coop::Player& Coop::operator[](size_t index) {
+    Player& player = *players.at(index);
+    player.engine.MakeCurrent();
+    return player;
+}
+
+void Coop::AddMembers() {
+    constexpr int styles[] = {1001, 2001, 3001};
+    for (size_t i = 0; i < players.size(); ++i) {
+        // The first in an arena is the one whom its player steers.
+        for (size_t turn = 0; turn < players.size(); ++turn) {
+            const size_t j = (i + turn) % players.size();
+            PlayerController& member = (*this)[i].AddMember(styles[j], {float(j) * 1.5f, 0, 0});
+            member.GetBattleParameter()->user_id = IdOf(j);
+            players[i]->members[j] = &member;
+        }
+        for (const auto& [j, member] : players[i]->members) {
+            const auto made = (*this)[i].Room().CreateNetworkPawn(IdOf(j));
+            if (!Until([&] { return made.IsDone(); })) throw Error("{} has no pawn", IdOf(j));
+            Player& game = (*this)[i];
+            made.Result()->SetNetworkParameter(i == j, member);
+            if (i == 0) game.Room().GetMultiPlayer(IdOf(j))->network_pawn = made.Result();
+        }
+    }
+}
+
+void Coop::Step() {
+    for (size_t i = 0; i < players.size(); ++i)
+        (*this)[i].Step();
+}
+
+void Coop::Play(double seconds) {
+    for (int frames = int(seconds * 60); frames > 0; --frames)
+        Step();
+}
+
+bool Coop::Until(FunctionRef<bool()> condition, double seconds) {
+    using Clock = std::chrono::steady_clock;
+    const auto end = Clock::now() + std::chrono::duration<double>(seconds);
+    while (!condition()) {
+        if (Clock::now() > end) return false;
+        Step();
+    }
+    return true;
 }

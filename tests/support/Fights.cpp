@@ -1,10 +1,8 @@
 #include "tests/support/Fights.h"
 
-#include "engine/assets/HeldAssets.h"
-#include "engine/async/Scheduler.h"
-#include "engine/audio/PlayingSounds.h"
 #include "engine/core/Random.h"
 #include "game/battle/flow/BattleDataAssessor.h"
+#include "tests/support/Traces.h"
 
 using namespace engine;
 using namespace solvane;
@@ -23,42 +21,6 @@ Sides Sides::Mixed() {
     return sides;
 }
 
-namespace {
-
-// Everything that a fight could leave behind, and how much there is of it.
-using Traces = std::map<std::string, int>;
-
-void CountObjects(const SceneObject& object, const std::string& parent, Traces& traces) {
-    const std::string path = parent + "/" + object.name;
-    ++traces["object " + path];
-    for (const auto& child : object.Children())
-        CountObjects(*child, path, traces);
-}
-
-Traces Look() {
-    Traces traces;
-    for (const auto& scene : Scene::All())
-        for (const auto& root : scene->Roots())
-            CountObjects(*root, scene->name, traces);
-    // What paints pictures stays from the first one on, and the display keeps the last leader's buttons.
-    for (const std::string& key : HeldAssets())
-        if (key != "pictures" && !key.starts_with("SkillIcon_")) ++traces["asset " + key];
-    for (const std::string& cue : PlayingSounds())
-        ++traces["sound " + cue];
-    traces["waiting coroutines"] = Scheduler::Waiting();
-    return traces;
-}
-
-void Compare(const Traces& before, const Traces& after, std::vector<std::string>& faults) {
-    for (const auto& [what, count] : after) {
-        const auto earlier = before.find(what);
-        const int more = count - (earlier == before.end() ? 0 : earlier->second);
-        if (more > 0) faults.push_back(fmt::format("left behind: {} × {}", more, what));
-    }
-}
-
-}
-
 AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     // No fight of equals takes longer, and the ways of effects, sounds and the fallen end within the rest.
     constexpr double longest = 600, rest = 15;
@@ -66,7 +28,7 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     const LoggedErrors logged;
     sides = given ? *given : Sides::Mixed();
     arena.PlayFor(1);
-    const Traces before = Look();
+    const Traces before;
 
     for (size_t i = 0; i < sides.styles.size(); ++i)
         arena.AddMember(sides.styles[i], {float(i) * 1.5f - 2, 0, -3}, true);
@@ -90,6 +52,6 @@ AutomaticFight::AutomaticFight(uint64_t seed, std::optional<Sides> given) {
     arena.Clear();
     arena.Run(arena.battle.battle_data_assessor->LoadAsyncAssets());
     arena.PlayFor(1);
-    Compare(before, Look(), faults);
+    std::ranges::move(Traces().MoreThan(before), std::back_inserter(faults));
     errors.insert(logged.texts.begin(), logged.texts.end());
 }

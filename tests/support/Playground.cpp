@@ -5,6 +5,7 @@
 #include "engine/ui/Build.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/world/ModelGenerator.h"
 
 using namespace engine;
@@ -20,7 +21,7 @@ static void AddFloor(SceneObject& ground, const char* kind, Color color, float x
     floor.Add<MeshRenderer>().Set(forms::Box(size), std::make_shared<Material>(color));
 }
 
-Scene& OpenPlayField() {
+void UseFieldContent() {
     UseMasterContent({"AnotherCharacterMaster",
                       "CharacterMaster",
                       "CharacterGalleryMaster",
@@ -41,6 +42,10 @@ Scene& OpenPlayField() {
                       "CharacterSpecialGaugeMaster",
                       "GenerateDynamicPointMaster",
                       "FreemodeItemEffectMaster"});
+}
+
+Scene& OpenPlayField() {
+    UseFieldContent();
     return Scene::Open("Field", [](Scene& scene) {
         if (!ResidentResourcesManager::instance())
             scene.Add("Resident").Add<ResidentResourcesManager>().auto_blink_data_ref =
@@ -66,6 +71,14 @@ Scene& OpenPlayField() {
 }
 
 template <class T> static T& In(Scene& scene, const char* name) { return scene.Find(name)->Need<T>(); }
+
+void UseCameraRig() {
+    Scene& field = *Scene::FindOpen("Field");
+    const Template rig("CameraRig", [&](SceneObject& root) {
+        parts::CameraRig(root, field.Find("Camera")->Need<Camera>());
+    });
+    PlayerUI::instance()->camera_controller = rig.Instantiate(field).Get<CameraController>();
+}
 
 Playground::Playground(EngineOptions options)
     : GameState({}, std::move(options)), objects(In<ObjectManager>(OpenPlayField(), "World")),

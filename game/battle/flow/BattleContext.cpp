@@ -1,8 +1,8 @@
 #include "game/battle/flow/BattleContext.h"
 
 #include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/flow/PartyBuffs.h"
 #include "game/battle/flow/SceneContexts.h"
@@ -68,7 +68,7 @@ Task<> BattleContext::Enter() {
         enemy_group_ai_->Initialize(
             *battle->battle_data_assessor->GetEnemyGroupAISetting(GetBattleEnemyGroupId(), true));
     hud->BattleStart();
-    music.Play(setup.battle_bgm_data);
+    battle->music.Play(setup.battle_bgm_data);
     PlayEnvironmenSound().Forget();
     battle->is_last_hit_stop = false;
     battle->battle_report_data = std::make_shared<std::vector<BattleReportData>>();
@@ -99,10 +99,7 @@ void BattleContext::SetPlayerUIButtonActive() {
 }
 
 void BattleContext::ShowArea() {
-    const auto area = BattleManager::instance()->battle_data_assessor->GetBattleArea();
-    area->object().SetActive(true);
-    area->transform().SetPosition(setup.battle_area_data.battle_area_pos);
-    area->SetAreaRange(setup.battle_area_data.battle_area_range);
+    BattleSteps::ShowArea(setup.battle_area_data.battle_area_pos, setup.battle_area_data.battle_area_range);
 }
 
 Task<> BattleContext::CreateEnemyGroupAI() {
@@ -124,23 +121,10 @@ Task<> BattleContext::SetTarget() {
     co_await BattleManager::instance()->ShowFirstFinder();
 }
 
-void BattleContext::StartNotice() {
-    for (const auto& fighter : Fighters()) {
-        fighter->BattleStart();
-        fighter->battle_component->damege_flag = true;
-    }
-}
+void BattleContext::StartNotice() { BattleSteps::StartNotice(Enemies()); }
 
 void BattleContext::StartCamera() {
-    const auto hud = PlayerUI::instance();
-    const auto data = BattleManager::instance()->battle_data_assessor;
-    const auto camera = hud->camera_controller;
-    camera->BattleStart();
-    const BattleParameter* player = hud->battle_parameter();
-    const auto parameters = data->GetCameraParameters(data->battle_camera_parameter_index);
-    camera->SetTarget(hud->GetPlayerTransform(),
-                      player ? parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0),
-                      false);
+    BattleSteps::StartCamera();
     ChangeCameraParam();
 }
 
@@ -196,14 +180,6 @@ std::vector<Ref<BattleController>> BattleContext::LivingEnemies() const {
     auto enemies = Enemies();
     std::erase_if(enemies, [](const auto& enemy) { return !IsAlive(*enemy); });
     return enemies;
-}
-
-std::vector<Ref<BattleController>> BattleContext::Fighters() const {
-    auto fighters = Enemies();
-    std::ranges::copy(
-        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
-        std::back_inserter(fighters));
-    return fighters;
 }
 
 int BattleContext::CurrentEnemyCount() { return int(LivingEnemies().size()); }
@@ -265,15 +241,10 @@ void BattleContext::Exit() {
 }
 
 void BattleContext::RestoreBGM() {
-    if (!is_battle_end_keep_bgm) music.Restore(setup.battle_bgm_data);
+    if (!is_battle_end_keep_bgm) BattleManager::instance()->music.Restore(setup.battle_bgm_data);
 }
 
-void BattleContext::PawnBattleEnd() {
-    for (const auto& fighter : Fighters()) {
-        fighter->BattleEnd(false);
-        fighter->battle_component->damege_flag = false;
-    }
-}
+void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(Enemies()); }
 
 void BattleContext::TellEnd(BattleResult in_result) {
     if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);

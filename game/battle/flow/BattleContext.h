@@ -1,6 +1,7 @@
 #pragma once
 
-#include "game/battle/flow/BattleMusic.h"
+#include "engine/audio/SoundPlayer.h"
+#include "game/battle/flow/BattleSetup.h"
 #include "game/battle/pawn/BattleReportData.h"
 #include "game/battle/ui/OpeningMessageEvent.h"
 #include "game/input/SolvaneActionsAssessor.h"
@@ -97,7 +98,7 @@ protected:
     virtual void RestoreBGM();
 
     // The enemies of the slot who fight, dead or alive.
-    std::vector<Ref<BattleController>> Enemies() const;
+    virtual std::vector<Ref<BattleController>> Enemies() const;
     std::vector<Ref<BattleController>> LivingEnemies() const;
     void TargetPlayer() const;
     // For developers: kills with one blow that counts as the player's.
@@ -120,8 +121,6 @@ protected:
     Ref<EnemyGroupAI> enemy_group_ai_;
 
 private:
-    // Those who take part: the enemies, then the player's side.
-    std::vector<Ref<BattleController>> Fighters() const;
     void ShowArea();
     void StartCamera();
     // What comes after the start animation.
@@ -140,7 +139,6 @@ private:
     Ref<BattleSubMenu> battle_pause_menu;
     // Texts of the beginning: of the scene under 0, of buffs under the characters who get them.
     OpeningMessageEvent::Messages start_message_dic;
-    BattleMusic music;
     Ref<Sound3DComponent> environment_3d_sound;
     SoundPlayer atom_ex_player;
 };

@@ -12,8 +12,7 @@ namespace solvane {
 Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action) {
     area_data = area_data.At(transform().Position());
     Own<BattleContext> context = co_await CreateBattleContext(generate_id);
-    if (!context || ObjectManager::instance()->object_generator->GetCreatedObject(generate_id).empty())
-        co_return in_end_action(BattleResult::Done);
+    if (!context || !HasEnemies()) co_return in_end_action(BattleResult::Done);
     // Modes with a display of their own count the time themselves.
     if (battle_timer && !context->battle_ui) co_await AttachTimer(context);
     if (in_end_action) context->SetEndEvent(std::move(in_end_action));
@@ -27,6 +26,10 @@ Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action)
     co_await context->battle_move_anim_data().LoadBattleMoveAnim();
     if (!BattleManager::instance()->StartBattle(std::move(context)))
         throw Error("the battle against {} can't begin, as another one is about to", generate_id);
+}
+
+bool BattleContextComponent::HasEnemies() const {
+    return !ObjectManager::instance()->object_generator->GetCreatedObject(generate_id).empty();
 }
 
 Task<> BattleContextComponent::AttachTimer(Ref<BattleContext> context) {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/BattleFinishCamera.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleActionData.h"
@@ -107,10 +108,12 @@ Task<> BattleDataAssessor::LoadAll(int round) {
         Load(enemy_action_setting, enemy_action_setting_obj),
         Load(enemy_group_ai_setting, enemy_group_ai_setting_obj),
         Load(enemy_group_ai_list_data, enemy_group_ai_list_data_obj),
+        Load(multi_play_enemy_group_ai_list_data, multi_play_enemy_group_ai_list_data_obj),
         Load(battle_face_emotion_data, battle_face_emotion_data_obj),
         LoadBattleCameraShakeSetting(),
         Load(cut_in_canvas_obj, cut_in_canvas),
         Load(battle_area_obj, area_template),
+        Load(finish_camera, finish_camera_template),
         Load(cut_in_obj, cut_in),
         LoadBattleStringTable(),
         Load(battle_camera_distance_setting, battle_camera_distance_setting_obj),
@@ -126,6 +129,7 @@ void BattleDataAssessor::UnLoadAssets() {
     for (const Callback<>& un_load : std::exchange(un_load_action_list, {}))
         un_load();
     ClearCutInCanvas();
+    if (battle_finish_camera) SceneObject::Remove(&battle_finish_camera->object());
     loading = {};
     loaded = false;
     ++load_round;
@@ -415,8 +419,9 @@ float BattleDataAssessor::GetFacialBlendTime(BattleFacialBlendData::Type in_type
 
 float BattleDataAssessor::GetFacialBlendTime() const {
     const Ref<BattleManager> battle = BattleManager::instance();
-    return GetFacialBlendTime(battle && battle->is_last_hit_stop ? BattleFacialBlendData::Type::FinishCamera
-                                                                 : BattleFacialBlendData::Type::Default);
+    return GetFacialBlendTime(battle && battle->last_hit->is_last_hit_direction
+                                  ? BattleFacialBlendData::Type::FinishCamera
+                                  : BattleFacialBlendData::Type::Default);
 }
 
 // Cameras
@@ -474,9 +479,20 @@ Ref<BattleArea> BattleDataAssessor::GetBattleArea() {
     return battle_area;
 }
 
-void BattleDataAssessor::EnableFinishCamera(int in_id, SceneObject& in_root) {}
+void BattleDataAssessor::EnableFinishCamera(int in_id, SceneObject& in_root) {
+    if (!battle_finish_camera) {
+        if (!finish_camera_template) return;
+        battle_finish_camera =
+            finish_camera_template->Instantiate(*object().scene()).Get<BattleFinishCamera>();
+    }
+    battle_finish_camera->transform().SetPosition(in_root.transform.Position());
+    battle_finish_camera->transform().SetRotation(in_root.transform.Rotation());
+    battle_finish_camera->EnableFinishCamera(in_id, in_root);
+}
 
-void BattleDataAssessor::DisableFinishCamera() {}
+void BattleDataAssessor::DisableFinishCamera() {
+    if (battle_finish_camera) battle_finish_camera->DisableFinishCamera();
+}
 
 void BattleDataAssessor::ClearCutInCanvas() {
     if (cut_in_canvas_component) SceneObject::Remove(&cut_in_canvas_component->object());
@@ -505,13 +521,21 @@ BattleDataAssessor::GetEnemyGroupAISetting(int in_generate_id, bool is_default_d
 
 GoadData BattleDataAssessor::GetGoadData() const { return OrEmpty(enemy_group_ai_setting_obj).goad_data; }
 
-Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetEnemyGroupAI(int in_generate_id) {
-    const std::string key =
-        OrEmpty(enemy_group_ai_list_data_obj).GetEnemyGroupAIData(in_generate_id).asset_key;
+static Task<Ref<EnemyGroupAI>> CreateGroupAI(std::shared_ptr<const EnemyGroupAIListData> list,
+                                             int generate_id) {
+    const std::string key = OrEmpty(list).GetEnemyGroupAIData(generate_id).asset_key;
     const Ref<SceneObject> made = co_await SystemUtility::CreateAssetObject(key, nullptr);
     if (made) co_return made->Get<EnemyGroupAI>();
     log::Error("{}のオブジェクトのロードに失敗しました。", key);
     co_return nullptr;
+}
+
+Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetEnemyGroupAI(int in_generate_id) {
+    return CreateGroupAI(enemy_group_ai_list_data_obj, in_generate_id);
+}
+
+Task<Ref<EnemyGroupAI>> BattleDataAssessor::GetMultiPlayEnemyGroupAI(int in_generate_id) {
+    return CreateGroupAI(multi_play_enemy_group_ai_list_data_obj, in_generate_id);
 }
 
 std::shared_ptr<const Battle::AngerCheck> BattleDataAssessor::GetAngerCheckData(int in_id) const {

@@ -19,6 +19,7 @@ namespace skill {
 struct SkillScriptData;
 }
 class BattleArea;
+class BattleFinishCamera;
 class CollateralBlownAwayCollider;
 class CutInCanvasComponent;
 class EnemyGroupAI;
@@ -68,7 +69,7 @@ public:
     AssetRef<StatusEffectData> status_effect_data;
     AssetRef<IkOffsetData> ik_offset_data;
     AssetRef<EnemActionSetting> enemy_action_setting;
-    AssetRef<EnemyGroupAIListData> enemy_group_ai_list_data;
+    AssetRef<EnemyGroupAIListData> enemy_group_ai_list_data, multi_play_enemy_group_ai_list_data;
     AssetRef<EnemyGroupAISetting> enemy_group_ai_setting;
     AssetRef<TeamAttackSkillData> team_attack_skill_data;
     AssetRef<AnimationClip> chara_change_anim_in_data, chara_change_anim_out_data;
@@ -78,7 +79,8 @@ public:
     AssetRef<CameraParameterData> camera_parameter_data;
     AssetRef<BattleFacialBlendData> battle_facial_blend;
     AssetRef<Battle::AngerCheckData> anger_check_data;
-    AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj, battle_area_obj;
+    AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj, battle_area_obj,
+        finish_camera;
     std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff"};
     // Which camera battles ask for, and the one that they get when there is none of that number.
     int battle_camera_parameter_index = 1;
@@ -92,7 +94,8 @@ public:
     std::shared_ptr<const skill::SkillScriptData> skill_script_obj;
     std::shared_ptr<const StatusEffectData> status_effect_data_obj;
     std::shared_ptr<const EnemyGroupAISetting> enemy_group_ai_setting_obj;
-    std::shared_ptr<const EnemyGroupAIListData> enemy_group_ai_list_data_obj;
+    std::shared_ptr<const EnemyGroupAIListData> enemy_group_ai_list_data_obj,
+        multi_play_enemy_group_ai_list_data_obj;
     std::shared_ptr<const TeamAttackSkillData> team_attack_skill_data_obj;
     std::shared_ptr<const NumberData> number_data_obj;
     ClipRef chara_change_anim_in, chara_change_anim_out;
@@ -183,6 +186,7 @@ public:
     GoadData GetGoadData() const;
     // A new one, which its caller owns, for the enemies of a spawn slot.
     Task<Ref<EnemyGroupAI>> GetEnemyGroupAI(int in_generate_id);
+    Task<Ref<EnemyGroupAI>> GetMultiPlayEnemyGroupAI(int in_generate_id);
     std::shared_ptr<const Battle::AngerCheck> GetAngerCheckData(int in_id) const;
 
 protected:
@@ -224,13 +228,14 @@ private:
     std::shared_ptr<const BattleFacialBlendData> battle_facial_blend_data;
     std::shared_ptr<const Battle::BattleFaceEmotion> battle_face_emotion_data_obj;
     std::shared_ptr<const Battle::AngerCheckData> anger_check_data_obj;
-    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template,
+    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template, finish_camera_template,
         gurd_particle, gurd_break_particle;
     std::map<std::string, AssetHandle<CueSheet>> skill_sound_dic;
     std::map<std::string, AssetHandle<AnimationClip>> battle_anim_dic;
     std::map<int, std::shared_ptr<const Template>> skill_cutIn_dic;
     std::map<int, std::shared_ptr<const CameraNoise>> camera_shake_noise_setting_dic;
     Ref<CutInCanvasComponent> cut_in_canvas_component;
+    Ref<BattleFinishCamera> battle_finish_camera;
 
     // What to do when the data go, in the order in which they came.
     std::vector<Callback<>> un_load_action_list;

@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleStates.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/GameOverEvent.h"
 #include "game/core/UIManager.h"
@@ -29,14 +30,9 @@ static const CurrentQuestParameter* CurrentQuest() {
 
 bool EndState::FieldBattleGameOver(const std::string& name, BattleResult result) {
     if (!EventManager::instance()->SearchEvent("field_battle")) return false;
-    const auto data = GameDataAccessor::instance();
-    const auto hud = PlayerUI::instance();
-    data->game->continued.valid = false;
-    data->temp->is_before_connect_field_move = true;
-    data->game->last_quest_type = 0;
-    hud->TemporarySaveFreemode();
+    BattleSteps::LeaveFieldBattle();
     if (result == BattleResult::GameOver) {
-        hud->In();
+        PlayerUI::instance()->In();
         return true;
     }
     rules().BattleEnd(result);
@@ -91,6 +87,7 @@ void BattleStates::GameOverState::Enter() {
 }
 
 void BattleStates::GameOverState::LoseAnimEnd() {
+    if (!IsCurrent()) return;
     const std::string name = "game over";
     if (FieldBattleGameOver(name, BattleResult::GameOver))
         OpenLoseResult(true).Forget();
@@ -107,7 +104,10 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
     hud->SetResultParentSortingOrder(10);
     const auto screen = co_await SystemUtility::InstantiateAssetObject<BattleLoseResult>(
         BattleLoseResult::address, hud->resultParent);
+    // Without the screen nobody could choose.
+    if (!screen) co_return Choose(is_field, false, false);
     lose_result = &screen->object();
+    if (!IsCurrent()) co_return Exit();
     screen->Initialize({this, [this, is_field](bool is_retry, bool is_update_status) {
                             Choose(is_field, is_retry, is_update_status);
                         }});
@@ -116,6 +116,8 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
 
 void BattleStates::GameOverState::Choose(bool is_field, bool is_retry, bool is_update_status) {
     PlayerUI::instance()->ResetResultParentSortingOrder();
+    if (auto input = SolvaneActionsAssessor::instance())
+        input->SetCurrentActionMap(context().GetBattleContextActionMapID());
     if (is_retry) {
         UIManager::instance()->SetButtonEnabled(true);
         context().is_retry_update_status = is_update_status;

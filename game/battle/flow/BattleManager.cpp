@@ -31,13 +31,16 @@ void BattleManager::OnRemove() { SetBackKey(false); }
 
 void BattleManager::PlayableUpdate(float in_delta_time) {
     delta_time_ = in_delta_time;
-    state_machine->Update();
+    // An end that is found in this frame also comes in it.
+    do
+        state_machine->Update();
+    while (state_machine->IsTransitionPending());
 }
 
 // Beginnings
 
 bool BattleManager::Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event) {
-    if (!SendEvent(in_event)) return false;
+    if (BattleStates::IsBusy(*state_machine) || !SendEvent(in_event)) return false;
     next_rules = std::move(in_rules);
     SetBackKey(true);
     return true;
@@ -57,7 +60,7 @@ void BattleManager::TakeNextRules() {
     rules = std::move(next_rules);
     battle_context_ = Ref(rules).As<BattleContext>();
     battle_context2_ = Ref(rules).As<BattleContext2>();
-    hp_lowest_controller_dic.clear();
+    ForgetLowestHp();
 }
 
 // While there is a battle, the back key says that it does nothing.
@@ -118,18 +121,24 @@ Task<> BattleManager::ShowFirstFinder() {
 Task<> BattleManager::RepeatBattle() {
     const auto running = battle_context_;
     const auto hud = PlayerUI::instance();
-    co_await Until([=, this] { return hud->IsBattleStart() && battle_data_assessor->is_load(); });
+    const auto is_over = [this, running] { return !IsBattleState() || battle_context_ != running; };
+    co_await Until([=, this] {
+        return is_over() ||
+               (hud->GetPlayerTransform() && hud->IsBattleStart() && battle_data_assessor->is_load());
+    });
+    if (is_over()) co_return;
     co_await running->CreateEnemyGroupAI();
+    if (is_over()) co_return;
     const int group = running->GetBattleEnemyGroupId();
     if (running->enemy_group_ai())
         running->enemy_group_ai()->Initialize(*battle_data_assessor->GetEnemyGroupAISetting(group, true));
     hud->camera_controller->BattleStart();
-    co_await Until([=] { return hud->GetPlayerTransform() != nullptr; });
     const Ref<FieldObject> player = hud->GetPlayerTransform()->Get<FieldObject>();
     for (const auto& enemy :
          ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group))
         enemy->SetTargetObj(player);
     co_await ShowFirstFinder();
+    if (is_over()) co_return;
     for (ObjectGroup side : {ObjectGroup::Enemy, ObjectGroup::Player})
         for (const auto& fighter : GetGroupControllerList(side))
             fighter->BattleStart();

@@ -3,19 +3,19 @@
 #include "engine/core/StateMachine.h"
 #include "game/battle/flow/BattleContext.h"
 #include "game/battle/flow/BattleDataAssessor.h"
+#include "game/battle/flow/BattleMusic.h"
 #include "game/battle/flow/LastHitDirection.h"
+#include "game/battle/rules/DPSEvent.h"
 #include "game/core/SingletonBehaviour.h"
+#include "game/field/events/EventManager.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
 
 class FieldObject;
-namespace Battle {
-class DPSEventBase;
-namespace BattleContext {
+namespace Battle::BattleContext {
 class BattleContext2;
 class BattleContextComponent2;
-}
 }
 
 // Directs the battles of a scene, and holds what all fighters share. The scene steps it once a frame, before
@@ -55,12 +55,13 @@ public:
     // Brings back the enemies of a free battle for another try.
     Callback<> free_battle_retry_action;
     Own<LastHitDirection> last_hit = Make<LastHitDirection>();
+    BattleMusic music;
 
     // Of the scene, once a frame.
     void PlayableUpdate(float in_delta_time);
     float delta_time() const { return delta_time_; }
 
-    // Begins with the next step; false when another battle is about to begin. Rules of both kinds:
+    // Begins with the next step; false while another battle begins or winds up. Rules of both kinds:
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
     // In the field. They are false while there is a battle, and where the field has no such enemies.
@@ -71,6 +72,7 @@ public:
     Task<> RepeatBattle();
     // Marks who saw the player.
     Task<> ShowFirstFinder();
+    void Escape() { SendEvent(BattleStateId::Escape); }
     void Retire() { SendEvent(BattleStateId::Retire); }
     void Retry() { SendEvent(BattleStateId::Retry); }
     // There is nobody left for another try.
@@ -128,16 +130,22 @@ public:
     void ResetChainCount() { chain_count = 0; }
 
     // The report. These do nothing when the battle has none.
-    void AddDamageReport(const BattleParameter& in_damaged, ObjectGroup in_group, int in_style_id,
-                         int in_damage);
+    void AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
+                         int in_style_id, int in_damage);
     void AddSkillDamageReport(ObjectGroup in_group, int in_style_id, SkillType in_skill_type, int in_damage);
     void AddSkillNum(ObjectGroup in_group, int in_style_id, SkillType in_skill_type);
     void AddTeamAttackReport();
     void AddGuardReport(ObjectGroup in_group);
     void AddLastHitReport(int in_character_id, SkillType in_skill_type);
 
-    // Measures the damage of a fight by the second, for developers.
-    Ref<Battle::DPSEventBase> dps_check_event;
+    // Measures the damage of a fight by the second, for developers. There is one at most.
+    template <std::derived_from<Battle::DPSEventBase> T> void CreateDPSCheckEvent(float in_limit_time) {
+        if (dps_check_event) return;
+        dps_check_event = EventManager::instance()->CreateEvent<T>(EventData());
+        dps_check_event->limit_time = in_limit_time;
+    }
+    const Ref<Battle::DPSEventBase>& GetDPSEvet() const { return dps_check_event; }
+    void ResetDPSReset() const;
 
 protected:
     void OnCreate() override;
@@ -149,12 +157,14 @@ private:
     bool IsFieldBattlePossible(int in_generate_id) const;
     bool Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event);
     void TakeNextRules();
+    void ForgetLowestHp();
     void SetBackKey(bool in_battle);
     Task<> ShowOnomatope(Onomatope in_word, glm::vec3 in_position, Color in_color);
     BattleReportData* Report(ObjectGroup group);
     BattleReportData::SkillReportData* SkillReport(ObjectGroup group, int style_id, SkillType type);
 
     Own<StateMachine<BattleManager>> state_machine;
+    Ref<Battle::DPSEventBase> dps_check_event;
     float delta_time_ = 0;
     // Take the place of the present ones with the next step, which may still have to end their battle.
     Own<IEventBattleEnd> next_rules;

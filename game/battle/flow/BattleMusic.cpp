@@ -12,13 +12,14 @@ static Ref<SoundSource> FieldMusic() {
 
 void BattleMusic::Play(const BattleBGMData& in_data) {
     const auto sound = SoundManager::instance();
-    if (!std::exchange(is_playing, true)) {
-        const auto& playing = sound->GetPlayingInfo();
-        if (!playing.address.empty() && !playing.cueName.empty())
-            bgm_info = playing;
-        else if ((bgm_object = FieldMusic()))
-            bgm_object->player.Stop();
+    const PlayingInfo& playing = sound->GetPlayingInfo();
+    if (!std::exchange(is_playing, true) && (playing != battle_info || playing == PlayingInfo())) {
+        const bool is_piece = !playing.address.empty() && !playing.cueName.empty();
+        bgm_info = is_piece ? std::optional(playing) : std::nullopt;
+        bgm_object = is_piece ? nullptr : FieldMusic();
     }
+    if (bgm_object) bgm_object->player.Stop();
+    battle_info = {in_data.cue_name, in_data.bgm_addressables_name};
     sound->PlayStreamCRI(in_data.cue_name, in_data.bgm_addressables_name, true, true, in_data.fade_in_time);
 }
 
@@ -30,8 +31,6 @@ void BattleMusic::Restore(const BattleBGMData& in_data) {
     else
         sound->StopCRI(true, in_data.fade_out_time);
     if (bgm_object) bgm_object->player.Start();
-    bgm_info.reset();
-    bgm_object = nullptr;
 }
 
 }

@@ -5,17 +5,20 @@
 
 namespace solvane {
 
-// Plays a battle's music, and then again what was heard before it.
+// Plays the music of battles, and then again what was heard before.
 class BattleMusic {
 public:
-    // Another try finds the battle's own music and goes on remembering the field's.
+    // Another battle, which finds the last one's music still there, goes on remembering the field's.
     void Play(const BattleBGMData& in_data);
     void Restore(const BattleBGMData& in_data);
 
 private:
+    using PlayingInfo = AudioMiddlewareManager::PlayingInfo;
     bool is_playing = false;
+    // Of the last battle.
+    PlayingInfo battle_info;
     // A piece, or the source that the field plays itself.
-    std::optional<AudioMiddlewareManager::PlayingInfo> bgm_info;
+    std::optional<PlayingInfo> bgm_info;
     Ref<SoundSource> bgm_object;
 };
 

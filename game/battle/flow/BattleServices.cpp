@@ -7,7 +7,6 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/rules/BattleUtility.h"
-#include "game/battle/rules/DPSEvent.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/data/SkillEffectKinds.h"
 #include "game/field/main/PlayerUI.h"
@@ -51,6 +50,11 @@ void BattleManager::HPLowestControllerDicUpdate(ObjectGroup in_group) {
     if (marked) marked->SetOccurConditionData(skill::SkillEffectCondition::HPLowest, false);
     lowest->SetOccurConditionData(skill::SkillEffectCondition::HPLowest, true);
     marked = lowest;
+}
+
+void BattleManager::ForgetLowestHp() {
+    for (const auto& [side, marked] : std::exchange(hp_lowest_controller_dic, {}))
+        if (marked) marked->SetOccurConditionData(skill::SkillEffectCondition::HPLowest, false);
 }
 
 void BattleManager::SetPlayerPartySafetyHp(int in_hp) {
@@ -122,8 +126,8 @@ BattleReportData::SkillReportData* BattleManager::SkillReport(ObjectGroup group,
     return skill != skills.end() ? &*skill : &skills.emplace_back(int(type));
 }
 
-void BattleManager::AddDamageReport(const BattleParameter& in_damaged, ObjectGroup in_group, int in_style_id,
-                                    int in_damage) {
+void BattleManager::AddDamageReport(const std::shared_ptr<BattleParameter>& in_damaged, ObjectGroup in_group,
+                                    int in_style_id, int in_damage) {
     BattleReportData* report = Report(in_group);
     if (!report) return;
     (*report->damage)[in_style_id] += in_damage;
@@ -158,31 +162,41 @@ void BattleManager::AddLastHitReport(int in_character_id, SkillType in_skill_typ
     report->is_finish_sp_skill = in_skill_type == SkillType::Special;
 }
 
+void BattleManager::ResetDPSReset() const {
+    if (dps_check_event) dps_check_event->Reset();
+}
+
 // Room for a partner
+
+// Walls are in the way; other fighters aren't.
+static bool HasRoom(const CharacterController& body, glm::vec3 place, glm::vec3 direction) {
+    const uint32_t blocking = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
+    return std::ranges::none_of(Physics::OverlapCapsule(place, place + glm::vec3(0, body.height, 0),
+                                                        body.radius, blocking, false, direction * 0.1f),
+                                [](const auto& thing) { return bool(thing.template As<MeshCollider>()); });
+}
 
 glm::vec3 BattleManager::GetTeamAttackPartnerPosition(const BattleController& in_main, float in_distance,
                                                       bool in_retry) const {
-    const PawnObject& pawn = *in_main.GetOwner();
-    const auto& body = *pawn.GetCharacterController();
+    const Transform& pawn = *in_main.GetPawnTransform();
+    const auto& body = *in_main.GetOwner()->GetCharacterController();
+    const SceneObject* spine = in_main.GetBoneTransform(HumanBone::Spine);
+    // Above the floor, which would be in the way as well.
+    const glm::vec3 middle = spine ? spine->transform.Position() : pawn.Position();
     const float half = GetBattleAreaRange() / 2;
-    const float allowed = half * half - 0.5f * body.height;
     const auto area = battle_data_assessor->battle_area;
-    const uint32_t blocking = Layers::Mask({"Enemy", "Ignore Raycasts", "Player", "Default"});
     for (int eighth = 2; eighth < 10; ++eighth) {
-        const glm::vec3 direction = glm::angleAxis(glm::radians(45.0f * float(eighth)), glm::vec3(0, 1, 0)) *
-                                    pawn.transform().Forward();
-        glm::vec3 place = pawn.transform().Position() + direction * in_distance * 0.5f;
-        const auto touched =
-            Physics::OverlapCapsule(place, place + glm::vec3(0, body.height, 0), body.radius, blocking);
-        if (std::ranges::any_of(touched,
-                                [](const auto& thing) { return bool(thing.template As<MeshCollider>()); }))
-            continue;
+        const glm::vec3 direction =
+            glm::angleAxis(glm::radians(45.0f * float(eighth)), glm::vec3(0, 1, 0)) * pawn.Forward();
+        glm::vec3 place = middle + direction * in_distance * 0.5f;
+        if (!HasRoom(body, place, direction)) continue;
+        place.y = pawn.Position().y;
         if (!area || !area->object().IsActive()) return place;
         const glm::vec3 off = place - area->transform().Position();
-        if (glm::dot(off, off) < allowed) return place;
+        if (glm::dot(off, off) < half * half - 0.5f * body.height) return place;
     }
     if (in_retry) return GetTeamAttackPartnerPosition(in_main, in_distance * 2, false);
-    return area ? area->transform().Position() : pawn.transform().Position();
+    return area ? area->transform().Position() : pawn.Position();
 }
 
 }

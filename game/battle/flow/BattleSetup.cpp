@@ -47,7 +47,8 @@ void BattleMoveAnimData::Play(const std::string& in_key, SceneObject& in_parent,
     const auto shown = GetObj(in_key);
     if (!shown) return in_end_action();
     SceneObject& made = shown->Instantiate(in_parent);
-    made.Need<BattleAnimation>().Enter([made = Ref(&made), in_end_action] {
+    // What was loaded stays until then, whoever lets go of it.
+    made.Need<BattleAnimation>().Enter([made = Ref(&made), in_end_action, shown] {
         in_end_action();
         if (made) SceneObject::Remove(made.Get());
     });

@@ -47,7 +47,7 @@ struct BattleUIData {
 };
 
 struct BattleBGMData {
-    std::string bgm_addressables_name = "Sound/CRI/bgm_btl_normal";
+    std::string bgm_addressables_name = "Sound/bgm_btl_normal";
     std::string cue_name = "sv_bgm_btl_normal";
     // In seconds.
     float fade_in_time = 1, fade_out_time = 1;

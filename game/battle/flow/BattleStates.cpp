@@ -1,9 +1,11 @@
 #include "game/battle/flow/BattleStates.h"
 
-#include "game/battle/flow/BattleArea.h"
+#include "engine/core/Guarded.h"
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/ui/DebugPanel.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
@@ -12,22 +14,70 @@
 
 namespace solvane {
 
-Task<> BattleStates::State::Then(Task<> step, Id event) {
-    const Ref<Object> running = context().rules;
-    co_await step;
-    if (stateMachine().CurrentState() == this && running == Ref<Object>(context().rules)) SendEvent(event);
+static std::vector<std::string> StatusLines(const BattleParameter& enemy) {
+    return {fmt::format("HP:{}", enemy.current_hp()),
+            fmt::format("最大HP:{}", enemy.GetMaxHpBuffContainValue()),
+            fmt::format("攻撃力:{}", enemy.GetAttackBuffContainValue()),
+            fmt::format("防御力:{}", enemy.GetDefBuffContainValue()),
+            fmt::format("防御貫通率:{}", enemy.GetDefPenetrationBuffContainValue()),
+            fmt::format("会心率:{}", enemy.GetCriticalRatioBuffContainValue()),
+            fmt::format("会心ダメージ:{}", enemy.GetCriticalBuffContainValue()),
+            fmt::format("会心耐性:{}", enemy.GetResistCriticalBuffContainValue()),
+            fmt::format("ガード力:{}", enemy.GetGuardBuffContainValue()),
+            fmt::format("ガード貫通力:{}", enemy.GetGuardPenetrationRatioBuffContainValue()),
+            fmt::format("スキル効果:{}", enemy.GetSkillBuffContainValue()),
+            fmt::format("スキル耐性:{}", enemy.GetResistSkillBuffContainValue()),
+            fmt::format("出血耐性:{}", enemy.GetResistInjuredBuffContainValue()),
+            fmt::format("気絶耐性:{}", enemy.GetResistRearBuffContainValue())};
+}
+
+Task<bool> BattleStates::State::Succeeds(Task<> step) {
+    bool has_failed = false;
+    try {
+        co_await step;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (...) {
+        // The scene may have closed meanwhile.
+        has_failed = !IsDestroyed();
+        if (has_failed) LogThrown(DebugName());
+    }
+    if (IsDestroyed()) throw Cancelled();
+    co_return !has_failed;
 }
 
 class BattleStates::WaitState final : public State {
-    void Enter() override { context().SetBackKey(false); }
+    void Enter() override {
+        context().SetBackKey(false);
+        if (const auto& ended = context().battle_context()) ended->OnDestroy();
+    }
 };
 
 // Battles whose rules stand in a class
 
+void BattleStates::State::GiveBack() {
+    const auto data = context().battle_data_assessor;
+    const auto hud = PlayerUI::instance();
+    BattleSteps::HideArea();
+    data->ClearCutInCanvas();
+    rules().Exit();
+    const auto field = data->GetCameraParameters(0);
+    hud->camera_controller->StartChangeFOV(field.fov, field.fov_blend_time);
+    BattleSteps::FollowPlayer(field);
+    hud->BattleEnd();
+}
+
 class BattleStates::BattleStartState final : public State {
     void Enter() override {
         context().TakeNextRules();
-        Then(rules().Enter(), Id::Battle).Forget();
+        Begin().Forget();
+    }
+
+    Task<> Begin() {
+        if (co_await Succeeds(rules().Enter())) co_return SendEvent(Id::Battle);
+        Guarded(*this, [this] { GiveBack(); });
+        rules().BattleEnd(BattleResult::Done);
+        SendEvent(Id::Wait);
     }
 };
 
@@ -41,6 +91,7 @@ class BattleStates::BattleState final : public State {
         DebugParameter& debug = GameDataAccessor::instance()->temp->debug_parameter;
         if (std::exchange(debug.battle_end, false)) rules().DebugBattleEnd();
         if (std::exchange(debug.player_dead, false)) rules().PlayerDead();
+        ShowEnemyStatus(debug);
         if (rules().IsPartyDead())
             SendEvent(Id::GameOver);
         else if (rules().IsEnd())
@@ -54,18 +105,8 @@ class BattleStates::BattleState final : public State {
     void Exit() override {
         context().current_onomatope_count = context().max_onomatope_count = 0;
         if (rules().background_npc_dissemble()) MakeRoom(false);
-        const auto data = context().battle_data_assessor;
-        if (data->battle_area) data->battle_area->object().SetActive(false);
-        data->ClearCutInCanvas();
-        rules().Exit();
-        const auto hud = PlayerUI::instance();
-        const auto field = data->GetCameraParameters(0);
-        hud->camera_controller->StartChangeFOV(field.fov, field.fov_blend_time);
-        const BattleParameter* player = hud->battle_parameter();
-        hud->camera_controller->SetTarget(
-            hud->GetPlayerTransform(),
-            player ? field.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
-        hud->BattleEnd();
+        enemy_status.Hide();
+        GiveBack();
     }
 
     // The crowd and the field's things leave the place to the fight.
@@ -79,9 +120,19 @@ class BattleStates::BattleState final : public State {
         ObjectManager::instance()->SetObjectsActive(!fights, "FieldObject");
         if (hud) hud->SetFieldMessagesActive(!fights);
     }
-};
 
-void BattleStates::BattleEndStateBase::Exit() { rules().OnDestroy(); }
+    // Of whom the developer has chosen.
+    void ShowEnemyStatus(const DebugParameter& debug) {
+        const auto& enemy = debug.player_target_controller;
+        const BattleParameter* parameter = enemy ? enemy->GetBattleParameter() : nullptr;
+        if (!debug.is_enemy_status_visible)
+            enemy_status.Hide();
+        else
+            enemy_status.Show(parameter ? StatusLines(*parameter) : std::vector<std::string>());
+    }
+
+    DebugPanel enemy_status;
+};
 
 void BattleStates::BattleEndStateBase::HandOver() {
     rules().battle_report_data_list = context().battle_report_data;
@@ -119,18 +170,36 @@ class BattleStates::BattleRetryState final : public State {
 
 // Battles of components
 
-class BattleStates::BattleContextInitState final : public State {
-    void Enter() override {
-        context().TakeNextRules();
-        Then(rules2().Init(), Id::BattleStart).Forget();
+namespace {
+
+class ComponentState : public BattleStates::State {
+protected:
+    // Without a beginning there is no battle.
+    Task<> Begin(Task<> step, Id event) {
+        if (co_await Succeeds(step)) co_return SendEvent(event);
+        rules2().BattleEnd(BattleResult::Done);
+        co_await WindUp();
+    }
+    Task<> WindUp() {
+        co_await Succeeds(rules2().TaskExit());
+        SendEvent(Id::Wait);
     }
 };
 
-class BattleStates::BattleStartState2 final : public State {
-    void Enter() override { Then(rules2().Enter(), Id::Battle).Forget(); }
+}
+
+class BattleStates::BattleContextInitState final : public ComponentState {
+    void Enter() override {
+        context().TakeNextRules();
+        Begin(rules2().Init(), Id::BattleStart).Forget();
+    }
 };
 
-class BattleStates::BattleState2 final : public State {
+class BattleStates::BattleStartState2 final : public ComponentState {
+    void Enter() override { Begin(rules2().Enter(), Id::Battle).Forget(); }
+};
+
+class BattleStates::BattleState2 final : public ComponentState {
     void Update() override {
         const BattleResult result = rules2().GetBattleResult();
         if (result == BattleResult::Clear || result == BattleResult::GameOver) SendEvent(Id::BattleEnd);
@@ -138,24 +207,24 @@ class BattleStates::BattleState2 final : public State {
     }
 };
 
-class BattleStates::BattleEndState2 final : public State {
-    void Enter() override { Then(rules2().TaskExit(), Id::Wait).Forget(); }
+class BattleStates::BattleEndState2 final : public ComponentState {
+    void Enter() override { WindUp().Forget(); }
 };
 
-// The rules bring the battle back, or end it.
-class BattleStates::BattleRetryState2 final : public State {
+class BattleStates::BattleRetryState2 final : public ComponentState {
     void Enter() override { Restart().Forget(); }
+
     Task<> Restart() {
         rules2().BattleEnd(BattleResult::Retry);
-        co_await rules2().TaskExit();
+        co_await Succeeds(rules2().TaskExit());
         rules2().Retry();
     }
 };
 
-class BattleStates::RetireState2 final : public State {
+class BattleStates::RetireState2 final : public ComponentState {
     void Enter() override {
         rules2().BattleEnd(BattleResult::Retire);
-        Then(rules2().TaskExit(), Id::Wait).Forget();
+        WindUp().Forget();
     }
 };
 
@@ -190,5 +259,9 @@ bool BattleStates::IsFighting(const Machine& machine) {
 }
 bool BattleStates::IsStarting(const Machine& machine) { return machine.IsCurrentState<BattleStartState>(); }
 bool BattleStates::IsRetiring(const Machine& machine) { return machine.IsCurrentState<RetireState>(); }
+bool BattleStates::IsBusy(const Machine& machine) {
+    return machine.IsCurrentState<BattleStartState>() ||
+           (machine.IsCurrentState<ComponentState>() && !machine.IsCurrentState<BattleState2>());
+}
 
 }

@@ -13,13 +13,21 @@ struct BattleStates {
     static bool IsFighting(const Machine& machine);
     static bool IsStarting(const Machine& machine);
     static bool IsRetiring(const Machine& machine);
+    // It begins, or rules of components wind it up; another one would get in between.
+    static bool IsBusy(const Machine& machine);
 
     class State : public Machine::State {
     protected:
         using Id = BattleManager::BattleStateId;
-        void SendEvent(Id event) { stateMachine().SendEvent(int(event)); }
-        // After a step of the rules, unless the director has gone on to something else meanwhile.
-        Task<> Then(Task<> step, Id event);
+        // What comes once the director has gone on to something else is too late.
+        bool IsCurrent() const { return stateMachine().CurrentState() == this; }
+        void SendEvent(Id event) {
+            if (IsCurrent()) stateMachine().SendEvent(int(event));
+        }
+        // Waits for the rules. What fails there is logged, and must not keep the player in a battle.
+        Task<bool> Succeeds(Task<> step);
+        // Everything that the fight had taken, for rules in a class.
+        void GiveBack();
         BattleContext& rules() const { return *context().battle_context(); }
         Battle::BattleContext::BattleContext2& rules2() const { return *context().battle_context2(); }
     };
@@ -43,7 +51,6 @@ struct BattleStates {
 
 class BattleStates::BattleEndStateBase : public State {
 protected:
-    void Exit() override;
     // The rules get the report.
     void HandOver();
     // The fighters go back to peace.

@@ -7,7 +7,6 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 
@@ -24,33 +23,35 @@ void BattleSteps::HideArea() {
 }
 
 void BattleSteps::StartCamera() {
-    const auto hud = PlayerUI::instance();
     const auto data = BattleManager::instance()->battle_data_assessor;
+    PlayerUI::instance()->camera_controller->BattleStart();
+    FollowPlayer(data->GetCameraParameters(data->battle_camera_parameter_index));
+}
+
+void BattleSteps::FollowPlayer(const CameraParameters& in_parameters) {
+    const auto hud = PlayerUI::instance();
     const BattleParameter* player = hud->battle_parameter();
-    const auto parameters = data->GetCameraParameters(data->battle_camera_parameter_index);
-    hud->camera_controller->BattleStart();
     hud->camera_controller->SetTarget(
         hud->GetPlayerTransform(),
-        player ? parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
+        player ? in_parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
 }
 
-static std::vector<Ref<BattleController>> FightersOf(int generate_id) {
-    const auto objects = ObjectManager::instance();
-    auto fighters = objects->object_generator->GetCreateObjectController<BattleController>(generate_id);
-    std::ranges::copy(objects->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
-                      std::back_inserter(fighters));
-    return fighters;
+static std::vector<Ref<BattleController>> WithParty(std::vector<Ref<BattleController>> enemies) {
+    std::ranges::copy(
+        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
+        std::back_inserter(enemies));
+    return enemies;
 }
 
-void BattleSteps::StartNotice(int in_generate_id) {
-    for (const auto& fighter : FightersOf(in_generate_id)) {
+void BattleSteps::StartNotice(const std::vector<Ref<BattleController>>& in_enemies) {
+    for (const auto& fighter : WithParty(in_enemies)) {
         fighter->BattleStart();
         fighter->battle_component->damege_flag = true;
     }
 }
 
-void BattleSteps::EndNotice(int in_generate_id) {
-    for (const auto& fighter : FightersOf(in_generate_id)) {
+void BattleSteps::EndNotice(const std::vector<Ref<BattleController>>& in_enemies) {
+    for (const auto& fighter : WithParty(in_enemies)) {
         fighter->BattleEnd(false);
         fighter->battle_component->damege_flag = false;
     }

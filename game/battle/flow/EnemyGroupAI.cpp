@@ -14,8 +14,12 @@ namespace solvane {
 using Enemies = std::vector<Ref<EnemyController>>;
 
 void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data) {
+    Initialize(std::move(in_data), BattleManager::instance()->battle_data_assessor->GetGoadData());
+}
+
+void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data, GoadData in_goad_data) {
     data_ = std::move(in_data);
-    goad_data = BattleManager::instance()->battle_data_assessor->GetGoadData();
+    goad_data = std::move(in_goad_data);
     CreateMovePointData();
     ResetEnemyList();
     StateMachineInitialize();
@@ -63,7 +67,10 @@ void EnemyGroupAI::PlayableUpdate(float in_delta_time) {
     std::erase_if(enemy_list, [](const Ref<EnemyController>& enemy) {
         return !enemy || !enemy->GetBattleParameter() || enemy->GetBattleParameter()->IsDead();
     });
-    state_machine->Update();
+    // What a part of the round leads to comes at once.
+    do
+        state_machine->Update();
+    while (state_machine->IsTransitionPending());
 }
 
 // Places
@@ -80,18 +87,19 @@ void EnemyGroupAI::CreateMovePointData() {
 }
 
 glm::vec3 EnemyGroupAI::GetWaitPoint(const EnemyController& in_enemy) {
-    if (!in_enemy.GetTargetObj()) return {0, 0, 0};
+    if (point_data_list.empty()) return {0, 0, 0};
     const glm::vec3 way = in_enemy.GetTargetPos() - in_enemy.GetOwner()->transform().Position();
     float best = std::numeric_limits<float>::max();
-    auto chosen = point_data_list.end();
-    for (auto point = point_data_list.begin(); point != point_data_list.end(); ++point) {
+    glm::vec3 place = {0, 0, 0};
+    // Without a place that suits him, he uses one up all the same.
+    auto chosen = point_data_list.begin();
+    for (auto point = chosen; in_enemy.GetTargetObj() && point != point_data_list.end(); ++point) {
         const float distance = glm::dot(way + *point, way + *point);
         if (distance <= min_wait_point_distance || distance >= best) continue;
         best = distance;
+        place = *point;
         chosen = point;
     }
-    if (chosen == point_data_list.end()) return {0, 0, 0};
-    const glm::vec3 place = *chosen;
     point_data_list.erase(chosen);
     return place;
 }

@@ -12,6 +12,7 @@ namespace solvane {
 using Enemies = std::vector<Ref<EnemyController>>;
 using Order = EnemyController::OrderType;
 using EnemyType = EnemyController::EnemyType;
+namespace Search = Battle::BattleUtility;
 
 // Places
 
@@ -47,33 +48,31 @@ static Enemies Joined(Enemies first, const Enemies& others) {
     return first;
 }
 
+// To the character whom the player steers, or else to whom each of them goes for.
 static Enemies Nearest(Enemies enemies) {
-    std::ranges::stable_sort(enemies, {}, [](const auto& enemy) { return enemy->TargetDistance(); });
+    const auto hud = PlayerUI::instance();
+    const SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;
+    std::ranges::stable_sort(enemies, {}, [player](const auto& enemy) {
+        return player ? glm::distance(enemy->GetOwner()->transform().Position(), player->transform.Position())
+                      : enemy->TargetDistance();
+    });
     return enemies;
 }
 
+Enemies EnemyGroupAIAttackerSelectorState::Members() const {
+    return Search::GetEnemyPawnList(context().enemy_list, false);
+}
+
 Enemies EnemyGroupAIAttackerSelectorState::Members(std::initializer_list<EnemyType> in_ranks) const {
-    Enemies members = context().enemy_list;
-    std::erase_if(members, [&](const Ref<EnemyController>& enemy) {
-        const bool isOfRank =
-            in_ranks.size() == 0 || std::ranges::find(in_ranks, enemy->GetEnemyType()) != in_ranks.end();
-        return !isOfRank || enemy->GetOwner()->GetMeshAlpha() == 0;
-    });
-    return members;
+    return Search::GetSelectEnemyTypePawn(context().enemy_list, in_ranks, false);
 }
 
 Enemies EnemyGroupAIAttackerSelectorState::InPlayersSight() const {
     constexpr float distance = 20, angle = 60;
-    auto hud = PlayerUI::instance();
+    const auto hud = PlayerUI::instance();
     const SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;
     if (!player) return {};
-    Enemies seen = context().enemy_list;
-    std::erase_if(seen, [player](const Ref<EnemyController>& enemy) {
-        const glm::vec3 way = enemy->GetOwner()->transform().Position() - player->transform.Position();
-        return glm::length(way) > distance ||
-               Battle::BattleUtility::Angle(way, player->transform.Forward()) > angle;
-    });
-    return seen;
+    return Search::GetLookAtEnemyPawnList(context().enemy_list, player->Need<PawnObject>(), distance, angle);
 }
 
 Enemies EnemyGroupAIAttackerSelectorState::Candidates(EnemyAttackCharaLotteryType in_type) const {

@@ -25,8 +25,9 @@ private:
     using Enemies = std::vector<Ref<EnemyController>>;
     // In the order in which they are taken.
     Enemies Candidates(EnemyAttackCharaLotteryType in_type) const;
-    // Those of some ranks who can be seen, by default of all.
-    Enemies Members(std::initializer_list<EnemyController::EnemyType> in_ranks = {}) const;
+    // Those who can be seen, or some ranks of them.
+    Enemies Members() const;
+    Enemies Members(std::initializer_list<EnemyController::EnemyType> in_ranks) const;
     Enemies InPlayersSight() const;
 };
 

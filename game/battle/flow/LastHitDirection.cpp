@@ -19,15 +19,15 @@ static Task<> WaitOrStop(double seconds, std::stop_token stop) {
 }
 
 Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> show) {
+    const auto hud = PlayerUI::instance();
+    const Ref<SceneObject> root = in_last_hit.is_player_root_trans && hud
+                                      ? hud->GetPlayerTransform()
+                                      : &in_last_hit.dead_battle_controller->GetOwner()->object();
     // Who dies in the same frame finds it running.
     is_last_hit_direction = true;
     finish_camra_cancel_token.request_stop();
     const std::stop_source running = finish_camra_cancel_token = std::stop_source();
     co_await NextFrame();
-    const auto hud = PlayerUI::instance();
-    const Ref<SceneObject> root = in_last_hit.is_player_root_trans
-                                      ? hud->GetPlayerTransform()
-                                      : &in_last_hit.dead_battle_controller->GetOwner()->object();
     FinishCameraChange(root, running.get_token()).Forget();
     if (hud) hud->SetCanvasAlpha(0);
     show();

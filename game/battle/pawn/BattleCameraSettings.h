@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
+#include "engine/cameras/CameraShake.h"
 #include "engine/core/Curve.h"
 #include "game/data/SkillAssets.h"
 
@@ -31,16 +32,6 @@ public:
     FIELDS(BattleCameraDistanceSetting, blend_time, top_rig, middle_rig, bottom_rig)
 
     CameraRigRadius GetCameraRigRadius(int in_enemy_count) const;
-};
-
-// How a camera trembles by itself: each axis swings in the same way, out of step with the others.
-struct CameraNoise {
-    struct Wave {
-        float amplitude = 0, frequency = 1;
-        FIELDS(Wave, amplitude, frequency)
-    };
-    std::vector<Wave> position, rotation;
-    FIELDS(CameraNoise, position, rotation)
 };
 
 struct BattleCameraShakeSettingData {

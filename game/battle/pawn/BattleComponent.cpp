@@ -149,7 +149,7 @@ bool BattleComponent::Damage(const AttackColliderParameter& attack_parameter) {
     const std::string& tag = object().tag;
     const auto& attacker = attack_parameter.attaker;
     if (auto battle = BattleManager::instance()) {
-        battle->AddDamageReport(*battle_parameter, Battle::BattleUtility::GetObjectGroupType(tag),
+        battle->AddDamageReport(battle_parameter, Battle::BattleUtility::GetObjectGroupType(tag),
                                 battle_parameter->style_id, attack_parameter.damage);
         battle->AddSkillDamageReport(Battle::BattleUtility::GetEnemyObjectGroupType(tag),
                                      attacker ? attacker->style_id : 0,

@@ -70,7 +70,7 @@ float BattlePawnActionState::GetFacialBlendTime() const {
 
 bool BattlePawnActionState::IsLastHit() {
     auto battle = BattleManager::instance();
-    return battle && battle->is_last_hit_stop;
+    return battle && battle->last_hit->is_last_hit_direction;
 }
 
 void BattlePawnActionState::StandStill() {

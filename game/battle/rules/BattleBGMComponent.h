@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/battle/flow/BattleMusic.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
 
@@ -18,17 +18,17 @@ public:
         co_return;
     }
     Task<> Enter() override {
-        music.Play(data->battle_bgm_data);
+        BattleManager::instance()->music.Play(data->battle_bgm_data);
         co_return;
     }
     Task<> Exit() override {
-        if (!data->battle_bgm_data.is_battle_end_keep_bgm) music.Restore(data->battle_bgm_data);
+        if (!data->battle_bgm_data.is_battle_end_keep_bgm)
+            BattleManager::instance()->music.Restore(data->battle_bgm_data);
         co_return;
     }
 
 private:
     Ref<IBattleBGMData> data;
-    BattleMusic music;
 };
 
 }

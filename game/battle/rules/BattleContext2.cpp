@@ -36,8 +36,10 @@ void BattleContext2::BattleEnd(BattleResult is_battle_end) {
 }
 
 void BattleContext2::Retry() {
-    for (const auto& component : context_comp_controller->Find<IBattleRetryComponent>())
+    const auto components = context_comp_controller->Find<IBattleRetryComponent>();
+    for (const auto& component : components)
         component->Retry();
+    if (components.empty()) BattleManager::instance()->EndRetry();
 }
 
 bool BattleContext2::LivesBesides(const BattleController* in_dead_enemy) const {

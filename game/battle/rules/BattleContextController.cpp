@@ -1,6 +1,7 @@
 #include "game/battle/rules/BattleContextController.h"
 
 #include "engine/core/ClassName.h"
+#include "engine/core/Guarded.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -41,8 +42,19 @@ void BattleContextController::PlayableUpdate(float in_delta_time) {
             component->PlayableUpdate(in_delta_time);
 }
 
+// What one rule fails to give back must not keep the others from it.
+static Task<> Logged(Task<> step) {
+    try {
+        co_await step;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (...) {
+        LogThrown("the end of a battle");
+    }
+}
+
 Task<> BattleContextController::Exit() {
-    return InGroups([](auto& component) { return component.Exit(); }, BattleComponentType::End);
+    return InGroups([](auto& component) { return Logged(component.Exit()); }, BattleComponentType::End);
 }
 
 BattleResult BattleContextController::Result() {

@@ -20,7 +20,7 @@ struct BattleContextDataBase : Object {
     int battle_enemy_group_id = 0;
 };
 
-namespace Battle {
+namespace Battle::Training {
 class TrainingEnemyGroupAI;
 }
 
@@ -73,7 +73,7 @@ struct IEnemyGroupAI {
 
 struct ITrainingEnemyGroupAI {
     virtual ~ITrainingEnemyGroupAI() = default;
-    Ref<TrainingEnemyGroupAI> training_enemy_group_ai;
+    Ref<Training::TrainingEnemyGroupAI> training_enemy_group_ai;
     EnemyGroupAISettingData enemy_group_setting_data;
     GoadData goal_data;
 };
@@ -127,19 +127,13 @@ struct IAppearanceEnemyVisibleTime {
     float enemy_visible_time = 0;
 };
 
-// What is asked of the server at the end of a co-op quest, and what it answered.
+// What the server was told of a co-op quest's end, and what it answered; only events have points.
 struct IAPIMultiCoopQuestEnd {
     virtual ~IAPIMultiCoopQuestEnd() = default;
     bool is_clear = false;
+    // In seconds.
     int clear_time = 0;
-    std::optional<ClientAPI::ResponceCoopQuestEnd> responce;
-};
-struct IAPIEMultiCoopQuestEnd {
-    virtual ~IAPIEMultiCoopQuestEnd() = default;
-    bool is_clear = false;
-    int clear_time = 0;
-    std::vector<int> enemy_id_list;
-    std::optional<ClientAPI::ResponceEventCoopQuestEnd> responce;
+    ClientAPI::ResponceEventCoopQuestEnd responce;
 };
 
 // Widgets: found below the battle's own display, or made from this template.
@@ -242,12 +236,10 @@ struct CoopBattleContextData : BattleContextDataBase,
                                IResultUIAddressableName,
                                IBattleChain,
                                IBattleLogData,
+                               IAPIMultiCoopQuestEnd,
                                ICanRematch {};
-struct MultiCoopBattleContextData : CoopBattleContextData, IAPIMultiCoopQuestEnd {};
-struct EMultiCoopBattleContextData : CoopBattleContextData,
-                                     IAPIEMultiCoopQuestEnd,
-                                     IEnemyPointData,
-                                     IEnemyDeadCountData {};
+struct MultiCoopBattleContextData : CoopBattleContextData {};
+struct EMultiCoopBattleContextData : CoopBattleContextData, IEnemyPointData, IEnemyDeadCountData {};
 
 struct NormalBattleContextData : BattleContextDataBase,
                                  IBattleAreaData,

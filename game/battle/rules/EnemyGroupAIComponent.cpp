@@ -1,7 +1,12 @@
 #include "game/battle/rules/EnemyGroupAIComponent.h"
 
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -38,6 +43,32 @@ void EnemyGroupAIComponent::OnRemove() { Remove(); }
 void EnemyGroupAIComponent::Remove() {
     if (enemy_group_ai) SceneObject::Remove(&enemy_group_ai->object());
     enemy_group_ai = nullptr;
+}
+
+Task<Ref<EnemyGroupAI>> MultiCoopEnemyGroupAIComponent::CreateEnemyGroupAI() {
+    return BattleManager::instance()->battle_data_assessor->GetMultiPlayEnemyGroupAI(
+        data->battle_enemy_group_id);
+}
+
+Task<> MultiCoopEnemyGroupAIComponent::Enter() {
+    co_await EnemyGroupAIComponent::Enter();
+    MultiManager::instance()->GetRoom()->AddNextWaveStartAction(
+        {this, &MultiCoopEnemyGroupAIComponent::NextWaveBattleStart});
+    NextWaveBattleStart(0);
+}
+
+void MultiCoopEnemyGroupAIComponent::NextWaveBattleStart(float) {
+    if (!enemy_group_ai) return;
+    const int group = data->battle_enemy_group_id;
+    enemy_group_ai->ChangeEnemyGroupAISettingData(
+        BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(group, false));
+    enemy_group_ai->ResetEnemyList();
+    const auto player = PlayerUI::instance()->GetPlayerController();
+    for (const auto& enemy :
+         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group)) {
+        enemy->SetTargetObj(player->GetOwner());
+        enemy->BattleStart();
+    }
 }
 
 }

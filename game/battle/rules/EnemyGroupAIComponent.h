@@ -28,4 +28,16 @@ private:
     void Remove();
 };
 
+// The same for the enemies of a co-op battle. Each wave joins in when the host announces it.
+class MultiCoopEnemyGroupAIComponent final : public EnemyGroupAIComponent {
+public:
+    Task<> Enter() override;
+
+protected:
+    Task<Ref<EnemyGroupAI>> CreateEnemyGroupAI() override;
+
+private:
+    void NextWaveBattleStart(float in_wave_start_time);
+};
+
 }

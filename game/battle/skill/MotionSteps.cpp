@@ -168,11 +168,12 @@ SKILL_STEP(TargetLookAtAlsoCameraState) {
     if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
     auto hud = PlayerUI::instance();
     const auto camera = hud ? hud->camera_controller : nullptr;
-    const bool isLocked = camera && camera->IsLookOn();
-    const auto target = isLocked ? camera->GetLookOnTargeParent() : FindTarget(layer);
+    if (camera && camera->IsLookOn())
+        return TurnTo(layer.owner(), camera->GetLookOnTargeParent()->transform);
+    const auto target = FindTarget(layer);
     if (!target) return;
     TurnTo(layer.owner(), target->transform());
-    if (!camera || isLocked) return;
+    if (!camera) return;
     camera->StartLockOn(*target);
     layer.Changed(SkillStateType::TargetLookAtAlsoCameraState, {camera.Get(), &CameraController::EndLockOn});
 }

@@ -3,6 +3,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/main/MainUtility.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
@@ -26,7 +27,7 @@ void BattleEndAPIEvent::Apply(const Reply& reply) {
     const auto data = GameDataAccessor::instance();
     const int exp = SystemUtility::GetRewardPlayerExp(reply.reward);
     SystemUtility::SetCharacterExp(reply.characterExpList);
-    SystemUtility::SetPlayerExp(int(data->system->user.exp) + exp);
+    if (exp > 0) PlayerRankUpEvent::Create(data->system->user.exp + exp);
     for (const auto& member : data->game->party)
         member->UpdateStatus();
     MainUtility::ItemAcquisition(reply.reward, exp, reply.characterExpList);

@@ -16,10 +16,10 @@ public:
     void StartEvent(int in_generate_id, bool in_apply, Callback<const Reply&> in_end_action) {
         Run(in_generate_id, in_apply, std::move(in_end_action)).Forget();
     }
+    static void Apply(const Reply& reply);
 
 private:
     Task<> Run(int generate_id, bool applies, Callback<const Reply&> end_action);
-    static void Apply(const Reply& reply);
 };
 
 }

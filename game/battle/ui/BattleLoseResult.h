@@ -1,18 +1,36 @@
 #pragma once
 
-#include "engine/core/Event.h"
-#include "engine/scene/Behaviour.h"
+#include "engine/ui/Label.h"
+#include "game/ui/WindowBase.h"
 
 namespace solvane {
 
-// What a lost battle offers: another party, another try, or the way out.
-class BattleLoseResult : public Behaviour {
+class ListControllerData;
+enum class MenuScene;
+
+// What a lost battle offers: a stronger party, another try, or the way out. It hears when it has closed
+// whether the player tries again, and whether he may have changed his party.
+class BattleLoseResult final : public WindowBase<Callback<bool, bool>> {
 public:
     static constexpr const char* address = "Main/Result/BattleLoseResult";
 
-    // Heard when it has closed: whether the player tries again, and whether he changed his party.
-    virtual void Initialize(Callback<bool, bool> in_callback) = 0;
-    virtual void Open() = 0;
+    Ref<CustomButton> _styleButton, _equipButton, _retryButton, _cancelButton;
+    Ref<Label> _failureLabel, _label;
+
+    void Initialize(const Callback<bool, bool>& in_callback) override;
+
+protected:
+    void OnController() override;
+    void FinishClose() override;
+
+private:
+    void Choose(bool is_retry);
+    Task<> Strengthen(MenuScene menu);
+
+    Callback<bool, bool> _callback;
+    std::shared_ptr<ListControllerData> _listControllerData;
+    bool _isRetry = false;
+    bool _isUpdateStatus = false;
 };
 
 }

@@ -9,6 +9,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 namespace {
@@ -80,6 +81,32 @@ void BattleRestart::Uncover() {
     if (const auto hud = PlayerUI::instance()) hud->CancelCharaChangeCoolTimeEvent();
     UIManager::instance()->FadeIn();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+}
+
+static Task<> Restore(int generate_id, BattleRestart::StartPlace start_place) {
+    const auto spawner = ObjectManager::instance()->object_generator;
+    co_await BattleRestart::Cover();
+    spawner->DestroyObject(generate_id);
+    co_await BattleRestart::RefreshParty();
+    start_place.PutPlayerBack();
+    BattleManager::instance()->free_battle_retry_action();
+    co_await spawner->CreateFreeBattle(generate_id);
+    if (spawner->GetCreatedObject<PawnObject>(generate_id).empty())
+        co_await spawner->CreateObjectAgain(generate_id);
+}
+
+Task<bool> BattleRestart::BringBack(int in_generate_id, StartPlace in_start_place) {
+    const Task<> back = Restore(in_generate_id, in_start_place);
+    // Whatever went wrong with it, the player goes on.
+    co_await Until([back] { return back.IsDone(); });
+    const auto enemies =
+        ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+            in_generate_id);
+    for (const auto& enemy : enemies) {
+        enemy->SetHpGaugeVisible(true);
+        enemy->GetOwner()->SetEnabledNavAgent(true);
+    }
+    co_return !enemies.empty() && PlayerUI::instance()->GetPlayerController();
 }
 
 Task<> BattleRestart::ResetPartyState() {

@@ -19,6 +19,10 @@ Task<> RefreshParty();
 // The player goes on.
 void Uncover();
 
+// The enemies of a slot and the party, as they were when the battle began there; the screen is covered then.
+// False when there is nobody to fight, or nobody who fights.
+Task<bool> BringBack(int in_generate_id, StartPlace in_start_place);
+
 // The party as new, once a change between its members is over. Those who wait in the rear guard stay out of
 // sight.
 Task<> ResetPartyState();

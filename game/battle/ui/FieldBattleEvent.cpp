@@ -7,24 +7,10 @@
 #include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
-#include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 namespace {
-
-BattleSetup SetupOf(const SceneObject& owner, int generate_id) {
-    BattleSetup setup;
-    setup.battle_enemy_group_id = generate_id;
-    setup.battle_ui_data.arena_menu_wg = false;
-    if (auto place = owner.Get<Battle::BattleAreaSettingComponent>()) setup.battle_area_data = place->area;
-    setup.battle_area_data = setup.battle_area_data.At(owner.transform.Position());
-    if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
-    if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
-        setup.battle_move_anim_data = place->move_anim;
-    if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
-    return setup;
-}
 
 // The beaten don't come back before their time.
 void TakeOutOfField(int generate_id, const BattleEndAPIEvent::Reply& reply) {
@@ -37,6 +23,19 @@ void TakeOutOfField(int generate_id, const BattleEndAPIEvent::Reply& reply) {
         objects->object_generator->CreateCoolDownObjectForAPI().Forget();
 }
 
+}
+
+BattleSetup FieldBattleEvent::SetupOf(const SceneObject& owner, int generate_id) {
+    BattleSetup setup;
+    setup.battle_enemy_group_id = generate_id;
+    setup.battle_ui_data.arena_menu_wg = false;
+    if (auto place = owner.Get<Battle::BattleAreaSettingComponent>()) setup.battle_area_data = place->area;
+    setup.battle_area_data = setup.battle_area_data.At(owner.transform.Position());
+    if (auto place = owner.Get<Battle::BattleBGMSettingComponent>()) setup.battle_bgm_data = place->bgm;
+    if (auto place = owner.Get<Battle::BattleMoveAnimSettingComponent>())
+        setup.battle_move_anim_data = place->move_anim;
+    if (auto place = owner.Get<Battle::BattleUISettingComponent>()) setup.battle_ui_data = place->ui;
+    return setup;
 }
 
 void FieldBattleEvent::StartEvent(SceneObject& in_owner_obj, int in_generate_id) {
@@ -101,38 +100,15 @@ void FieldBattleEvent::Exit() {
     if (const auto battle = BattleManager::instance()) battle->free_battle_retry_action = nullptr;
 }
 
-// Another try
-
-Task<> FieldBattleEvent::BringBack() {
-    const auto spawner = ObjectManager::instance()->object_generator;
-    const int id = setup.battle_enemy_group_id;
-    co_await BattleRestart::Cover();
-    spawner->DestroyObject(id);
-    co_await BattleRestart::RefreshParty();
-    start_place.PutPlayerBack();
-    BattleManager::instance()->free_battle_retry_action();
-    co_await spawner->CreateFreeBattle(id);
-    if (spawner->GetCreatedObject<PawnObject>(id).empty()) co_await spawner->CreateObjectAgain(id);
-}
-
 Task<> FieldBattleEvent::BattleRetry() {
     result = BattleResult::None;
-    const Task<> back = BringBack();
-    // Whatever went wrong with it, the player goes on.
-    co_await Until([back] { return back.IsDone(); });
+    const bool is_back = co_await BattleRestart::BringBack(setup.battle_enemy_group_id, start_place);
     if (IsDestroyed()) co_return;
-    const auto enemies =
-        ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
-            setup.battle_enemy_group_id);
-    for (const auto& enemy : enemies) {
-        enemy->SetHpGaugeVisible(true);
-        enemy->GetOwner()->SetEnabledNavAgent(true);
-    }
-    if (enemies.empty() || !PlayerUI::instance()->GetPlayerController()) {
+    if (is_back) {
+        Begin();
+    } else {
         result = BattleResult::Escape;
         BattleManager::instance()->EndRetry();
-    } else {
-        Begin();
     }
     BattleRestart::Uncover();
 }

@@ -14,6 +14,9 @@ class BattleContextComponent2;
 // control; others find it under the name "field_battle".
 class FieldBattleEvent final : public EventBase {
 public:
+    // Of a battle around this object, with what was set on it.
+    static BattleSetup SetupOf(const SceneObject& owner, int generate_id);
+
     EventType GetEventType() const override { return EventType::Playable; }
     // Against the enemies of a slot, around who owns them.
     void StartEvent(SceneObject& in_owner_obj, int in_generate_id);
@@ -29,7 +32,6 @@ private:
     bool IsBattleGone() const;
     void SendBattleEnd() const;
     Task<> BattleRetry();
-    Task<> BringBack();
 
     BattleResult result{};
     BattleRestart::StartPlace start_place;

@@ -2,28 +2,24 @@
 
 #include "engine/core/Event.h"
 #include "game/data/MasterTable.h"
+#include "game/field/scene/WorldSpaceUI.h"
 #include "game/world/PawnObject.h"
+
+namespace engine {
+class SphereCollider;
+}
 
 namespace solvane {
 
+class CheckPointEvent;
 class EnemyController;
+class FreeBattleEvent;
 struct EnemyDataMasterData;
 
 // Runs when an enemy dies.
 using EnemyDeadAction = Callback<MasterRow<EnemyDataMasterData>, Ref<EnemyController>>;
 
-// A place in the free field where enemies wait for a fight.
-class FreeBattleEvent : public Behaviour {
-public:
-    std::vector<Ref<PawnObject>> enemy_list;
-
-    void SetEnemyObject(const std::vector<Ref<FieldObject>>& in_objects) {
-        for (auto& object : in_objects)
-            if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
-    }
-};
-
-// Keeps a fight for such a place until the player comes.
+// Keeps a fight for a place until the player comes.
 struct FreeBattleEventModel {
     Ref<FreeBattleEvent> free_battle_event;
     int generate_id = 0;
@@ -33,6 +29,47 @@ struct FreeBattleEventModel {
     float search_distance = 0;
     Callback<> load_end_event;
     EnemyDeadAction enemy_dead_action;
+};
+
+// A place in the free field where enemies wait for a fight. One of them stands there when the player comes
+// near; nearer, he is offered the fight, and the others come when he takes it.
+class FreeBattleEvent : public Behaviour {
+public:
+    // Set by the level: the spawn slot, where in it the enemies stand, and how near the player must come.
+    int generate_id = 0, enemy_position_id = 0;
+    float spawn_range = 5, talk_range = 5;
+    Ref<SphereCollider> generated_collider;
+
+    std::vector<Ref<PawnObject>> enemy_list;
+    void SetEnemyObject(const std::vector<Ref<FieldObject>>& in_objects);
+
+protected:
+    void OnStart() override;
+    void OnTriggerEnter(Collider& other) override;
+    void OnTriggerLeave(Collider& other) override;
+    void OnRemove() override { Withdraw(); }
+
+private:
+    void PlayerMoved(bool is_near);
+    // Until what is offered fits to where the player is.
+    Task<> Follow();
+    Task<> CreateObject();
+    void Reserve();
+    // Or stand there like things.
+    void MakeHostile(bool is_hostile);
+    Task<> Offer();
+    void Withdraw();
+    void Reaction();
+    Task<> Fight();
+    // False when the director refused.
+    Task<bool> Begin();
+    bool StartBattle();
+
+    bool is_player_near = false, is_created = false, is_offered = false, is_fighting = false;
+    Task<> following;
+    std::vector<int> l_enemy_ids;
+    Ref<CheckPointEvent> map_jump_event;
+    WorldSpaceUI::ObjectDataRef icon_data;
 };
 
 }

@@ -14,6 +14,7 @@ void TimerUI::SetTimerCount(float in_timer_count) {
     timer_count = in_timer_count;
     is_update = true;
     is_time_up = false;
+    object().SetActive(true);
     if (!std::exchange(is_time_alert, false)) return;
     ResetTextColor();
     if (time_alert_effect) time_alert_effect->Stop();

@@ -1,81 +1,380 @@
 #include "game/field/main/CameraController.h"
 
-#include "engine/core/Time.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/LockOnMarker.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/main/SVCameraComposer.h"
+#include "game/platform/GameDefine.h"
 #include "game/world/PawnObject.h"
 
 namespace solvane {
 
-static float YawOf(glm::vec3 direction) { return std::atan2(direction.x, direction.z); }
+static constexpr int standby_priority = GameDefine::MAIN_CAMERA_PRIORITY - 1;
+
+void CameraController::OnCreate() {
+    if (brain) default_blend_time = brain->defaultBlend.seconds;
+    if (!free_look_camera) return;
+    free_look_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY;
+    if (!lock_on_camera_obj) return;
+    lock_on_camera = lock_on_camera_obj->Instantiate(object()).Get<VirtualCamera>();
+    lock_on_camera->priority = standby_priority;
+}
+
+// Whom it follows
+
+void CameraController::Anchor(Ref<SceneObject>& anchor, const char* name, SceneObject& parent) {
+    if (!anchor) anchor = &parent.AddChild(name);
+    anchor->SetParent(&parent, false);
+    anchor->transform.SetLocalPosition(look_at_offset);
+}
 
 void CameraController::SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset,
                                  bool in_reset_rotation) {
-    target_object = std::move(in_target);
+    if (is_Fixed || !free_look_camera || !in_target) return;
+    target_object = in_target;
     look_at_offset = in_look_at_offset;
-    if (in_reset_rotation && target_object) yaw = YawOf(target_object->transform.Forward());
-}
-
-void CameraController::StartLockOn(PawnObject& in_pawn) { lock_on_target = &in_pawn; }
-
-bool CameraController::IsLockOnParent(const SceneObject& in_object) const {
-    return lock_on_target && &lock_on_target->object() == &in_object;
-}
-
-Task<> CameraController::CreateLockOnMarkerUI() { co_return; }
-
-void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_setting) {
-    if (current_camera_shake_cool_time > 0) return;
-    shake = in_setting;
-    noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id);
-    shake_time = 0;
-    current_camera_shake_cool_time = in_setting.cool_time;
-}
-
-// Fades out after it was held.
-glm::vec3 CameraController::Shake(float seconds) {
-    shake_time += seconds;
-    const float fading = shake_time - shake.sustain_time;
-    if (!noise || fading >= shake.decay) return {0, 0, 0};
-    const float strength = float(shake.amplitude_gain) * (fading > 0 ? 1 - fading / shake.decay : 1);
-    glm::vec3 moved = {0, 0, 0};
-    for (const CameraNoise::Wave& wave : noise->position) {
-        const float angle = shake_time * wave.frequency * float(shake.frequency_gain) * 2 * glm::pi<float>();
-        moved += glm::vec3(std::sin(angle), std::sin(angle * 1.3f + 1), std::sin(angle * 0.7f + 2)) *
-                 wave.amplitude;
+    Anchor(camera_target_obj, "camera_target_obj", *in_target);
+    free_look_camera->follow = camera_target_obj;
+    if (lock_on_camera) {
+        lock_on_camera->follow = camera_target_obj;
+        if (!IsLookOn()) Anchor(camera_lock_on_obj, "camera_lock_on_obj", *in_target);
+        lock_on_camera->lookAt = camera_lock_on_obj;
     }
-    return moved * shake.velocity * strength;
+    SetLookAt(*in_target);
+    if (in_reset_rotation) ResetCameraRotation();
+}
+
+void CameraController::SetTarget(Ref<SceneObject> in_target, bool in_fixed) {
+    is_Fixed = in_fixed;
+    if (!free_look_camera || !in_target) return;
+    Anchor(camera_target_obj, "camera_target_obj", *in_target);
+    SetLookAt(*in_target);
+}
+
+void CameraController::SetLookAt(SceneObject& in_target) {
+    if (!free_look_camera) return;
+    Anchor(camera_lookat_obj, "camera_look_at_obj", in_target);
+    free_look_camera->lookAt = camera_lookat_obj;
+}
+
+void CameraController::SetLookAt(SceneObject& in_target, float in_damping) {
+    if (!free_look_camera) return;
+    damping_routine.Clear();
+    SetDamping(in_damping);
+    SetLookAt(in_target);
+}
+
+void CameraController::SetLookAtFormTime(SceneObject& in_target, Curve in_damping, float in_time) {
+    if (!free_look_camera) return;
+    StartDamping(in_damping, in_damping, in_time);
+    SetLookAt(in_target);
+}
+
+void CameraController::ResetCameraRotation() {
+    constexpr float camera_pos_offset = 2;
+    if (!free_look_camera || !camera_target_obj || !target_object) return;
+    const Transform& target = target_object->transform;
+    free_look_camera->ForcePosition(
+        camera_target_obj->transform.Position() - target.Forward() * camera_pos_offset, target.Rotation());
+    // It doesn't swing there.
+    free_look_camera->SetPreviousState(false);
+    free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
+    free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
+}
+
+void CameraController::SetCameraPos(const Transform& in_place, bool in_previous_state) {
+    if (!free_look_camera) return;
+    free_look_camera->ForcePosition(in_place.Position(), in_place.Rotation());
+    free_look_camera->SetPreviousState(in_previous_state);
+}
+
+// How it follows
+
+void CameraController::SetCameraparameter(const CameraParameters& in_param, int in_speed_id) {
+    cemra_param = in_param;
+    rotation_speed_camera_id = in_speed_id;
+    is_fov_changed = false;
+    if (!free_look_camera) return;
+    free_look_camera->xAxis.value = cemra_param.x_axis.default_value;
+    free_look_camera->yAxis.value = cemra_param.y_axis.default_value;
+    ApplyRig(cemra_param);
+}
+
+void CameraController::ApplyRig(const CameraParameters& param) {
+    cemra_param = param;
+    if (!free_look_camera) return;
+    CameraAxis& x = free_look_camera->xAxis;
+    x.accelTime = param.x_axis.AccelTime;
+    x.decelTime = param.x_axis.DeclelTime;
+    SetCameraXAxisSpeed(rotation_speed_camera_id);
+    CameraAxis& y = free_look_camera->yAxis;
+    y.maxSpeed = param.y_axis.Speed;
+    y.accelTime = param.y_axis.AccelTime;
+    y.decelTime = param.y_axis.DeclelTime;
+    const CameraOrbit orbits[] = {param.TopRig, param.MiddleRig, param.BottomRig};
+    const auto zones = param.GetDeadZoneDataList();
+    const auto composers = Composers();
+    for (size_t ring = 0; ring < zones.size(); ++ring) {
+        free_look_camera->rigs[ring].height = orbits[ring].height;
+        free_look_camera->rigs[ring].radius = orbits[ring].radius;
+        if (!composers[ring]) continue;
+        composers[ring]->m_DeadZoneWidth = zones[ring].dead_zone_width;
+        composers[ring]->m_DeadZoneHeight = zones[ring].dead_zone_height;
+    }
+    if (!is_fov_changed) free_look_camera->lens.fieldOfView = param.fov;
+    ApplyDamping();
+}
+
+void CameraController::SetCameraXAxisSpeed(int in_speed_id) {
+    if (!free_look_camera) return;
+    rotation_speed_camera_id = in_speed_id;
+    free_look_camera->xAxis.maxSpeed = cemra_param.x_axis.GetSpeed(in_speed_id);
+}
+
+// Of the highest ring, the middle one and the lowest.
+std::vector<Ref<SVCameraComposer>> CameraController::Composers() const {
+    std::vector<Ref<SVCameraComposer>> composers;
+    for (const FreeLookCamera::Rig& rig : free_look_camera->rigs)
+        composers.push_back(rig.object ? rig.object->Get<SVCameraComposer>() : nullptr);
+    return composers;
+}
+
+void CameraController::ApplyDamping() {
+    const CameraDampingData& damping = cemra_param.damping;
+    const CameraDampingData::DampimgData rings[] = {damping.top_rig, damping.middle_rig, damping.bottom_rig};
+    const auto composers = Composers();
+    for (size_t ring = 0; ring < composers.size(); ++ring) {
+        free_look_camera->rigs[ring].yDamping = rings[ring].y_damping;
+        free_look_camera->rigs[ring].zDamping = rings[ring].z_damping;
+        if (!composers[ring]) continue;
+        composers[ring]->m_HorizontalDamping = rings[ring].horizontal_damping;
+        composers[ring]->m_VerticalDamping = rings[ring].vartial_damping;
+    }
+}
+
+void CameraController::SetDamping(float in_damping) {
+    if (!free_look_camera) return;
+    for (const auto& composer : Composers())
+        if (composer) composer->m_HorizontalDamping = composer->m_VerticalDamping = in_damping;
 }
 
 void CameraController::StartDamping(Curve in_horizontal, Curve in_vertical, float in_time) {
-    horizontal_damping = std::move(in_horizontal);
-    vertical_damping = std::move(in_vertical);
-    damping_time = in_time;
-    current_damping_time = 0;
+    if (free_look_camera) EaseDamping(std::move(in_horizontal), std::move(in_vertical), in_time).Forget();
 }
 
-glm::vec3 CameraController::Damp(glm::vec3 from, glm::vec3 to, float seconds) {
-    if (current_damping_time >= damping_time) return to;
-    current_damping_time += seconds;
-    const auto part = [&](const Curve& damping) {
-        const float behind = damping.At(current_damping_time);
-        return behind > 0 ? 1 - std::exp(-seconds / behind) : 1;
-    };
-    const float level = part(horizontal_damping);
-    return glm::mix(from, to, glm::vec3(level, part(vertical_damping), level));
+Task<> CameraController::EaseDamping(Curve horizontal, Curve vertical, float seconds) {
+    for (float time = 0; time <= seconds; time += Time::Delta()) {
+        for (const auto& composer : Composers()) {
+            if (!composer) continue;
+            composer->m_HorizontalDamping = horizontal.At(time);
+            composer->m_VerticalDamping = vertical.At(time);
+        }
+        if (!co_await damping_routine.Await(NextFrame()) || !free_look_camera) co_return;
+    }
+    ApplyDamping();
 }
 
-void CameraController::OnLateFrame() {
-    const float seconds = Time::Delta();
-    current_camera_shake_cool_time -= seconds;
-    if (!target_object || !main_camera) return;
-    const glm::vec3 point = target_object->transform.Position() + look_at_offset;
-    if (lock_on_target) yaw = YawOf(lock_on_target->transform().Position() - point);
-    const glm::vec3 direction = {std::sin(yaw), 0, std::cos(yaw)};
-    Transform& camera = main_camera->transform();
-    const glm::vec3 place = point - direction * distance + glm::vec3(0, height, 0);
-    camera.SetPosition(Damp(camera.Position(), place, seconds) + Shake(seconds));
-    camera.LookAt(point);
+void CameraController::CameraParamChange(const CameraParameters& in_param) {
+    StartParameterChange(cemra_param, in_param, in_param.blend_time);
+}
+
+void CameraController::CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
+                                             const Curve& in_blend) {
+    if (!free_look_camera) return;
+    CameraParameters to = cemra_param;
+    to.x_axis.default_value = free_look_camera->xAxis.value;
+    to.y_axis.default_value = free_look_camera->yAxis.value;
+    to.TopRig = {in_rig.top.height, in_rig.top.radius};
+    to.MiddleRig = {in_rig.middle.height, in_rig.middle.radius};
+    to.BottomRig = {in_rig.bottom.height, in_rig.bottom.radius};
+    StartParameterChange(cemra_param, std::move(to), in_blend);
+}
+
+void CameraController::StartParameterChange(CameraParameters from, CameraParameters to, Curve curve) {
+    camera_param_change_routine.Clear();
+    if (!curve.keys.empty()) ChangeParameters(std::move(from), std::move(to), std::move(curve)).Forget();
+}
+
+static CameraOrbit Mix(CameraOrbit from, CameraOrbit to, float part) {
+    return {glm::mix(from.height, to.height, part), glm::mix(from.radius, to.radius, part)};
+}
+
+// The new angles count once; the player may look around meanwhile.
+Task<> CameraController::ChangeParameters(CameraParameters from, CameraParameters to, Curve curve) {
+    const double begin = Time::Now();
+    SetCameraparameter(to, rotation_speed_camera_id);
+    for (float left = curve.Length(); left > 0; left = curve.Length() - float(Time::Now() - begin)) {
+        const float part = curve.At(curve.Length() - left);
+        CameraParameters now = to;
+        now.TopRig = Mix(from.TopRig, to.TopRig, part);
+        now.MiddleRig = Mix(from.MiddleRig, to.MiddleRig, part);
+        now.BottomRig = Mix(from.BottomRig, to.BottomRig, part);
+        // The lens moves in the last part.
+        const float wide = to.fov_blend_time > 0 ? 1 - left / to.fov_blend_time : 0;
+        now.fov = glm::mix(from.fov, to.fov, std::clamp(wide, 0.0f, 1.0f));
+        ApplyRig(now);
+        if (!co_await camera_param_change_routine.Await(NextFrame()) || !free_look_camera) co_return;
+    }
+    ApplyRig(to);
+}
+
+void CameraController::StartChangeFOV(float in_fov, float in_time) {
+    if (free_look_camera) ChangeFOV(cemra_param.fov, in_fov, in_time).Forget();
+}
+
+void CameraController::EndChangeFOV(float in_time) {
+    if (free_look_camera && is_fov_changed)
+        ChangeFOV(free_look_camera->lens.fieldOfView, cemra_param.fov, in_time).Forget();
+}
+
+Task<> CameraController::ChangeFOV(float from, float to, float seconds) {
+    is_fov_changed = true;
+    for (float time = 0; time < seconds; time += Time::UnscaledDelta()) {
+        free_look_camera->lens.fieldOfView = glm::mix(from, to, time / seconds);
+        if (!co_await change_fov_routine.Await(NextFrame()) || !free_look_camera) co_return;
+    }
+    free_look_camera->lens.fieldOfView = to;
+}
+
+// Lock-on
+
+Task<> CameraController::CreateLockOnMarkerUI() {
+    const auto hud = PlayerUI::instance();
+    if (!hud || !hud->world_space_ui || !camera_target_obj) co_return;
+    const auto made =
+        co_await hud->world_space_ui->CreateFollwingUI("Main/Battle/LockOnMarkerUI", camera_target_obj, {});
+    if (!made) co_return;
+    DeleteLockOnMarkerUI();
+    made->following = false;
+    // It stays when its target goes, for the next one.
+    made->no_following_target_desroy = false;
+    lock_on_marker_obj_data = made;
+    lock_on_marker = made->created_object->Get<LockOnMarker>();
+}
+
+void CameraController::DeleteLockOnMarkerUI() {
+    const auto hud = PlayerUI::instance();
+    if (lock_on_marker_obj_data && hud && hud->world_space_ui)
+        hud->world_space_ui->deleteUI(lock_on_marker_obj_data);
+    lock_on_marker_obj_data = nullptr;
+    lock_on_marker = nullptr;
+}
+
+void CameraController::StartLockOn(PawnObject& in_pawn) {
+    LockOn(in_pawn.object(), in_pawn.GetBoneTransform(HumanBone::Chest));
+}
+
+void CameraController::StartLockOn(SceneObject& in_target) { LockOn(in_target, &in_target); }
+
+void CameraController::LockOn(SceneObject& target, SceneObject* marked) {
+    if (!lock_on_camera || !lock_on_marker_obj_data || !lock_on_marker) return;
+    if (!IsLockOnParent(target)) {
+        lock_on_marker_obj_data->following_target = marked;
+        lock_on_marker->StartLookOn();
+    }
+    Anchor(camera_lock_on_obj, "camera_lock_on_obj", target);
+    lock_on_camera->lookAt = camera_lock_on_obj;
+    lock_on_marker_obj_data->following = true;
+    lock_on_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY;
+    free_look_camera->priority = standby_priority;
+}
+
+void CameraController::EndLockOn() {
+    if (lock_on_marker_obj_data) lock_on_marker_obj_data->following = false;
+    if (lock_on_camera) {
+        if (target_object) Anchor(camera_lock_on_obj, "camera_lock_on_obj", *target_object);
+        lock_on_camera->priority = standby_priority;
+    }
+    if (free_look_camera) free_look_camera->priority = GameDefine::MAIN_CAMERA_PRIORITY;
+    SetInheritPosition(true);
+    if (lock_on_marker) lock_on_marker->EndLookOn();
+}
+
+bool CameraController::IsLookOn() const {
+    return lock_on_camera && lock_on_camera->priority == GameDefine::MAIN_CAMERA_PRIORITY;
+}
+
+bool CameraController::IsLockOnParent(const SceneObject& in_object) const {
+    return GetLookOnTargeParent() == &in_object;
+}
+
+SceneObject* CameraController::GetLookOnTargeParent() const {
+    return camera_lock_on_obj ? camera_lock_on_obj->Parent() : nullptr;
+}
+
+SceneObject* CameraController::GetLockOnCamera() const {
+    return lock_on_camera ? &lock_on_camera->object() : nullptr;
+}
+
+void CameraController::SetInheritPosition(bool in_inherit) {
+    if (free_look_camera) free_look_camera->inheritsPosition = in_inherit;
+    if (lock_on_camera) lock_on_camera->inheritsPosition = in_inherit;
+}
+
+// Others
+
+void CameraController::BattleStart() {
+    if (!field_camera_param) field_camera_param = cemra_param;
+}
+
+void CameraController::BattleEnd() {
+    if (field_camera_param) CameraParamChange(*field_camera_param);
+    field_camera_param.reset();
+    if (IsLookOn()) EndLockOn();
+}
+
+void CameraController::SetDollyCameraparameter(CameraPath& in_path) {
+    if (!tracked_dolly || !free_look_camera) return;
+    free_look_camera->SetEnabled(false);
+    tracked_dolly->object().Need<PathBody>().path = &in_path;
+    tracked_dolly->follow = tracked_dolly->lookAt = camera_target_obj;
+    tracked_dolly->SetEnabled(true);
+    SetBlendTime(0);
+}
+
+void CameraController::ResetDollyCamera() {
+    if (tracked_dolly) tracked_dolly->SetEnabled(false);
+    if (free_look_camera) free_look_camera->SetEnabled(true);
+    ResetBlendTime();
+}
+
+void CameraController::StartCameraShake(const BattleCameraShakeSettingData& in_setting) {
+    if (current_camera_shake_cool_time > 0) return;
+    current_camera_shake_cool_time = in_setting.cool_time;
+    if (!brain || !brain->Live() || !brain->Live()->shakes) return;
+    brain->Shake({.noise = BattleManager::instance()->battle_data_assessor->GetCameraBaseNoise(in_setting.id),
+                  .amplitude = float(in_setting.amplitude_gain),
+                  .frequency = float(in_setting.frequency_gain),
+                  // The game's own chance is for the fight.
+                  .start = in_setting.randomize ? float(std::fmod(Time::Now() * 7, 10)) : 0,
+                  .sustain = in_setting.sustain_time,
+                  .decay = in_setting.decay,
+                  .velocity = in_setting.velocity});
+}
+
+void CameraController::MotionBlur(bool in_enable, std::shared_ptr<EffectsProfile> in_profile) {
+    if (!post_process_camera) return;
+    if (post_process_settings) {
+        post_process_settings->profile = std::move(in_profile);
+        post_process_settings->SetEnabled(in_enable);
+    }
+    post_process_camera->object().SetActive(in_enable);
+}
+
+bool CameraController::IsInput() const {
+    return free_look_camera && (free_look_camera->xAxis.input != 0 || free_look_camera->yAxis.input != 0);
+}
+
+void CameraController::OnFrame() {
+    current_camera_shake_cool_time = std::max(0.0f, current_camera_shake_cool_time - Time::Delta());
+    const auto hud = PlayerUI::instance();
+    if (!free_look_camera || !hud) return;
+    free_look_camera->xAxis.input = hud->GetCameraHorizontal();
+    free_look_camera->yAxis.input = hud->GetCameraVertical();
+    if (!IsLookOn()) return;
+    const bool isTargetGone = lock_on_marker_obj_data && !lock_on_marker_obj_data->following_target;
+    if (IsInput() || isTargetGone) EndLockOn();
 }
 
 }

@@ -1,66 +1,139 @@
 #pragma once
 
-#include "engine/render/Camera.h"
+#include "engine/async/Latest.h"
+#include "engine/cameras/CameraBrain.h"
+#include "engine/cameras/CameraPath.h"
+#include "engine/cameras/FreeLookCamera.h"
+#include "engine/render/Effects.h"
 #include "game/battle/pawn/BattleCameraSettings.h"
+#include "game/field/scene/WorldSpaceUI.h"
 
 namespace solvane {
 
+class LockOnMarker;
 class PawnObject;
+class SVCameraComposer;
 
-// Follows the player's character, and keeps whom he has locked on in sight.
+// The camera of field and battles: it follows the player's character from rings around him, looks at whom he
+// has locked on, or rides on a path. Each of these is a virtual camera, and the one with the main priority is
+// seen.
 class CameraController final : public Behaviour {
 public:
-    // Set by the scene.
-    Ref<Camera> main_camera;
-    // From the character to the camera, in the direction in which the camera looks.
-    float distance = 4, height = 1.2f;
+    using RigData = BattleCameraDistanceSetting::CameraRigData;
 
-    // Follows a point beside this object; `reset_rotation` puts the camera behind it.
+    // Set by the template. Without the free one, nothing is followed.
+    Ref<Camera> main_camera;
+    Ref<CameraBrain> brain;
+    Ref<FreeLookCamera> free_look_camera;
+    std::shared_ptr<const Template> lock_on_camera_obj;
+    Ref<VirtualCamera> tracked_dolly;
+    // What blurs and colours the picture for a while.
+    Ref<Camera> post_process_camera;
+    Ref<EffectsVolume> post_process_settings;
+    // The scene has told what to follow, and how; fields wait for it with settings of their own.
+    bool init_camera_setting = false;
+
+    // Whom it follows
+
+    // A point beside this object; `in_reset_rotation` puts the camera behind it.
     void SetTarget(Ref<SceneObject> in_target, glm::vec3 in_look_at_offset, bool in_reset_rotation);
-    bool IsLookOn() const { return bool(lock_on_target); }
+    // A fixed one stays until it is told otherwise in this way.
+    void SetTarget(Ref<SceneObject> in_target, bool in_fixed);
+    void SetLookAt(SceneObject& in_target);
+    void SetLookAt(SceneObject& in_target, float in_damping);
+    void SetLookAtFormTime(SceneObject& in_target, Curve in_damping, float in_time);
+    const Ref<SceneObject>& GetTarget() const { return target_object; }
+    void ResetCameraRotation();
+    // From there at once, or softly.
+    void SetCameraPos(const Transform& in_place, bool in_previous_state);
+
+    // How it follows
+
+    // In the player's speed of that number.
+    void SetCameraparameter(const CameraParameters& in_param, int in_speed_id);
+    void SetCameraXAxisSpeed(int in_speed_id);
+    const CameraParameters& GetCameraparameter() const { return cemra_param; }
+    // Changes softly, as the new settings say.
+    void CameraParamChange(const CameraParameters& in_param);
+    void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
+                               const Curve& in_blend);
+    // In degrees and seconds; the end goes back to the settings'.
+    void StartChangeFOV(float in_fov, float in_time);
+    void EndChangeFOV(float in_time);
+    // Lets the camera turn later for a while, by seconds that change over that time.
+    void StartDamping(Curve in_horizontal, Curve in_vertical, float in_time);
+    void SetDamping(float in_damping);
+
+    // Lock-on
+
+    // The marker, without which nobody can be locked on.
+    Task<> CreateLockOnMarkerUI();
+    void DeleteLockOnMarkerUI();
     void StartLockOn(PawnObject& in_pawn);
-    void EndLockOn() { lock_on_target = nullptr; }
-    const Ref<PawnObject>& GetLookOnTargeParent() const { return lock_on_target; }
+    void StartLockOn(SceneObject& in_target);
+    void EndLockOn();
+    bool IsLookOn() const;
     // The camera hangs on him.
     bool IsLockOnParent(const SceneObject& in_object) const;
-    // Shows whom the player has locked on, or could.
-    Task<> CreateLockOnMarkerUI();
-    void DeleteLockOnMarkerUI() {}
-    void ResetCameraRotation() { SetTarget(target_object, look_at_offset, true); }
+    const Ref<SceneObject>& GetLookOnTarget() const { return camera_lock_on_obj; }
+    // Whom he has locked on, else the player's character.
+    SceneObject* GetLookOnTargeParent() const;
+    SceneObject* GetLockOnCamera() const;
+
+    // Others
 
     // Battles have settings of their own, after which the field's come back.
-    void BattleStart() {}
-    void BattleEnd() {}
-    void CameraParamChange(const CameraParameters& in_parameters) {}
-    void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,
-                               const Curve& in_blend) {}
-    // In degrees and seconds.
-    void StartChangeFOV(float in_fov, float in_time) {}
+    void BattleStart();
+    void BattleEnd();
+    // A camera that keeps to a path.
+    void SetDollyCameraparameter(CameraPath& in_path);
+    void ResetDollyCamera();
     // Of the next change from one camera to another.
-    void SetBlendTime(float in_time) {}
-    void ResetBlendTime() {}
-    // Lets the camera fall behind for a while, by seconds that change over that time.
-    void StartDamping(Curve in_horizontal, Curve in_vertical, float in_time);
+    void SetBlend(CameraBrain::Blend in_blend) { brain->defaultBlend = std::move(in_blend); }
+    void SetBlendStyle(CameraBrain::BlendStyle in_style) { brain->defaultBlend.style = in_style; }
+    void SetBlendTime(float in_time) { brain->defaultBlend.seconds = in_time; }
+    void ResetBlendTime() { SetBlendTime(default_blend_time); }
+    // Whether a camera begins where the one before it stood.
+    void SetInheritPosition(bool in_inherit);
     // Not before the last one is some time ago.
     void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
+    void MotionBlur(bool in_enable, std::shared_ptr<EffectsProfile> in_profile);
 
 protected:
-    void OnLateFrame() override;
+    void OnCreate() override;
+    void OnFrame() override;
 
 private:
-    glm::vec3 Shake(float seconds);
-    glm::vec3 Damp(glm::vec3 from, glm::vec3 to, float seconds);
+    // Hangs an anchor on something, and makes it when it isn't there any more.
+    void Anchor(Ref<SceneObject>& anchor, const char* name, SceneObject& parent);
+    // The axes stay as the player has turned them.
+    void ApplyRig(const CameraParameters& param);
+    void ApplyDamping();
+    std::vector<Ref<SVCameraComposer>> Composers() const;
+    void StartParameterChange(CameraParameters from, CameraParameters to, Curve curve);
+    Task<> ChangeParameters(CameraParameters from, CameraParameters to, Curve curve);
+    Task<> ChangeFOV(float from, float to, float seconds);
+    Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
+    void LockOn(SceneObject& target, SceneObject* marked);
+    bool IsInput() const;
 
     Ref<SceneObject> target_object;
-    Ref<PawnObject> lock_on_target;
+    // What the cameras follow and look at; each hangs on somebody.
+    Ref<SceneObject> camera_target_obj, camera_lookat_obj, camera_lock_on_obj;
+    Ref<VirtualCamera> lock_on_camera;
     glm::vec3 look_at_offset = {0, 0, 0};
-    // In radians around the height.
-    float yaw = 0;
-    BattleCameraShakeSettingData shake;
-    std::shared_ptr<const CameraNoise> noise;
-    float shake_time = 0, current_camera_shake_cool_time = 0;
-    Curve horizontal_damping, vertical_damping;
-    float damping_time = 0, current_damping_time = 0;
+    bool is_Fixed = false;
+    CameraParameters cemra_param;
+    // Of the field, while a battle has its own.
+    std::optional<CameraParameters> field_camera_param;
+    int rotation_speed_camera_id = 0;
+    float default_blend_time = 0;
+    WorldSpaceUI::ObjectDataRef lock_on_marker_obj_data;
+    Ref<LockOnMarker> lock_on_marker;
+    float current_camera_shake_cool_time = 0;
+    Latest camera_param_change_routine, change_fov_routine, damping_routine;
+    // A change of the lens alone has the last word over one of all settings.
+    bool is_fov_changed = false;
 };
 
 }

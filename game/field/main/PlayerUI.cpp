@@ -2,8 +2,9 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleSetup.h"
+#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattlePauseMenuEvent.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
@@ -18,6 +19,16 @@
 #include "game/ui/TipsType.h"
 
 namespace solvane {
+
+const std::vector<PlayerUI::OverrideActionMapping> PlayerUI::no_attack_action_id_list = [] {
+    using enum ButtonActionMapping;
+    std::vector<OverrideActionMapping> mappings;
+    for (const auto button : {SkillStarted, Skill, Skill2, Special, AttackStarted, AttackHoldEnd,
+                              TeamAttackUp, TeamAttackDown, Avoid, GuardStarted, Trample})
+        mappings.push_back({button, None});
+    mappings.push_back({Pause, SubMenu});
+    return mappings;
+}();
 
 void PlayerUI::OnCreate() {
     SingletonBehaviour::OnCreate();
@@ -129,7 +140,10 @@ void PlayerUI::TemporarySaveFreemode() {
     place.player_rotation = player->transform.Rotation();
 }
 
-void PlayerUI::SetCanvasAlpha(float in_alpha) { object().GetOrAdd<CanvasGroup>().alpha = in_alpha; }
+void PlayerUI::SetCanvasAlpha(float in_alpha) {
+    for (const auto& part : object().Children())
+        if (resultParent != part.Get()) part->GetOrAdd<CanvasGroup>().alpha = in_alpha;
+}
 
 void PlayerUI::In() { SetCanvasEnabled(true); }
 
@@ -152,7 +166,11 @@ void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
 
 void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
-    if (!events || !events->CheckEvent()) menu_asked.Raise(in_id);
+    if (events && events->CheckEvent()) return;
+    if (in_id == MenuButtonID::Pause && events && BattleManager::instance()->IsBattleState())
+        events->CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu"));
+    else
+        menu_asked.Raise(in_id);
 }
 
 bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccessor::instance()->IsFreeMode(); }

@@ -37,6 +37,8 @@ public:
     };
 
     enum class AutoButtonType { Field, Battle };
+    // What the buttons of a fight do while there must be none: nothing.
+    static const std::vector<OverrideActionMapping> no_attack_action_id_list;
 
     // The scene that shows it; may be missing.
     Ref<MainScene> owner;
@@ -58,11 +60,14 @@ public:
     // What sticks say, from -1 to 1.
     float move_vertical = 0, move_horizontal = 0;
     float flick_vertical = 0, flick_horizontal = 0;
+    float camera_vertical = 0, camera_horizontal = 0;
     Own<HudButtons> buttons = Make<HudButtons>();
     // The menus open themselves.
     Event<MenuButtonID> menu_asked;
 
     int GetFieldID() const { return field_id; }
+    float GetCameraHorizontal() const { return camera_horizontal; }
+    float GetCameraVertical() const { return camera_vertical; }
 
     // The character
 
@@ -120,6 +125,7 @@ public:
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
+    // Results are also seen without the rest.
     void SetCanvasAlpha(float in_alpha);
     // Brings it back.
     void In();

@@ -110,7 +110,7 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     return !data.auto_delete || data.auto_delete_time >= 0;
 }
 
-void WorldSpaceUI::OnFrame() {
+void WorldSpaceUI::OnLateFrame() {
     if (isForcedHide) {
         object().SetActive(false);
         return;

@@ -45,7 +45,8 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnFrame() override;
+    // After the cameras, or the pieces would tremble against what they follow.
+    void OnLateFrame() override;
 
 private:
     Task<ObjectDataRef> Make(std::string key, glm::vec3 offset);

@@ -14,10 +14,10 @@
 namespace solvane {
 namespace {
 
-struct SessionSettings {
+struct MultiplaySettings {
     // Names the game to the session service, and opens the service to it.
     std::string applicationId, apiKey;
-    FIELDS(SessionSettings, applicationId, apiKey)
+    FIELDS(MultiplaySettings, applicationId, apiKey)
 };
 
 const UserParameter& User() { return GameDataAccessor::instance()->system->user; }
@@ -25,7 +25,7 @@ const UserParameter& User() { return GameDataAccessor::instance()->system->user;
 Task<MultiManager::Credentials> AskServer() {
     auto api = std::make_shared<ClientAPI::MultiCoopNetAuthKey>();
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return std::nullopt;
-    co_return AuthenticationValues{{"apikey", LoadSettings<SessionSettings>("sessions").apiKey},
+    co_return AuthenticationValues{{"apikey", LoadSettings<MultiplaySettings>("multiplay").apiKey},
                                    {"player_id", std::to_string(User().player_id)},
                                    {"authkey", api->response()->authkey}};
 }
@@ -76,7 +76,7 @@ MultiManager::~MultiManager() = default;
 
 void MultiManager::OnCreate() {
     SingletonBehaviour::OnCreate();
-    SessionService::SetApplication(LoadSettings<SessionSettings>("sessions").applicationId);
+    SessionService::SetApplication(LoadSettings<MultiplaySettings>("multiplay").applicationId);
     state_machine = Make<StateMachine<MultiManager>>(*this);
     state_machine->AddTransition<UninitializedState, CreateState>(Create);
     state_machine->AddTransition<UninitializedState, JoinState>(Join);

@@ -32,9 +32,6 @@ public:
     Replicated<int> chain_count{*this, "chain_count"};
     Replicated<int> enemy_count{*this, "enemy_count"};
 
-    // Seconds that a fallen player waits, and that one may do nothing before he fights by himself.
-    int player_revival_time = 10;
-    float auto_play_time = 60;
     // Left in the present battle, and at the end of the last one.
     float current_time_value = 0, result_time = 0;
     // As the game server told each game; of the enemies in it, deaths are counted.

@@ -46,6 +46,7 @@ void NetworkPawn::Disconnected() { Bind(nullptr, UpdateType::None); }
 
 void NetworkPawn::Assign(const std::string& in_user_id) {
     user_id = in_user_id;
+    battle_parameter_ref = {};
     was_bound = false;
 }
 
@@ -107,6 +108,8 @@ void NetworkPawn::UpdateClient() {
 
 void NetworkPawn::UpdateProxy() {
     const NetworkBattleParameter& now = *battle_parameter_ref;
+    // His own game may not have made him yet.
+    if (now == NetworkBattleParameter()) return;
     BattleParameter* parameter = battle_contoroller->GetBattleParameter();
     if (parameter && parameter->current_hp() != now.current_hp) parameter->SetCurrentHp(now.current_hp);
     // It gets up where it fell.

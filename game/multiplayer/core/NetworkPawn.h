@@ -17,6 +17,7 @@ struct NetworkBattleParameter {
     int current_hp = 0;
     int16_t velocity_z = 0;
     uint8_t locomotion_state_id = 0;
+    bool operator==(const NetworkBattleParameter&) const = default;
     FIELDS(NetworkBattleParameter, position, rotation, current_hp, velocity_z, locomotion_state_id)
 };
 

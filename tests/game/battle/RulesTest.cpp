@@ -11,6 +11,7 @@
 #include "game/battle/ui/EnemyCountUI.h"
 #include "game/battle/ui/TimerUI.h"
 #include "tests/support/Arena.h"
+#include "tests/support/Coop.h"
 
 using namespace solvane;
 using namespace solvane::Battle::BattleContext;
@@ -150,6 +151,40 @@ TEST_CASE("the enemies of the slot go for the player, and the battle is won with
     CHECK_FALSE(field.data->enemy_group_ai);
 }
 
+TEST_CASE("each wave of a co-op battle joins the enemies when the host announces it") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    auto& sessions = AddSessions(*Scene::FindOpen("Field"), "host");
+    field.Play();
+    sessions.CreateSession("lobby", {}, 3, {});
+    while (!sessions.GetRoom())
+        field.Play();
+    PlayerController& player = field.AddMember(1001, {0, 0, 0});
+    const auto first = field.AddEnemies({501}, {0, 0, 4}).front();
+    field.data->battle_enemy_group_id = field.spawner.GetGenerateId(first->GetOwner());
+    field.place.Add<MultiCoopEnemyGroupAIComponent>();
+    auto rules = field.Begin();
+    field.Run(rules->Enter());
+    CHECK(field.data->enemy_group_ai->enemy_list == std::vector{first});
+    CHECK(first->IsBattle());
+
+    const int group = field.data->battle_enemy_group_id;
+    field.Run(field.spawner.CreateObject({group, 1, &field.place}, {}, true, {}));
+    const auto both = field.spawner.GetCreateObjectController<EnemyController>(group);
+    REQUIRE(both.size() == 2);
+    const auto second = both.back();
+    CHECK_FALSE(second->IsBattle());
+    sessions.GetRoom()->RpcNextWaveBattleStart(60);
+    field.PlayFor(0.1);
+    CHECK(field.data->enemy_group_ai->enemy_list == both);
+    CHECK(second->IsBattle());
+    CHECK(second->GetTargetObj() == player.GetOwner());
+    // Nobody leads a battle that is over.
+    field.Run(rules->Exit());
+    field.Play();
+    sessions.GetRoom()->RpcNextWaveBattleStart(60);
+    field.PlayFor(0.1);
+}
+
 TEST_CASE("safety rules leave a side some HP as long as their conditions hold") {
     RuledPlace<TrainingBattleContextData> field;
     PlayerController& player = field.AddMember(1001, {0, 0, 0});
@@ -175,4 +210,16 @@ TEST_CASE("safety rules leave a side some HP as long as their conditions hold") 
         field.Run(field.Begin()->Enter());
         CHECK(player.battle_component->safety_hp == test.hp);
     }
+}
+
+TEST_CASE("a battle whose time was up shows its time again when it is tried again") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    field.data->timer_ui_addressable_name = "test/Timer";
+    field.place.Add<BattleTimerUIComponent>();
+    field.Begin();
+    CHECK_FALSE(field.data->timer_ui->object().IsActive());
+    field.data->time_limit = 10;
+    field.Begin();
+    CHECK(field.data->timer_ui->object().IsActive());
+    CHECK(field.data->timer_ui->timer_text->text == "00:09");
 }

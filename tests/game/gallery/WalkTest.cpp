@@ -187,6 +187,12 @@ private:
             for (auto& image : FindAll<Image>())
                 if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
         }
+        // In texts they have numbers.
+        const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
+        for (auto& label : FindAll<Label>())
+            for (int i = 0; i < 4; ++i)
+                if (label->text.find(fmt::format("<sprite={}>", i)) != std::string::npos)
+                    shown.insert(numbered[i]);
         return shown;
     }
 

@@ -1,6 +1,6 @@
 #include "engine/async/Scheduler.h"
-#include "game/data/GameDataAccessor.h"
 #include "tests/support/TitlePlayer.h"
+#include "tests/support/Together.h"
 
 using namespace solvane;
 
@@ -8,13 +8,9 @@ TEST_CASE("two games in one process each reach their own title") {
     LoggedErrors errors;
     for (bool endsFirst : {false, true}) {
         auto a = std::make_unique<TitlePlayer>(), b = std::make_unique<TitlePlayer>();
-        auto bothAreThere = [&] {
-            b->engine.Step();
-            bool there = TitlePlayer::IsAtTitle();
-            a->engine.MakeCurrent();
-            return there && TitlePlayer::IsAtTitle();
-        };
-        REQUIRE(a->Until(bothAreThere));
+        Together both{a->engine, b->engine};
+        REQUIRE(both.Until(a->engine, &TitlePlayer::IsAtTitle));
+        REQUIRE(both.Until(b->engine, &TitlePlayer::IsAtTitle));
         auto& left = endsFirst ? b : a;
         (endsFirst ? a : b) = nullptr;
         left->Frames(10);

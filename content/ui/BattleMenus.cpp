@@ -1,0 +1,188 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/BattlePopUps.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/BattleSubMenuGrid.h"
+#include "game/ui/LocalizationTextComponent.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr glm::vec2 cardSize = {280, 230};
+
+Image& Sign(ui::Parent parent, const char* color, const char* text, float size) {
+    auto& sign =
+        ui::Picture(parent, "Sign", {size, size},
+                    Paint({.color = color, .text = text, .width = 128, .height = 128, .radius = 64}));
+    sign.hittable = false;
+    return sign;
+}
+
+void Localised(const CustomButton& button, const char* table, const char* key) {
+    auto& label = *button.object().GetInChildren<Label>();
+    auto& text = label.object().Add<LocalizationTextComponent>();
+    text.text_label = &label;
+    text.table_name = table;
+    text.key = key;
+}
+
+struct CardLook {
+    const char* table;
+    const char* key;
+    const char* sign;
+    const char* color;
+};
+constexpr CardLook retireCard = {"Battle", "RETIRE", "退", "#E5566D"},
+                   optionCard = {"Menu", "OPTION", "設", "#6B7A9C"},
+                   infoCard = {"Battle", "INFO", "則", "#F0B429"},
+                   continueCard = {"Battle", "CONTINUE", "続", "#4C8DFF"};
+
+// A large button with a sign above its text.
+CustomButton* Card(BattleSubMenuGrid& grid, const CardLook& look) {
+    auto& button = ui::PushButton<CustomButton>(grid, look.key, "", ui::ButtonKind::Plain, cardSize);
+    Rect::Of(button.object())->At({0, 1}, {0.5f, 0.5f}, {0, 0});
+    Localised(button, look.table, look.key);
+    Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(16, 140, 16, 16);
+    Rect::Of(Sign(button, look.color, look.sign, 96).object())->At({0.5f, 1}, {0.5f, 1}, {0, -32});
+    parts::ButtonCursor(button, theme.radius + 8);
+    button.acbAssetAddress = "Sound/menu";
+    button.cueName = "se_sys_menu_decide_01";
+    grid.cells.push_back({Rect::Of(button.object()), 0, int(grid.cells.size())});
+    return &button;
+}
+
+template <class Menu> Menu& PauseMenu(SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1360, 440});
+    auto& menu = root.Add<Menu>();
+    menu._animationPlayer = &animation;
+    menu.background_button = &background;
+    auto& title = parts::Title(rows);
+    auto& words = title.object().template Add<LocalizationTextComponent>();
+    words.text_label = &title;
+    words.table_name = "Battle";
+    words.key = "PAUSE";
+    Rect& place = ui::Area(rows, "Buttons");
+    place.size = {1264, cardSize.y};
+    ui::Sized(place, {-1, cardSize.y});
+    auto& grid = place.object().template Add<BattleSubMenuGrid>();
+    grid.cellSize = cardSize;
+    grid.spaceing = {32, 32};
+    menu.battle_sub_menu_grid = &grid;
+    return menu;
+}
+
+// The answer that ends something is the first.
+void Question(SceneObject& root, ui::ButtonKind kind) {
+    auto [background, rows, animation] = parts::Window(root, {1100, 480});
+    auto& popup = root.Add<BattleRetirePopUp>();
+    popup._animationPlayer = &animation;
+    popup._backgroundButton = &background;
+    popup._titleLabel = &parts::Title(rows);
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
+    ui::Sized(*popup._bodyLabel, {-1, 100}, 1);
+    auto& buttons = parts::Buttons(rows);
+    popup._button2 = &ui::PushButton<CustomButton>(buttons, "Continue", "");
+    popup._button1 = &ui::PushButton<CustomButton>(buttons, "Leave", "", kind);
+    for (const auto& button : {popup._button1, popup._button2})
+        parts::ButtonGlyph(*button);
+}
+
+void Rules(SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1200, 600});
+    auto& popup = root.Add<BattleInfoPopUp>();
+    popup._animationPlayer = &animation;
+    popup.background_button = &background;
+    popup.title_text = &parts::Title(rows);
+    popup.sub_title_text =
+        &ui::Text(rows, "SubTitle", "",
+                  {.color = theme.accent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    popup.body_text = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
+    popup.body_text->autoSize = true;
+    popup.body_text->minSize = 18;
+    popup.body_text->maxSize = theme.body;
+    ui::Sized(*popup.body_text, {-1, 100}, 1);
+    popup.close_button = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Close", "");
+    parts::ButtonGlyph(*popup.close_button);
+}
+
+}
+
+static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root) {
+    auto& menu = PauseMenu<FieldBattleSubMenu>(root);
+    BattleSubMenuGrid& grid = *menu.battle_sub_menu_grid;
+    menu.retire_button = Card(grid, retireCard);
+    // Only the free field shows it, where it leads out.
+    menu.retry_button = Card(grid, retireCard);
+    menu.option_button = Card(grid, optionCard);
+    menu.continue_button = Card(grid, continueCard);
+});
+
+static const AuthoredTemplate dailySubMenu("DailySubMenu", [](SceneObject& root) {
+    auto& menu = PauseMenu<BattleSubMenu>(root);
+    BattleSubMenuGrid& grid = *menu.battle_sub_menu_grid;
+    menu.retire_button = Card(grid, retireCard);
+    menu.info_button = Card(grid, infoCard);
+    menu.option_button = Card(grid, optionCard);
+    menu.continue_button = Card(grid, continueCard);
+});
+
+static const AuthoredTemplate multiPlaySubMenu("MultiPlaySubMenu", [](SceneObject& root) {
+    auto& menu = PauseMenu<BattleSubMenu>(root);
+    BattleSubMenuGrid& grid = *menu.battle_sub_menu_grid;
+    menu.info_button = Card(grid, infoCard);
+    menu.option_button = Card(grid, optionCard);
+    menu.continue_button = Card(grid, continueCard);
+});
+
+static const AuthoredTemplate teamConflictSubMenu("TeamConflictSubMenu", [](SceneObject& root) {
+    auto& menu = PauseMenu<BattleSubMenu>(root);
+    menu.continue_button = Card(*menu.battle_sub_menu_grid, continueCard);
+});
+
+static const AuthoredTemplate retirePopUp("BattleRetirePopUp",
+                                          [](SceneObject& root) { Question(root, ui::ButtonKind::Danger); });
+static const AuthoredTemplate retryPopUp("BattleRetryPopUp",
+                                         [](SceneObject& root) { Question(root, ui::ButtonKind::Main); });
+static const AuthoredTemplate dailyInfoPopUp("DailyInfoPopUp", Rules);
+static const AuthoredTemplate multiPlayInfoPopUp("MultiPlayInfoPopUp", Rules);
+
+static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1120, 640});
+    // Only the buttons lead on.
+    background.SetEnabled(false);
+    auto& screen = root.Add<BattleLoseResult>();
+    screen._animationPlayer = &animation;
+    screen._failureLabel = &ui::Text(rows, "Title", "",
+                                     {.size = theme.title,
+                                      .color = theme.danger,
+                                      .weight = FontWeight::Bold,
+                                      .horizontal = Align::Middle});
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    screen._label = &ui::Text(rows, "Advice", "", {.color = theme.faint, .horizontal = Align::Middle});
+    const auto line = [&](const char* name, float height) -> LayoutGroup& {
+        auto& made = ui::Row(rows, name, {.spacing = 32, .along = Align::Middle});
+        ui::Sized(made, {-1, height});
+        return made;
+    };
+    const auto button = [](ui::Parent parent, const char* name, ui::ButtonKind kind, glm::vec2 size) {
+        auto& made = ui::PushButton<CustomButton>(parent, name, "", kind, size);
+        parts::ButtonCursor(made, theme.radius + 8);
+        return &made;
+    };
+    auto& stronger = line("Stronger", 190);
+    const auto card = [&](const char* name, const char* sign, const char* color) {
+        auto* made = button(stronger, name, ui::ButtonKind::Plain, {440, 190});
+        Rect::Of(made->object().GetInChildren<Label>()->object())->Fill(16, 120, 16, 16);
+        Rect::Of(Sign(*made, color, sign, 80).object())->At({0.5f, 1}, {0.5f, 1}, {0, -28});
+        return made;
+    };
+    screen._styleButton = card("Style", "技", "#8C5BD9");
+    screen._equipButton = card("Equip", "装", "#4CC38A");
+    ui::Spring(rows);
+    auto& ways = line("Ways", 88);
+    screen._cancelButton = button(ways, "GiveUp", ui::ButtonKind::Plain, {440, 88});
+    screen._retryButton = button(ways, "Retry", ui::ButtonKind::Main, {440, 88});
+});

@@ -1,0 +1,165 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/BattleChallengeCells.h"
+#include "game/battle/ui/BattleResultPopup.h"
+#include "game/battle/ui/PlayerRankUp.h"
+
+using namespace solvane;
+
+namespace {
+
+template <class T> T& Part(ui::Parent parent, const char* key) {
+    return AuthoredTemplate::Find(key)->Instantiate(parent.object).template Need<T>();
+}
+
+// A condition with its icon, over which a stamp lies when it is met for the first time.
+QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
+    auto& line = ui::Row(parent, fmt::format("Challenge{}", number), {.spacing = 16, .padding = {32, 0}});
+    ui::Sized(line, {-1, 52});
+    auto& info = line.object().Add<QuestResultBattleChallengeInfo>();
+    auto& star = ui::Picture(line, "Icon", {40, 40});
+    star.color = Color(1);
+    info._challengeIcon = &star.object().Add<BattleChallengeIcon>();
+    info._challengeIcon->_image = &star;
+    info._challengeIcon->_onSprite =
+        Paint({.color = "#F0B429", .text = "★", .width = 72, .height = 72, .radius = 36});
+    info._challengeIcon->_offSprite = Paint({.color = "#10141F", .width = 72, .height = 72, .radius = 36});
+    info._conditionLabel = &ui::Text(line, "Condition", "");
+    info._conditionLabel->autoSize = true;
+    info._conditionLabel->minSize = 18;
+    info._conditionLabel->maxSize = theme.body;
+    ui::Sized(*info._conditionLabel, {-1, 48}, 1);
+    auto& stamp =
+        ui::Picture(star, "Stamp", {52, 52},
+                    Paint({.color = "#E5566D", .text = "初", .width = 104, .height = 104, .radius = 52}));
+    stamp.color = Color(1);
+    info._clearIcon = &stamp;
+    return info;
+}
+
+QuestResultBattleChallengeCellView& Challenges(LayoutGroup& rows) {
+    constexpr int count = 3;
+    auto& part = ui::Column(rows, "Challenges", {.spacing = 8, .stretch = true});
+    ui::Sized(part, {-1, 56 + count * 60});
+    auto& view = part.object().Add<QuestResultBattleChallengeCellView>();
+    view._titleLabel = &ui::Text(part, "Title", "", {.color = theme.accent, .weight = FontWeight::Bold});
+    for (int i = 0; i < count; ++i)
+        view._battleChallenges.push_back(&ChallengeLine(part, i));
+    view._canvasGroup = &part.object().Add<CanvasGroup>();
+    view._animationPlayer = &parts::AnimationPlayer(part.object(), "In", SlideSheet({80, 0}, 0.35f));
+    view._acb = "Sound/result";
+    view._cueName = "se_btl_result_challenge";
+    return view;
+}
+
+void RewardCell(SceneObject& root) {
+    constexpr glm::vec2 size = {160, 192};
+    parts::SizedRoot(root, size);
+    auto& cell = root.Add<MainBattleResultHRewardCellView>();
+    cell.cellSize = size.x;
+    cell._icon = &Part<QuestRewardIcon>(root, "UI/Common/QuestRewardIcon");
+}
+
+MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
+    auto& list = ui::List(rows, "Rewards", 12, true);
+    ui::Sized(list, {-1, 232});
+    auto& rewards = list.object().Add<MainBattleResultScrollView>();
+    rewards._scroller = &list;
+    rewards._rewardCellView = {"Reward", &RewardCell};
+    return rewards;
+}
+
+// An old value that becomes a new one.
+void Change(ui::Parent parent, float size, Color color, Ref<Label>& before, Ref<Label>& after) {
+    const auto number = [&](const char* name, Color shade) {
+        auto& label =
+            ui::Text(parent, name, "",
+                     {.size = size, .color = shade, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        ui::Sized(label, {size * 3.4f, size * 1.5f});
+        return &label;
+    };
+    before = number("Before", theme.text);
+    ui::Text(parent, "Arrow", "→", {.size = size, .color = theme.faint});
+    after = number("After", color);
+}
+
+PlayerRankUp::Bonus BonusRow(LayoutGroup& rows, const char* name) {
+    PlayerRankUp::Bonus bonus;
+    auto& row = ui::Row(rows, name, {.spacing = 24, .along = Align::Middle});
+    ui::Sized(row, {-1, 52});
+    bonus.row = &row.object();
+    ui::Sized(ui::Text(row, "Name", name, {.color = theme.faint}), {200, 48});
+    Change(row, theme.body, theme.good, bonus.before, bonus.after);
+    return bonus;
+}
+
+}
+
+static const AuthoredTemplate battleResult("Main/Result/BattleResultPopup", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1320, 900});
+    auto& popup = root.Add<BattleResultPopup>();
+    popup._animationPlayer = &animation;
+    popup._backgroundButton = &background;
+    parts::Title(rows).text = "バトルリザルト";
+    popup._battleChallengeView = &Challenges(rows);
+    popup._rewardTitleView = &Part<QuestRewardTitleCellView>(rows, "UI/Common/QuestRewardTitleCell");
+    popup._scrollView = &Rewards(rows);
+    popup._resultAnimations = {popup._battleChallengeView, popup._rewardTitleView, popup._scrollView};
+    popup._acb = "Sound/result";
+    popup._resultCueName = "se_btl_result";
+    popup._itemIconCueName = "se_btl_result_item";
+    popup._battleChallengeItemIconCueName = "se_btl_result_challenge";
+    ui::Spring(rows);
+    auto& buttons = parts::Buttons(rows);
+    popup._skipButton = &ui::PushButton<CustomButton>(buttons, "Skip", "スキップ");
+    popup._closeButton = &ui::PushButton<CustomButton>(buttons, "Close", "次へ", ui::ButtonKind::Main);
+    for (const auto& button : {popup._skipButton, popup._closeButton})
+        parts::ButtonGlyph(*button);
+});
+
+static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {1100, 660});
+    auto& popup = root.Add<PlayerRankUp>();
+    popup._animationPlayer = &animation;
+    popup._screenButton = &background;
+    // A tap on it closes too.
+    animation.object().Need<Image>().hittable = false;
+    ui::Text(rows, "Title", "ランクアップ！",
+             {.size = theme.title,
+              .color = theme.warning,
+              .weight = FontWeight::Bold,
+              .horizontal = Align::Middle});
+    auto& ranks = ui::Row(rows, "Ranks", {.spacing = 24, .along = Align::Middle});
+    ui::Sized(ranks, {-1, 130});
+    Change(ranks, 84, theme.warning, popup._beforePlayerRank, popup._newPlayerRank);
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    popup.hp = BonusRow(rows, "HP");
+    popup.attack = BonusRow(rows, "攻撃力");
+    popup.defense = BonusRow(rows, "防御力");
+    ui::Spring(rows);
+    popup._tapLabel = &ui::Text(rows, "Tap", "", {.color = theme.faint, .horizontal = Align::Middle});
+    auto pulse = std::make_shared<AnimationSheet>();
+    pulse->seconds = 0.9f;
+    pulse->wrap = Wrap::PingPong;
+    pulse->tracks = {{"Rows/Tap", Animated::Alpha, {{0, 1}, {0.9f, 0.35f}}, false}};
+    animation.object().Need<StateAnimation>().AddState("Roop", pulse);
+});
+
+static const AuthoredTemplate rewardRow("Main/Result/RewardRow", [](SceneObject& root) {
+    parts::SizedRoot(root, {1184, 208});
+    auto& row = root.Add<MainBattleResultRewardCellView>();
+    row.cellSize = 208;
+    row._iconParent = &ui::Row(root, "Row", {.spacing = 24, .padding = {16, 8}}).object();
+    row._iconTemplate = AuthoredTemplate::Find("UI/Common/QuestRewardIcon");
+});
+
+static const AuthoredTemplate reachedRank("Main/Result/ReachedRank", [](SceneObject& root) {
+    parts::SizedRoot(root, {240, 240});
+    auto& cell = root.Add<MultiQuestResultBattleChallengeCellView>();
+    cell.rank_icon = &ui::Picture(root, "Rank", {200, 200});
+    cell.rank_icon->color = Color(1);
+    cell.rank_icon->fit = PictureFit::Whole;
+    cell.canvas_group = &root.Add<CanvasGroup>();
+    cell.animation_player = &parts::AnimationPlayer(root, "In", PopSheet(0.3f));
+});

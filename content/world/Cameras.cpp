@@ -1,0 +1,99 @@
+#include "content/world/World.h"
+
+#include "engine/cameras/CameraObstacles.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Template.h"
+#include "game/battle/flow/BattleFinishCamera.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/SVCameraComposer.h"
+#include "game/field/main/SVCameraFramingTransposer.h"
+#include "game/platform/GameDefine.h"
+
+namespace solvane::parts {
+
+static void KeepsOffWalls(SceneObject& camera) {
+    camera.Add<CameraObstacles>().layers =
+        Layers::Mask({GameDefine::DEFAULT_LAYER, GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+}
+
+// Behind the player, who stands a little below the middle, and towards whom he has locked on.
+static const std::shared_ptr<const Template>& LockOnCamera() {
+    static const auto made = std::make_shared<const Template>("LockOnCamera", [](SceneObject& root) {
+        auto& camera = root.Add<VirtualCamera>();
+        camera.lens.fieldOfView = 45;
+        camera.inheritsPosition = true;
+        auto& aim = root.Add<SVCameraComposer>();
+        aim.m_ScreenY = 0.46f;
+        aim.m_DeadZoneWidth = 0.1f;
+        aim.m_DeadZoneHeight = 0.12f;
+        auto& body = root.Add<SVCameraFramingTransposer>();
+        body.m_CameraDistance = 4.6f;
+        body.m_ScreenY = 0.62f;
+        body.m_DeadZoneWidth = 0.12f;
+        body.m_DeadZoneHeight = 0.06f;
+        body.m_XDamping = body.m_YDamping = body.m_ZDamping = 0.5f;
+        KeepsOffWalls(root);
+    });
+    return made;
+}
+
+static FreeLookCamera& FreeCamera(SceneObject& root) {
+    SceneObject& object = root.AddChild("FreeLook");
+    auto& camera = object.Add<FreeLookCamera>();
+    camera.inheritsPosition = true;
+    constexpr const char* names[] = {"TopRig", "MiddleRig", "BottomRig"};
+    for (size_t ring = 0; ring < camera.rigs.size(); ++ring) {
+        SceneObject& rig = object.AddChild(names[ring]);
+        rig.Add<SVCameraComposer>();
+        camera.rigs[ring].object = &rig;
+    }
+    KeepsOffWalls(object);
+    return camera;
+}
+
+static VirtualCamera& DollyCamera(SceneObject& root) {
+    SceneObject& object = root.AddChild("Dolly");
+    auto& camera = object.Add<VirtualCamera>();
+    camera.priority = GameDefine::MAIN_CAMERA_PRIORITY;
+    object.Add<PathBody>();
+    object.Add<SVCameraComposer>();
+    camera.SetEnabled(false);
+    return camera;
+}
+
+CameraController& CameraRig(SceneObject& root, Camera& main_camera) {
+    auto& brain = main_camera.object().Add<CameraBrain>();
+    brain.defaultBlend = {.seconds = 0.6f};
+    auto& rig = root.Add<CameraController>();
+    rig.main_camera = &main_camera;
+    rig.brain = &brain;
+    rig.free_look_camera = &FreeCamera(root);
+    rig.tracked_dolly = &DollyCamera(root);
+    rig.lock_on_camera_obj = LockOnCamera();
+    return rig;
+}
+
+// Where it looks at the fallen from: degrees around him, height, distance and lens.
+static Ref<VirtualCamera> Stand(SceneObject& root, float around, float height, float distance, float lens) {
+    constexpr glm::vec3 fallen = {0, 0.7f, 0};
+    const float angle = glm::radians(around);
+    SceneObject& object = root.AddChild("Camera");
+    object.transform.SetLocalPosition({std::sin(angle) * distance, height, std::cos(angle) * distance});
+    object.transform.SetLocalRotation(LookRotation(fallen - object.transform.LocalPosition()));
+    auto& camera = object.Add<VirtualCamera>();
+    camera.lens.fieldOfView = lens;
+    return &camera;
+}
+
+static const AuthoredTemplate finishCamera("Battle/FinishCamera", [](SceneObject& root) {
+    auto& cameras = root.Add<BattleFinishCamera>();
+    for (float around : {30.0f, -40.0f, 100.0f, -110.0f, 170.0f})
+        cameras.default_cameras.push_back(Stand(root, around, 1.1f, 3.6f, 40));
+    BattleFinishCamera::Data special = {.id = 1};
+    for (float around : {20.0f, -25.0f, 150.0f, -150.0f})
+        special.cameras.push_back(Stand(root, around, 0.35f, 3.2f, 48));
+    cameras.datas.push_back(std::move(special));
+});
+
+}

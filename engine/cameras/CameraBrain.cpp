@@ -1,0 +1,107 @@
+#include "engine/cameras/CameraBrain.h"
+
+#include "engine/core/Global.h"
+#include "engine/core/Guarded.h"
+#include "engine/core/Phases.h"
+#include "engine/core/Time.h"
+#include "engine/render/Camera.h"
+
+namespace engine {
+
+static Global<std::vector<CameraBrain*>> brains;
+
+// After everything has moved, and before what follows the cameras.
+static const PhaseStep moveCameras(
+    Phase::LateFrame,
+    [] {
+        for (CameraBrain* brain : std::vector(*brains))
+            Guarded(*brain, [&] { brain->Step(Time::Delta()); });
+    },
+    -100);
+
+void CameraBrain::OnEnable() { brains->push_back(this); }
+void CameraBrain::OnDisable() { std::erase(*brains, this); }
+
+float CameraBrain::Blend::At(float part) const {
+    // Slopes at the start and at the end.
+    static constexpr std::pair<float, float> slopes[] = {{0, 0}, {0, 0}, {1, 0}, {0, 1},
+                                                         {0, 3}, {3, 0}, {1, 1}};
+    if (style == BlendStyle::Custom) return custom.At(part);
+    const auto [first, last] = slopes[size_t(style)];
+    return Curve{{{0, 0, 0, first}, {1, 1, last, 0}}}.At(part);
+}
+
+void CameraBrain::Change(const Ref<VirtualCamera>& next) {
+    live_ = next;
+    live_->Begin(shown_ ? &*shown_ : nullptr);
+    running_.reset();
+    const bool isCut = defaultBlend.style == BlendStyle::Cut || defaultBlend.seconds <= 0;
+    if (shown_ && !isCut) running_ = {defaultBlend, *shown_};
+}
+
+// Sees the same point of the screen where it was, from another place.
+static glm::quat AimedFrom(glm::vec3 place, const CameraState& state) {
+    if (!state.lookAt) return state.rotation;
+    const glm::vec3 old = *state.lookAt - state.position, now = *state.lookAt - place;
+    if (glm::length(old) < 0.1f || glm::length(now) < 0.1f) return state.rotation;
+    return LookRotation(now) * glm::inverse(LookRotation(old)) * state.rotation;
+}
+
+static float HeadingOf(glm::vec3 way) { return std::atan2(way.x, way.z); }
+
+void CameraBrain::RunningBlend::Begin(const CameraState& state) {
+    from = before.position + before.evasion - state.follow.value_or(state.position);
+    turn = before.rotation * glm::inverse(AimedFrom(before.position, state));
+}
+
+// Around whom it follows, never through him.
+glm::vec3 CameraBrain::RunningBlend::PlaceAt(float part, const CameraState& state) {
+    if (!state.follow) return state.position + from * (1 - part);
+    const glm::vec3 to = state.position - *state.follow;
+    // The shorter way when it begins, and the same one on.
+    way += std::remainder(HeadingOf(to) - HeadingOf(from) - way, 2 * glm::pi<float>());
+    const float heading = HeadingOf(from) + way * part;
+    const float radius = glm::mix(std::hypot(from.x, from.z), std::hypot(to.x, to.z), part);
+    return *state.follow +
+           glm::vec3(std::sin(heading) * radius, glm::mix(from.y, to.y, part), std::cos(heading) * radius);
+}
+
+void CameraBrain::AddBlend(CameraState& state, float seconds) {
+    if (!running_) return;
+    if (running_->time == 0) running_->Begin(state);
+    running_->time += seconds;
+    if (running_->time >= running_->blend.seconds) return running_.reset();
+    const float part = running_->blend.At(running_->time / running_->blend.seconds);
+    const glm::vec3 place = running_->PlaceAt(part, state);
+    state.rotation = glm::slerp(running_->turn, glm::quat(1, 0, 0, 0), part) * AimedFrom(place, state);
+    state.position = place;
+    state.lens.fieldOfView = glm::mix(running_->before.lens.fieldOfView, state.lens.fieldOfView, part);
+}
+
+void CameraBrain::Show(Camera& camera, const CameraState& state, float seconds) {
+    glm::vec3 moved = {0, 0, 0}, turned = {0, 0, 0};
+    for (RunningShake& running : shakes_) {
+        running.time += seconds;
+        moved += running.shake.Position(running.time);
+        turned += running.shake.Rotation(running.time);
+    }
+    std::erase_if(shakes_, [](const RunningShake& running) { return running.shake.IsOver(running.time); });
+    camera.transform().SetPosition(state.position + state.evasion + state.rotation * moved);
+    camera.transform().SetRotation(state.rotation * FromDegrees(turned));
+    camera.fieldOfView = state.lens.fieldOfView;
+    camera.orthographic = state.lens.orthographic;
+    camera.orthographicSize = state.lens.orthographicSize;
+}
+
+void CameraBrain::Step(float seconds) {
+    const Ref<VirtualCamera> highest = VirtualCamera::Highest();
+    if (!highest) return;
+    if (highest != live_) Change(highest);
+    auto& camera = object().Need<Camera>();
+    CameraState state = live_->Step(seconds, camera.Aspect());
+    AddBlend(state, seconds);
+    shown_ = state;
+    Show(camera, state, seconds);
+}
+
+}

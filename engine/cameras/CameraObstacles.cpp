@@ -1,0 +1,32 @@
+#include "engine/cameras/CameraObstacles.h"
+
+#include "engine/cameras/CameraMath.h"
+#include "engine/physics/Physics.h"
+
+namespace engine {
+
+// Through the middle and the corners of what the camera sees right before it.
+float CameraObstacles::Free(glm::vec3 from, const CameraState& state) const {
+    const float whole = glm::length(state.position - from);
+    float free = whole;
+    for (glm::vec2 corner : {glm::vec2(0, 0), {-1, -1}, {-1, 1}, {1, -1}, {1, 1}}) {
+        const glm::vec3 way = state.position + state.rotation * glm::vec3(corner * radius, 0) - from;
+        const float length = glm::length(way);
+        const auto wall = Physics::RayCast(from, way, {.length = length + radius, .layers = layers});
+        if (wall) free = std::min(free, std::max(0.0f, wall->distance - radius) * whole / length);
+    }
+    return free;
+}
+
+void CameraObstacles::Apply(CameraState& state, float seconds) {
+    const auto& follow = Camera().follow;
+    if (!follow || !Enabled()) return;
+    const glm::vec3 from = follow->transform.Position(), way = state.position - from;
+    const float whole = glm::length(way);
+    if (whole < radius) return;
+    const float needed = 1 - Free(from, state) / whole;
+    missing_ = std::max(needed, missing_ - Damp(missing_ - needed, returnSeconds, seconds));
+    state.evasion = -way * missing_;
+}
+
+}

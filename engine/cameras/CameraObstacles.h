@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/cameras/VirtualCamera.h"
+
+namespace engine {
+
+// Brings a camera before the walls that stand between it and whom it follows, at once, and softly back.
+class CameraObstacles final : public CameraStage {
+public:
+    uint32_t layers = 0xffffffff;
+    // Kept free around the camera.
+    float radius = 0.2f;
+    // Until it is back again.
+    float returnSeconds = 1;
+
+    Turn GetTurn() const override { return Turn::Finish; }
+    void Apply(CameraState& state, float seconds) override;
+    void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = 0; }
+
+private:
+    // From the target to the first wall.
+    float Free(glm::vec3 from, const CameraState& state) const;
+    // Of the whole distance.
+    float missing_ = 0;
+};
+
+}

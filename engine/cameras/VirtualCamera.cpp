@@ -1,0 +1,86 @@
+#include "engine/cameras/VirtualCamera.h"
+
+#include "engine/core/Global.h"
+
+namespace engine {
+
+static Global<std::vector<VirtualCamera*>> virtualCameras;
+
+VirtualCamera& CameraStage::Camera() const { return *object().GetInParents<VirtualCamera>(); }
+
+void VirtualCamera::OnEnable() { virtualCameras->push_back(this); }
+void VirtualCamera::OnDisable() { std::erase(*virtualCameras, this); }
+
+Ref<VirtualCamera> VirtualCamera::Highest() {
+    VirtualCamera* highest = nullptr;
+    for (VirtualCamera* camera : *virtualCameras)
+        if (!highest || camera->priority >= highest->priority) highest = camera;
+    return highest;
+}
+
+std::vector<CameraStage*> VirtualCamera::StagesOf(const SceneObject& object) {
+    std::vector<CameraStage*> stages;
+    for (const Own<Behaviour>& behaviour : object.Behaviours())
+        if (auto* stage = dynamic_cast<CameraStage*>(behaviour.Get())) stages.push_back(stage);
+    std::ranges::stable_sort(stages, {}, &CameraStage::GetTurn);
+    return stages;
+}
+
+void VirtualCamera::RunStages(const SceneObject& object, CameraState& state, float seconds) {
+    const auto stages = StagesOf(object);
+    for (CameraStage* stage : stages)
+        stage->Prepare(state, seconds);
+    for (CameraStage* stage : stages)
+        stage->Apply(state, seconds);
+}
+
+void VirtualCamera::ForcePosition(glm::vec3 position, glm::quat rotation) {
+    transform().SetPosition(position);
+    transform().SetRotation(rotation);
+    OnPlaced(position);
+    for (CameraStage* stage : AllStages())
+        stage->ForcePosition(position, rotation);
+}
+
+void VirtualCamera::Begin(const CameraState* before) {
+    hasPrevious_ = false;
+    if (!before || !inheritsPosition) return;
+    transform().SetPosition(before->position);
+    transform().SetRotation(before->rotation);
+    OnPlaced(before->position);
+    for (CameraStage* stage : AllStages())
+        stage->TakeOver(*before);
+}
+
+// Nobody runs that fast: the camera goes with a target that was put somewhere else.
+void VirtualCamera::NoticeTargets() {
+    constexpr float farthest = 4;
+    const auto notice = [&](const Ref<SceneObject>& target, Ref<SceneObject>& before, glm::vec3& place,
+                            bool& changed) {
+        changed = target != before;
+        before = target;
+        if (!target) return;
+        const glm::vec3 way = target->transform.Position() - place;
+        place += way;
+        if (changed || glm::length(way) < farthest) return;
+        for (CameraStage* stage : AllStages())
+            stage->TargetWarped(*target, way);
+    };
+    notice(follow, followBefore_, followPlace_, followChanged_);
+    notice(lookAt, lookAtBefore_, lookAtPlace_, lookAtChanged_);
+}
+
+const CameraState& VirtualCamera::Step(float seconds, float aspect) {
+    NoticeTargets();
+    lens.aspect = aspect;
+    state_ = {transform().Position(), transform().Rotation(), lens};
+    if (follow) state_.follow = follow->transform.Position();
+    if (lookAt) state_.lookAt = lookAt->transform.Position();
+    Compose(state_, hasPrevious_ ? seconds : -1);
+    transform().SetPosition(state_.position);
+    transform().SetRotation(state_.rotation);
+    hasPrevious_ = true;
+    return state_;
+}
+
+}

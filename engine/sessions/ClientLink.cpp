@@ -1,0 +1,151 @@
+#include "engine/sessions/ClientLink.h"
+
+#include "engine/files/Json.h"
+#include "engine/sessions/SessionGreetings.h"
+#include "engine/sessions/SessionRunner.h"
+#include "engine/sessions/SessionService.h"
+
+namespace engine {
+
+constexpr int hostPeer = 1;
+constexpr int longestKey = 256;
+
+ClientLink::ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start)
+    : SessionLink(runner, Transport::Connect(session.address, session.port)),
+      lastHeard_(Time::UnscaledNow()) {
+    WordWriter writer = Begin(Kind::Hello);
+    writer.PutText(ToJson(SessionHello{.protocol = sessionProtocol,
+                                       .application = SessionService::Application(),
+                                       .session = start.session,
+                                       .token = start.token}));
+    hello_ = std::move(writer.words);
+}
+
+void ClientLink::OnDestroyed() {
+    welcomed_.SetResult(SessionResult{ShutdownReason::ConnectionLost, "the session was given up"});
+}
+
+void ClientLink::Joined(int) {
+    transport_->Send(hostPeer, hello_);
+    transport_->Flush();
+}
+
+void ClientLink::Left(int, ShutdownReason reason) {
+    transport_ = nullptr;
+    if (!runner_.IsRunning()) return welcomed_.SetResult(SessionResult{reason, "the host refused"});
+    runner_.Tell([&](SessionListener& listener) {
+        if (reason == ShutdownReason::HostLeft)
+            listener.OnHostLeft(runner_);
+        else
+            listener.OnDisconnected(runner_, reason);
+    });
+}
+
+void ClientLink::CheckSilence() {
+    if (Time::UnscaledNow() - lastHeard_ < SessionService::Settings().silenceSeconds) return;
+    Left(hostPeer, ShutdownReason::ConnectionLost);
+}
+
+void ClientLink::Hear(int, Kind kind, WordReader& message) {
+    lastHeard_ = Time::UnscaledNow();
+    if ((kind == Kind::Welcome) == runner_.IsRunning()) throw BadMessage("it came at the wrong time");
+    switch (kind) {
+    case Kind::Welcome:
+        return EnterSession(message.TakeText(longestGreeting));
+    case Kind::Info:
+        runner_.info_ = FromJson<SessionInfo>(message.TakeText(longestGreeting));
+        return;
+    case Kind::Joined:
+    case Kind::Left:
+        return HearPlayer(kind, Read<PlayerRef>(message));
+    case Kind::Spawn:
+        return HearSpawn(message);
+    case Kind::Properties:
+        return HearProperties(message);
+    case Kind::Call:
+        Run(Read<SentCall>(message));
+        return;
+    case Kind::Despawn:
+        if (NetworkedObject* object = runner_.Find(Read<int>(message))) runner_.Remove(*object);
+        return;
+    case Kind::Hello:
+    case Kind::Report:
+        throw BadMessage("only a client may send it");
+    }
+}
+
+void ClientLink::EnterSession(const std::string& text) {
+    const auto welcome = FromJson<SessionWelcome>(text);
+    runner_.info_ = welcome.info;
+    runner_.localPlayer_ = {welcome.player};
+    runner_.Begin(false);
+    runner_.Tell([&](SessionListener& listener) { listener.OnConnected(runner_); });
+    for (int player : welcome.players)
+        HearPlayer(Kind::Joined, {player});
+    welcomed_.SetResult(SessionResult());
+}
+
+void ClientLink::HearPlayer(Kind kind, PlayerRef player) {
+    bool isThere = std::erase(runner_.players_, player) > 0;
+    if (kind == Kind::Joined) runner_.players_.push_back(player);
+    if (isThere == (kind == Kind::Joined)) return;
+    runner_.Tell([&](SessionListener& listener) {
+        kind == Kind::Joined ? listener.OnPlayerJoined(runner_, player)
+                             : listener.OnPlayerLeft(runner_, player);
+    });
+}
+
+void ClientLink::HearSpawn(WordReader& message) {
+    int id = Read<int>(message);
+    auto inputAuthority = Read<PlayerRef>(message);
+    std::string key = message.TakeText(longestKey);
+    if (id <= 0) throw BadMessage("{} is no object", id);
+    if (runner_.Find(id)) return;
+    ++spawned_;
+    NetworkedObject& object = runner_.Make(id, key, inputAuthority);
+    object.words_ = message.TakeRest();
+    object.Restore();
+    runner_.TellSpawned(object);
+}
+
+void ClientLink::HearProperties(WordReader& message) {
+    auto update = Read<uint32_t>(message);
+    int tick = Read<int>(message), spawned = Read<int>(message);
+    // A later one has brought everything already, or an object in it is still on its way and the host will
+    // repeat itself.
+    if (update <= update_ || spawned > spawned_) return;
+    while (!message.AtEnd()) {
+        int id = Read<int>(message);
+        auto place = Read<uint32_t>(message), length = Read<uint32_t>(message);
+        auto words = message.TakeWords(int(std::min(length, uint32_t(INT_MAX))));
+        NetworkedObject* object = runner_.Find(id);
+        if (!object) continue;
+        if (size_t(place) + length > object->words_.size())
+            throw BadMessage("{} has no property at {}", object->template_, size_t(place) + length);
+        std::ranges::copy(words, object->words_.begin() + place);
+    }
+    update_ = update;
+    runner_.tick_ = tick;
+    for (const auto& [id, object] : std::map(runner_.objects_))
+        if (object) object->Restore();
+}
+
+void ClientLink::Send(const SentCall& call, const RemoteCallBase&) {
+    calls_.push_back(Write(Kind::Call, call));
+}
+
+void ClientLink::Send() {
+    if (!transport_ || !runner_.IsRunning()) return;
+    WordWriter report = Begin(Kind::Report);
+    const TickInput* input = runner_.FindInput(runner_.LocalPlayer());
+    std::span<const uint32_t> words = input ? input->words : std::span<const uint32_t>();
+    for (uint32_t number : {++reports_, update_, uint32_t(words.size())})
+        report.Put(number);
+    report.words.insert(report.words.end(), words.begin(), words.end());
+    transport_->Send(hostPeer, report.words, Transport::Delivery::Newest);
+    for (const Message& call : std::exchange(calls_, {}))
+        transport_->Send(hostPeer, call);
+    transport_->Flush();
+}
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/sessions/SessionDirectory.h"
+#include "engine/sessions/SessionLink.h"
+
+namespace engine {
+
+// A client's side: does what the host says, and reports to it.
+class ClientLink final : public SessionLink {
+public:
+    ClientLink(SessionRunner& runner, const ListedSession& session, const SessionStart& start);
+
+    // Done when the host has let the player in, or hasn't.
+    Task<SessionResult> Welcomed() const { return welcomed_.task(); }
+    void Send() override;
+    void Send(const SentCall& call, const RemoteCallBase& remote) override;
+
+private:
+    void OnDestroyed() override;
+    void Hear(int peer, Kind kind, WordReader& message) override;
+    void Joined(int peer) override;
+    void Left(int peer, ShutdownReason reason) override;
+    void CheckSilence() override;
+    void EnterSession(const std::string& welcome);
+    void HearPlayer(Kind kind, PlayerRef player);
+    void HearSpawn(WordReader& message);
+    void HearProperties(WordReader& message);
+
+    Message hello_;
+    TaskSource<SessionResult> welcomed_;
+    double lastHeard_;
+    // How many objects it was told of, and the newest update of their properties.
+    int spawned_ = 0;
+    uint32_t update_ = 0;
+    uint32_t reports_ = 0;
+    std::vector<Message> calls_;
+};
+
+}

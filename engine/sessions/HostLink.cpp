@@ -1,0 +1,230 @@
+#include "engine/sessions/HostLink.h"
+
+#include "engine/files/Json.h"
+#include "engine/sessions/RemoteCall.h"
+#include "engine/sessions/SessionGreetings.h"
+#include "engine/sessions/SessionRunner.h"
+#include "engine/sessions/SessionService.h"
+
+namespace engine {
+namespace {
+
+// Those who are being refused take a place for a moment too.
+constexpr int sparePlaces = 8;
+constexpr int longestInput = 256;
+constexpr int ticksUntilInputIsMissing = 10;
+
+int64_t WallClock() {
+    using namespace std::chrono;
+    return duration_cast<microseconds>(system_clock::now().time_since_epoch()).count();
+}
+
+std::unique_ptr<Transport> ListenFor(int players) {
+    const SessionSettings& settings = SessionService::Settings();
+    return Transport::Listen(settings.address, settings.port, players + sparePlaces);
+}
+
+}
+
+HostLink::HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry)
+    : SessionLink(runner, ListenFor(runner.info_.playerMax)), entry_(std::move(entry)),
+      lastPlayer_(runner.Host().id), openedAt_(WallClock()) {
+    PublishInfo();
+}
+
+void HostLink::Joined(int peer) { members_[peer].lastHeard = Time::UnscaledNow(); }
+
+void HostLink::Left(int peer, ShutdownReason) {
+    auto member = members_.extract(peer);
+    if (!member || !member.mapped().player) return;
+    PlayerRef player = member.mapped().player;
+    std::erase(runner_.players_, player);
+    runner_.inputs_.erase(player);
+    runner_.info_.playerCount = int(runner_.players_.size());
+    isInfoNew_ = true;
+    TellAll(&Member::calls, Write(Kind::Left, player));
+    runner_.Tell([&](SessionListener& listener) { listener.OnPlayerLeft(runner_, player); });
+    runner_.tokens_.erase(player);
+}
+
+void HostLink::CheckSilence() {
+    double oldest = Time::UnscaledNow() - SessionService::Settings().silenceSeconds;
+    std::vector<int> gone;
+    for (auto& [peer, member] : members_) {
+        if (member.lastHeard >= oldest && !member.isSentAway) continue;
+        ShutdownReason reason = member.isSentAway ? ShutdownReason::Kicked : ShutdownReason::ConnectionLost;
+        transport_->Disconnect(peer, int(reason));
+        gone.push_back(peer);
+    }
+    for (int peer : gone)
+        if (transport_) Left(peer, ShutdownReason::ConnectionLost);
+}
+
+void HostLink::Disconnect(PlayerRef player) {
+    for (auto& [peer, member] : members_)
+        if (member.player == player) member.isSentAway = true;
+}
+
+void HostLink::Hear(int peer, Kind kind, WordReader& message) {
+    auto at = members_.find(peer);
+    if (at == members_.end()) return;
+    Member& member = at->second;
+    member.lastHeard = Time::UnscaledNow();
+    if ((kind == Kind::Hello) == bool(member.player)) throw BadMessage("it came at the wrong time");
+    if (kind == Kind::Hello)
+        Admit(peer, member, message.TakeText(longestGreeting));
+    else if (kind == Kind::Report)
+        HearReport(member, message);
+    else if (kind == Kind::Call) {
+        auto call = Read<SentCall>(message);
+        call.sender = member.player;
+        Run(call);
+    } else
+        throw BadMessage("only a host may send it");
+}
+
+void HostLink::Admit(int peer, Member& member, const std::string& text) {
+    const auto hello = FromJson<SessionHello>(text);
+    const SessionInfo& info = runner_.info_;
+    runner_.Tell([&](SessionListener& listener) { listener.OnConnectRequest(runner_, hello.token); });
+    if (!transport_) return;
+    ShutdownReason refusal =
+        hello.protocol != sessionProtocol ? ShutdownReason::Incompatible
+        : hello.application != SessionService::Application() || hello.session != info.name
+            ? ShutdownReason::SessionNotFound
+        : info.playerCount >= info.playerMax ? ShutdownReason::SessionFull
+                                             : ShutdownReason::Ok;
+    if (refusal != ShutdownReason::Ok) {
+        transport_->Disconnect(peer, int(refusal));
+        members_.erase(peer);
+        return;
+    }
+    PlayerRef player = member.player = {++lastPlayer_};
+    runner_.players_.push_back(player);
+    runner_.tokens_[player] = hello.token;
+    runner_.info_.playerCount = int(runner_.players_.size());
+    isInfoNew_ = true;
+    TellAll(&Member::news, Write(Kind::Joined, player));
+    runner_.Tell([&](SessionListener& listener) { listener.OnPlayerJoined(runner_, player); });
+}
+
+void HostLink::HearReport(Member& member, WordReader& message) {
+    auto number = Read<uint32_t>(message), update = Read<uint32_t>(message);
+    // Late ones may arrive after their successors.
+    if (number <= member.lastReport) return;
+    if (update > update_) throw BadMessage("it knows of update {} before it was made", update);
+    member.lastReport = number;
+    member.update = std::max(member.update, update);
+    auto input = message.TakeWords(message.TakeCount(longestInput));
+    if (input.empty()) return;
+    runner_.inputs_[member.player].words.assign(input.begin(), input.end());
+    member.ticksWithoutInput = 0;
+}
+
+void HostLink::CountInputs() {
+    std::vector<PlayerRef> missing;
+    for (auto& [peer, member] : members_)
+        if (runner_.inputs_.contains(member.player) && ++member.ticksWithoutInput == ticksUntilInputIsMissing)
+            missing.push_back(member.player);
+    for (PlayerRef player : missing)
+        runner_.Tell([&](SessionListener& listener) { listener.OnInputMissing(runner_, player); });
+}
+
+void HostLink::TellAll(std::vector<Message> Member::* queue, const Message& message) {
+    for (auto& [peer, member] : members_)
+        if (member.player) (member.*queue).push_back(message);
+}
+
+void HostLink::Send(const SentCall& call, const RemoteCallBase& remote) {
+    Message message = Write(Kind::Call, call);
+    for (auto& [peer, member] : members_)
+        if (member.player && member.player != call.sender && remote.Reaches(member.player, call.sender))
+            member.calls.push_back(message);
+}
+
+void HostLink::Despawned(int object) {
+    // Nobody has heard of it yet.
+    if (std::erase(spawned_, object) == 0) TellAll(&Member::calls, Write(Kind::Despawn, object));
+}
+
+void HostLink::Send() {
+    if (!transport_) return;
+    ++update_;
+    for (const auto& [id, object] : runner_.objects_)
+        if (object) object->NoteChanges(update_);
+    if (std::exchange(isInfoNew_, false)) PublishInfo();
+    for (auto& [peer, member] : members_) {
+        if (!member.player) continue;
+        SendNews(peer, member);
+        transport_->Send(peer, ChangesFor(member), Transport::Delivery::Newest);
+        for (const Message& call : std::exchange(member.calls, {}))
+            transport_->Send(peer, call);
+    }
+    spawned_.clear();
+    transport_->Flush();
+}
+
+void HostLink::SendNews(int peer, Member& member) {
+    auto news = std::exchange(member.news, {});
+    if (std::exchange(member.isNew, false)) {
+        SessionWelcome welcome = {.player = member.player.id, .info = runner_.info_};
+        for (PlayerRef player : runner_.players_)
+            welcome.players.push_back(player.id);
+        WordWriter writer = Begin(Kind::Welcome);
+        writer.PutText(ToJson(welcome));
+        transport_->Send(peer, writer.words);
+        for (const auto& [id, object] : runner_.objects_)
+            if (object) SendSpawn(peer, member, *object);
+        member.update = update_;
+        return;
+    }
+    for (const Message& message : news)
+        transport_->Send(peer, message);
+    for (int id : spawned_)
+        if (const NetworkedObject* object = runner_.Find(id)) SendSpawn(peer, member, *object);
+}
+
+void HostLink::SendSpawn(int peer, Member& member, const NetworkedObject& object) {
+    WordWriter writer = Begin(Kind::Spawn);
+    WriteWords(object.Id(), writer);
+    WriteWords(object.InputAuthority(), writer);
+    writer.PutText(object.template_);
+    writer.words.insert(writer.words.end(), object.words_.begin(), object.words_.end());
+    transport_->Send(peer, writer.words);
+    ++member.spawned;
+}
+
+// Everything since the last update that it has reported: so what gets lost comes again with the next one.
+// Each run of changed words stands with its place and length.
+SessionLink::Message HostLink::ChangesFor(const Member& member) const {
+    WordWriter writer = Begin(Kind::Properties);
+    for (uint32_t number : {update_, uint32_t(runner_.tick_), uint32_t(member.spawned)})
+        writer.Put(number);
+    for (const auto& [id, object] : runner_.objects_) {
+        if (!object) continue;
+        const auto& changed = object->changed_;
+        auto isNew = [&](uint32_t update) { return update > member.update; };
+        for (auto first = std::ranges::find_if(changed, isNew); first != changed.end();) {
+            auto last = std::find_if_not(first, changed.end(), isNew);
+            size_t place = size_t(first - changed.begin()), length = size_t(last - first);
+            for (size_t number : {size_t(id), place, length})
+                writer.Put(uint32_t(number));
+            auto words = std::span(object->words_).subspan(place, length);
+            writer.words.insert(writer.words.end(), words.begin(), words.end());
+            first = std::find_if(last, changed.end(), isNew);
+        }
+    }
+    return std::move(writer.words);
+}
+
+void HostLink::PublishInfo() {
+    entry_->Publish({.info = runner_.info_,
+                     .address = SessionService::Settings().address,
+                     .port = transport_->Port(),
+                     .openedAt = openedAt_});
+    WordWriter writer = Begin(Kind::Info);
+    writer.PutText(ToJson(runner_.info_));
+    TellAll(&Member::news, writer.words);
+}
+
+}

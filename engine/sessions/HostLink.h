@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/sessions/SessionDirectory.h"
+#include "engine/sessions/SessionLink.h"
+
+namespace engine {
+
+// The host's side: lets players in, and tells all of them what there is.
+class HostLink final : public SessionLink {
+public:
+    // The entry makes the session known to others.
+    HostLink(SessionRunner& runner, std::unique_ptr<SessionEntry> entry);
+
+    void Send() override;
+    void Send(const SentCall& call, const RemoteCallBase& remote) override;
+    void Spawned(int object) { spawned_.push_back(object); }
+    void Despawned(int object);
+    void InfoChanged() { isInfoNew_ = true; }
+    // In the next frame, as if the player had left.
+    void Disconnect(PlayerRef player);
+    // Notes whose input does not come any more.
+    void CountInputs();
+
+private:
+    struct Member {
+        double lastHeard = 0;
+        // None before the peer has said who it is.
+        PlayerRef player;
+        // It knows nothing yet.
+        bool isNew = true;
+        bool isSentAway = false;
+        // How many objects it was told of, and up to which update it has the properties.
+        int spawned = 0;
+        uint32_t update = 0;
+        uint32_t lastReport = 0;
+        int ticksWithoutInput = 0;
+        // What goes out before the properties, and after them.
+        std::vector<Message> news, calls;
+    };
+
+    void Hear(int peer, Kind kind, WordReader& message) override;
+    void PassOn(const SentCall& call, const RemoteCallBase& remote) override { Send(call, remote); }
+    void Joined(int peer) override;
+    void Left(int peer, ShutdownReason reason) override;
+    void CheckSilence() override;
+    void Admit(int peer, Member& member, const std::string& hello);
+    void HearReport(Member& member, WordReader& message);
+    void TellAll(std::vector<Message> Member::* queue, const Message& message);
+
+    void SendNews(int peer, Member& member);
+    void SendSpawn(int peer, Member& member, const NetworkedObject& object);
+    Message ChangesFor(const Member& member) const;
+    void PublishInfo();
+
+    std::unique_ptr<SessionEntry> entry_;
+    std::map<int, Member> members_;
+    std::vector<int> spawned_;
+    int lastPlayer_;
+    uint32_t update_ = 0;
+    int64_t openedAt_;
+    bool isInfoNew_ = true;
+};
+
+}

@@ -1,0 +1,119 @@
+#include "engine/sessions/SessionDirectory.h"
+
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+#include "engine/sessions/SessionService.h"
+
+#include <fcntl.h>
+#include <fstream>
+#include <sys/stat.h>
+#include <unistd.h>
+
+namespace engine {
+namespace {
+
+namespace fs = std::filesystem;
+
+constexpr const char* lockEnding = ".lock";
+
+fs::path Folder() { return SessionService::Settings().folder; }
+std::string HashedApplication() { return ToHex(Sha256(SessionService::Application())); }
+
+fs::path EntryOf(const std::string& session) {
+    // Players type names, and a hash is a file's name in any case.
+    return Folder() / ToHex(Sha256(HashedApplication() + session)).substr(0, 32);
+}
+
+fs::path LockOf(fs::path entry) { return entry += lockEnding; }
+
+struct flock WholeFile() {
+    struct flock whole = {};
+    whole.l_type = F_WRLCK;
+    whole.l_whence = SEEK_SET;
+    return whole;
+}
+
+// A host that is gone has left its entry behind, but not the lock.
+bool IsHosted(const fs::path& entry) {
+    int file = open(LockOf(entry).c_str(), O_RDWR | O_CLOEXEC);
+    if (file < 0) return false;
+    struct flock found = WholeFile();
+    bool isHeld = fcntl(file, F_OFD_GETLK, &found) == 0 && found.l_type != F_UNLCK;
+    close(file);
+    return isHeld;
+}
+
+std::optional<ListedSession> ReadEntry(const fs::path& entry) {
+    std::error_code error;
+    if (!IsHosted(entry) || !fs::exists(entry, error)) return std::nullopt;
+    try {
+        return FromJson<ListedSession>(ReadFile(entry));
+    } catch (const Error& error) {
+        log::Warning("the session in {} can't be read: {}", entry.string(), error.what());
+        return std::nullopt;
+    }
+}
+
+}
+
+std::unique_ptr<SessionEntry> SessionEntry::Open(const std::string& session) {
+    fs::path path = EntryOf(session), lock = LockOf(path);
+    for (;;) {
+        // Passwords of sessions stand there too.
+        if (fs::create_directories(Folder())) fs::permissions(Folder(), fs::perms::owner_all);
+        int file = open(lock.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600);
+        // Whoever ended the last session has just taken the folder along.
+        if (file < 0 && errno == ENOENT) continue;
+        if (file < 0) throw Error("{} can't be written: {}", lock.string(), std::strerror(errno));
+        std::unique_ptr<SessionEntry> entry(new SessionEntry(path, file));
+        struct flock whole = WholeFile();
+        if (fcntl(file, F_OFD_SETLK, &whole) != 0) {
+            entry->path_.clear();
+            return nullptr;
+        }
+        // The former host may have deleted the file just now.
+        struct stat mine = {}, there = {};
+        if (fstat(file, &mine) == 0 && stat(lock.c_str(), &there) == 0 && mine.st_ino == there.st_ino)
+            return entry;
+        entry->path_.clear();
+    }
+}
+
+SessionEntry::~SessionEntry() {
+    std::error_code ignored;
+    if (!path_.empty()) {
+        fs::remove(path_, ignored);
+        fs::remove(LockOf(path_), ignored);
+        // Unless there are others.
+        fs::remove(path_.parent_path(), ignored);
+    }
+    close(lock_);
+}
+
+void SessionEntry::Publish(const ListedSession& session) const {
+    // In one go, so that nobody reads half of it.
+    fs::path writing = path_;
+    writing += ".writing";
+    ListedSession written = session;
+    written.application = HashedApplication();
+    std::ofstream(writing) << ToJson(written);
+    fs::rename(writing, path_);
+}
+
+std::vector<ListedSession> ListSessions() {
+    std::vector<ListedSession> sessions;
+    std::string application = HashedApplication();
+    std::error_code error;
+    for (const auto& file : fs::directory_iterator(Folder(), error))
+        if (!file.path().has_extension())
+            if (auto session = ReadEntry(file.path()); session && session->application == application)
+                sessions.push_back(std::move(*session));
+    std::ranges::sort(sessions, {}, [](const ListedSession& session) {
+        return std::pair(session.openedAt, std::string_view(session.info.name));
+    });
+    return sessions;
+}
+
+std::optional<ListedSession> FindSession(const std::string& name) { return ReadEntry(EntryOf(name)); }
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/sessions/SessionInfo.h"
+
+namespace engine {
+
+// Raised when peers of different builds would misunderstand each other.
+constexpr int sessionProtocol = 1;
+constexpr int longestGreeting = 1 << 16;
+
+// What a client says first.
+struct SessionHello {
+    int protocol = 0;
+    std::string application;
+    std::string session;
+    std::string token;
+    FIELDS(SessionHello, protocol, application, session, token)
+};
+
+// What the host answers. The objects come next.
+struct SessionWelcome {
+    int player = 0;
+    std::vector<int> players;
+    SessionInfo info;
+    FIELDS(SessionWelcome, player, players, info)
+};
+
+}

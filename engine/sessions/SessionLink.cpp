@@ -1,0 +1,100 @@
+#include "engine/sessions/SessionLink.h"
+
+#include "engine/core/ClassName.h"
+#include "engine/sessions/RemoteCall.h"
+#include "engine/sessions/SessionRunner.h"
+
+namespace engine {
+
+// The longest record that a call carries, and some more.
+constexpr int longestCall = 4096;
+
+void SentCall::Write(WordWriter& to) const {
+    for (int number : {object, behaviour, this->number, sender.id, int(arguments.size())})
+        WriteWords(number, to);
+    to.words.insert(to.words.end(), arguments.begin(), arguments.end());
+}
+
+void SentCall::Read(WordReader& from) {
+    for (int* number : {&object, &behaviour, &this->number, &sender.id})
+        ReadWords(*number, from);
+    auto words = from.TakeWords(from.TakeCount(longestCall));
+    arguments.assign(words.begin(), words.end());
+}
+
+SessionLink::SessionLink(SessionRunner& runner, std::unique_ptr<Transport> transport)
+    : transport_(std::move(transport)), runner_(runner) {}
+SessionLink::~SessionLink() = default;
+
+WordWriter SessionLink::Begin(Kind kind) {
+    WordWriter writer;
+    WriteWords(kind, writer);
+    return writer;
+}
+
+void SessionLink::Receive() {
+    if (!transport_) return;
+    for (const Transport::Event& event : transport_->Receive()) {
+        Hear(event);
+        // Whoever heard it may have ended the session.
+        if (!transport_) return;
+    }
+    CheckSilence();
+}
+
+void SessionLink::Hear(const Transport::Event& event) {
+    switch (event.kind) {
+    case Transport::Event::Connected:
+        return Joined(event.peer);
+    case Transport::Event::Disconnected: {
+        // A number that means nothing here is no reason.
+        bool isKnown = NamesOfEnum(ShutdownReason()).NameOf(event.reason);
+        return Left(event.peer, isKnown ? ShutdownReason(event.reason) : ShutdownReason::ConnectionLost);
+    }
+    case Transport::Event::Message:
+        break;
+    }
+    try {
+        WordReader message(event.words, &runner_);
+        Kind kind = Read<Kind>(message);
+        Hear(event.peer, kind, message);
+    } catch (const std::exception& error) {
+        log::Warning("peer {} of the session {} is cut off, as it sent a bad message: {}", event.peer,
+                     runner_.info_.name, error.what());
+        if (!transport_) return;
+        transport_->Disconnect(event.peer, int(ShutdownReason::Incompatible));
+        Left(event.peer, ShutdownReason::Incompatible);
+    }
+}
+
+void SessionLink::Run(const SentCall& call) {
+    NetworkedObject* object = runner_.Find(call.object);
+    // It may have gone while the call was on its way.
+    if (!object) return;
+    if (call.behaviour < 0 || size_t(call.behaviour) >= object->behaviours_.size())
+        throw BadMessage("{} has no behaviour {}", object->template_, call.behaviour);
+    Ref<NetworkedBehaviour> behaviour = object->behaviours_[size_t(call.behaviour)];
+    if (!behaviour) return;
+    if (call.number < 1 || size_t(call.number) > behaviour->calls_.size())
+        throw BadMessage("{} has no call {}", ClassName(*behaviour), call.number);
+    const RemoteCallBase& remote = *behaviour->calls_[size_t(call.number - 1)];
+    if (!remote.MaySend(call.sender))
+        return log::Warning("{} was refused: player {} may not send it", remote.FullName(), call.sender.id);
+    bool runsHere = remote.Reaches(runner_.LocalPlayer(), call.sender);
+    auto receive = [&](bool runs) {
+        WordReader arguments(call.arguments, &runner_, true);
+        remote.Receive(arguments, runs);
+    };
+    // It may end its own object, so the others get it first; but nothing that can't be read.
+    receive(false);
+    PassOn(call, remote);
+    CallerTurn turn(remote, call.sender);
+    if (runsHere) receive(true);
+}
+
+Task<> SessionLink::Close(ShutdownReason reason) {
+    Send();
+    return transport_ ? Transport::Close(std::move(transport_), int(reason)) : Task<>();
+}
+
+}

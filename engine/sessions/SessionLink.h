@@ -1,0 +1,80 @@
+#pragma once
+
+#include "engine/async/Task.h"
+#include "engine/sessions/SessionInfo.h"
+#include "engine/sessions/Transport.h"
+#include "engine/sessions/Words.h"
+
+namespace engine {
+
+class NetworkedObject;
+class RemoteCallBase;
+class SessionRunner;
+
+// A remote call on its way.
+struct SentCall {
+    int object = 0, behaviour = 0, number = 0;
+    PlayerRef sender;
+    std::vector<uint32_t> arguments;
+
+    void Write(WordWriter& to) const;
+    void Read(WordReader& from);
+};
+
+// Joins a runner to the other peers of its session. Messages go out once a frame, when everybody has written:
+// first the objects that are new, then the properties that changed, then the calls.
+class SessionLink : public Object {
+public:
+    void Receive();
+    virtual void Send() = 0;
+    virtual void Send(const SentCall& call, const RemoteCallBase& remote) = 0;
+    // After what is still to be sent; done when the others know.
+    Task<> Close(ShutdownReason reason);
+
+protected:
+    enum class Kind : uint32_t {
+        Hello,
+        Report,
+        Welcome,
+        Info,
+        Joined,
+        Spawn,
+        Properties,
+        Call,
+        Despawn,
+        Left
+    };
+    using Message = std::vector<uint32_t>;
+
+    SessionLink(SessionRunner& runner, std::unique_ptr<Transport> transport);
+    ~SessionLink() override;
+    static WordWriter Begin(Kind kind);
+    template <class T> static Message Write(Kind kind, const T& value) {
+        WordWriter writer = Begin(kind);
+        WriteWords(value, writer);
+        return std::move(writer.words);
+    }
+    template <class T> T Read(WordReader& from) const {
+        T value;
+        ReadWords(value, from);
+        return value;
+    }
+
+    virtual void Hear(int peer, Kind kind, WordReader& message) = 0;
+    virtual void Joined(int peer) = 0;
+    virtual void Left(int peer, ShutdownReason reason) = 0;
+    // Ends the connection to those who have been silent for too long.
+    virtual void CheckSilence() = 0;
+    // Passes a call on, and runs it if this peer is among its receivers. Refuses it when its sender may not
+    // send it.
+    void Run(const SentCall& call);
+    virtual void PassOn(const SentCall& call, const RemoteCallBase& remote) {}
+
+    std::unique_ptr<Transport> transport_;
+    SessionRunner& runner_;
+
+private:
+    void Hear(const Transport::Event& event);
+};
+
+}

@@ -1,0 +1,29 @@
+#include "engine/sessions/SessionService.h"
+
+#include "engine/core/Global.h"
+#include "engine/Engine.h"
+#include "engine/files/Settings.h"
+
+#include <unistd.h>
+
+namespace engine {
+namespace {
+
+Global<std::string> application;
+Global<SessionSettings> sessionSettings;
+
+const PhaseStep readSessionSettings(Phase::Start, [] {
+    *sessionSettings = LoadSettings<SessionSettings>("sessions");
+    if (!sessionSettings->folder.empty()) return;
+    std::string name = Engine::Options().inStep ? fmt::format("sessions-in-step-{}", getpid())
+                                                : fmt::format("sessions-{}", getuid());
+    sessionSettings->folder = std::filesystem::temp_directory_path() / name;
+});
+
+}
+
+void SessionService::SetApplication(std::string id) { *application = std::move(id); }
+const std::string& SessionService::Application() { return *application; }
+const SessionSettings& SessionService::Settings() { return *sessionSettings; }
+
+}

@@ -1,0 +1,55 @@
+#pragma once
+
+#include "engine/async/Task.h"
+
+struct _ENetHost;
+struct _ENetPeer;
+
+namespace engine {
+
+// Carries messages between peers. Reliable ones arrive in order, once and in any case; others may be lost.
+class Transport {
+public:
+    enum class Delivery : uint8_t { Reliable, Newest };
+    struct Event {
+        enum Kind : uint8_t { Connected, Message, Disconnected };
+        Kind kind;
+        // Numbered from 1 by this side; a client's host is 1.
+        int peer;
+        std::vector<uint32_t> words;
+        // What the other side gave as the reason when it disconnected.
+        int reason = 0;
+    };
+
+    // Port 0 takes any that is free.
+    static std::unique_ptr<Transport> Listen(const std::string& address, int port, int peers);
+    static std::unique_ptr<Transport> Connect(const std::string& address, int port);
+    ~Transport();
+    int Port() const;
+
+    std::vector<Event> Receive();
+    void Send(int peer, std::span<const uint32_t> words, Delivery delivery = Delivery::Reliable);
+    // What was sent waits for this.
+    void Flush();
+    // After everything that was sent before. Nothing is heard of that peer any more.
+    void Disconnect(int peer, int reason);
+    // Disconnects from all; done when they know, or don't answer.
+    static Task<> Close(std::unique_ptr<Transport> transport, int reason);
+
+    // For tests: decides what arrives in place of each event that does in this run. It can drop, double,
+    // change and invent them, and keep them for later.
+    using Filter = std::function<std::vector<Event>(Event event)>;
+    static void SetFilter(Filter filter);
+
+private:
+    explicit Transport(_ENetHost* host);
+    void Add(_ENetPeer* peer);
+    bool IsAlone() const;
+
+    _ENetHost* host_;
+    std::map<int, _ENetPeer*> peers_;
+    int lastPeer_ = 0;
+    int goodbye_ = 0;
+};
+
+}

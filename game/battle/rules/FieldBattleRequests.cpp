@@ -1,0 +1,41 @@
+#include "game/battle/rules/FieldBattleRequests.h"
+
+#include "engine/core/Ranges.h"
+
+#include "game/battle/ui/BattleEndAPIEvent.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/FieldAPI.h"
+
+namespace solvane::Battle::BattleContext {
+
+Task<> FieldBattleRequest::Init(Ref<BattleContextDataBase> in_context_data) {
+    battle_end = in_context_data.As<IBattleEndEvent>();
+    generate_id = in_context_data->battle_enemy_group_id;
+    TakesPart(bool(battle_end));
+    co_return;
+}
+
+Task<> FieldBattleRequest::Exit() {
+    if (battle_end->result == BattleResult::Clear) co_await Request(generate_id);
+}
+
+Task<> RequestFieldBattleEndAPIComponent::Request(int generate_id) {
+    auto api = std::make_shared<ClientAPI::BattleEndAPI>();
+    api->SetRequestParam(generate_id);
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
+        BattleEndAPIEvent::Apply(*api->response());
+}
+
+Task<> RequestAdjectFieldAPIComponent::Request(int generate_id) {
+    const auto temp = GameDataAccessor::instance()->temp;
+    temp->use_generate_id_list.push_back(generate_id);
+    const std::vector<int> sent = temp->use_generate_id_list;
+    auto api = std::make_shared<ClientAPI::AdjectFieldAPI>();
+    api->SetRequestParam(sent);
+    // What was used meanwhile is for the next report.
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true))
+        std::erase_if(temp->use_generate_id_list, [&](int id) { return Contains(sent, id); });
+}
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane {
+class FieldLog;
+}
+
+namespace solvane::Battle::BattleContext {
+
+// Hands the battle's lines to the log in its display, one a frame.
+class BattleFieldLogComponent final : public RuleComponent {
+public:
+    BattleFieldLogComponent()
+        : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start, Priority::Low) {}
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    Task<> Enter() override;
+    void PlayableUpdate(float in_delta_time) override;
+
+private:
+    Ref<IBattleUIData> battle_ui;
+    Ref<IBattleLogData> log_data;
+    Ref<FieldLog> log_ui;
+};
+
+}

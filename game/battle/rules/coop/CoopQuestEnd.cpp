@@ -1,0 +1,142 @@
+#include "game/battle/rules/coop/CoopQuestEnd.h"
+
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/SceneHelpers.h"
+
+namespace solvane::Battle::BattleContext {
+
+// The request
+
+Task<> RequestMultiCoopQuestEndComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    quest_end = in_context_data.As<IAPIMultiCoopQuestEnd>();
+    battle_end = in_context_data.As<IBattleEndEvent>();
+    time_limit = in_context_data.As<IBCGameOverTimeData>();
+    rematch = in_context_data.As<ICanRematch>();
+    is_announced = is_end = false;
+    MultiManager::instance()->GetRoom()->AddBattlEendAtion(
+        {this, &RequestMultiCoopQuestEndComponent::BattleEnd});
+    co_return;
+}
+
+void RequestMultiCoopQuestEndComponent::BattleEnd(BattleResult in_result, float in_time,
+                                                  int in_dead_enemy_count) {
+    if (std::exchange(is_announced, true)) return;
+    battle_end->result = in_result;
+    quest_end->is_clear = in_result == BattleResult::Clear;
+    quest_end->clear_time = int(time_limit->time_limit - (quest_end->is_clear ? in_time : 0));
+    Report(in_dead_enemy_count).Forget();
+}
+
+Task<> RequestMultiCoopQuestEndComponent::Report(int dead_enemy_count) {
+    // A report that was lost on its way doesn't keep the players here.
+    constexpr double patience = 10;
+    const double latest = Time::UnscaledNow() + patience;
+    co_await Until([=, this] { return HasCounted(dead_enemy_count) || Time::UnscaledNow() > latest; });
+    // Whoever leaves because of an error leaves the session too.
+    const auto temp = GameDataAccessor::instance()->temp;
+    temp->is_multi_api_error = true;
+    if (!co_await RequestAPI()) co_return;
+    temp->is_multi_api_error = false;
+    SystemUtility::AddItems(quest_end->responce.firstReward);
+    SystemUtility::AddItems(quest_end->responce.questReward);
+    rematch->can_rematch = quest_end->responce.canRematch;
+    is_end = true;
+}
+
+Task<bool> RequestMultiCoopQuestEndComponent::RequestAPI() {
+    auto api = std::make_shared<ClientAPI::MultiCoopQuestEndApi>();
+    api->SetRequestParam(quest_end->is_clear, quest_end->clear_time);
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    static_cast<ClientAPI::ResponceCoopQuestEnd&>(quest_end->responce) = *api->response();
+    co_return true;
+}
+
+Task<> RequestMultiCoopQuestEndComponent::Exit() {
+    if (MainUtility::IsOldMulti())
+        MultiplayManager::instance()->GetMultiplayGame()->GameState = MultiplayGame::NetworkGameState::Lobby;
+    else if (auto room = MultiManager::instance()->GetRoom())
+        room->GameState = MultiRoom::NetworkGameState::Lobby;
+    co_await Until([this] { return is_end || IsDestroyed(); });
+}
+
+Task<> RequestEMultiCoopQuestEndComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    dead = in_context_data.As<IEnemyDeadCountData>();
+    return RequestMultiCoopQuestEndComponent::Init(in_context_data);
+}
+
+bool RequestEMultiCoopQuestEndComponent::HasCounted(int in_dead_enemy_count) const {
+    return int(dead->dead_enemy_id_list.size()) >= in_dead_enemy_count;
+}
+
+Task<bool> RequestEMultiCoopQuestEndComponent::RequestAPI() {
+    std::vector<int> enemy_ids;
+    for (const auto& enemy : dead->dead_enemy_id_list)
+        enemy_ids.push_back(enemy.enemy_id);
+    auto api = std::make_shared<ClientAPI::EventMultiCoopQuestEndApi>();
+    api->SetRequestParam(quest_end->is_clear, quest_end->clear_time, enemy_ids);
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    quest_end->responce = *api->response();
+    SystemUtility::AddItem(quest_end->responce.point);
+    SystemUtility::SetItem(quest_end->responce.entryConsumeItem);
+    co_return true;
+}
+
+// The result
+
+Task<> MultiCoopResultPopupComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    quest_end = in_context_data.As<IAPIMultiCoopQuestEnd>();
+    const auto address = in_context_data.As<IResultUIAddressableName>();
+    if (!quest_end || !address) co_return;
+    OnRemove();
+    result_popup = co_await SystemUtility::InstantiateAssetObject<CoopResultPopup>(
+        address->result_ui_addressable_name, PlayerUI::instance()->resultParent);
+    if (result_popup) result_popup->object().SetActive(false);
+}
+
+void MultiCoopResultPopupComponent::OnRemove() {
+    if (result_popup) SceneObject::Remove(&result_popup->object());
+}
+
+Task<> MultiCoopResultPopupComponent::Exit() {
+    if (auto room = MultiManager::instance()->GetRoom()) room->DeleteAllNetworkPawn();
+    if (result_popup) co_await result_popup->Show(quest_end);
+}
+
+// The way back
+
+Task<> SendMultiCoopSceneComponent::Init(Ref<BattleContextDataBase> in_context_data) {
+    rematch = in_context_data.As<ICanRematch>();
+    co_return;
+}
+
+Task<> SendMultiCoopSceneComponent::Exit() {
+    if (auto room = MultiManager::instance()->GetRoom()) {
+        room->ResetParameter();
+        room->ResetAllCallBackEvent();
+    }
+    const TaskSource<> faded;
+    UIManager::instance()->FadeOut(0.1f, [faded] { faded.SetResult(); });
+    co_await faded.task();
+    if (MainUtility::IsOldMulti()) {
+        MultiplayManager::instance()->GetMultiplayGame()->SendState(MultiplayGame::StateId::Wait);
+        MultiplayManager::instance()->is_result = true;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
+    } else if (rematch && !rematch->can_rematch) {
+        NetworkUtility::OpenErrorPopup(true, "System", "ROOMBREAK_UP_TITLE", "Multiplay",
+                                       "ROOM_BREAK_UP_TRY_POINT_LOST");
+    } else {
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+    }
+}
+
+}

@@ -1,0 +1,81 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// Once the host has said how the battle ended, tells the server so and takes what it gives. The battle's end
+// waits for that.
+class RequestMultiCoopQuestEndComponent : public RuleComponent {
+public:
+    RequestMultiCoopQuestEndComponent() : RuleComponent(BattleComponentType::End, Priority::High) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    Task<> Exit() override;
+
+protected:
+    // Whether this game knows of all who have fallen.
+    virtual bool HasCounted(int in_dead_enemy_count) const { return true; }
+    // False without an answer.
+    virtual Task<bool> RequestAPI();
+
+    Ref<IAPIMultiCoopQuestEnd> quest_end;
+
+private:
+    void BattleEnd(BattleResult in_result, float in_time, int in_dead_enemy_count);
+    Task<> Report(int dead_enemy_count);
+
+    Ref<IBattleEndEvent> battle_end;
+    Ref<IBCGameOverTimeData> time_limit;
+    Ref<ICanRematch> rematch;
+    bool is_announced = false;
+    bool is_end = false;
+};
+
+// Of an event, whose server also counts who has fallen.
+class RequestEMultiCoopQuestEndComponent final : public RequestMultiCoopQuestEndComponent {
+public:
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+
+protected:
+    bool HasCounted(int in_dead_enemy_count) const override;
+    Task<bool> RequestAPI() override;
+
+private:
+    Ref<IEnemyDeadCountData> dead;
+};
+
+// Shows what the quest has brought.
+class CoopResultPopup : public Behaviour {
+public:
+    // Until the player has closed it.
+    virtual Task<> Show(Ref<IAPIMultiCoopQuestEnd> in_quest_end) = 0;
+};
+
+class MultiCoopResultPopupComponent final : public RuleComponent {
+public:
+    MultiCoopResultPopupComponent() : RuleComponent(BattleComponentType::End, Priority::Middle) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    Task<> Exit() override;
+
+protected:
+    void OnRemove() override;
+
+private:
+    Ref<IAPIMultiCoopQuestEnd> quest_end;
+    // Made while the battle begins, so that it is there at once.
+    Ref<CoopResultPopup> result_popup;
+};
+
+// Back to the lobby: with the others when there can be another battle, else after a word about that.
+class SendMultiCoopSceneComponent final : public RuleComponent {
+public:
+    SendMultiCoopSceneComponent() : RuleComponent(BattleComponentType::End, Priority::Low) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    Task<> Exit() override;
+
+private:
+    Ref<ICanRematch> rematch;
+};
+
+}

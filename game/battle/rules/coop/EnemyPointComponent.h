@@ -1,0 +1,39 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// Every enemy that falls in the room is worth points of the event.
+class EnemyPointComponent : public RuleComponent, public IEnemyPointComponent {
+public:
+    EnemyPointComponent() : RuleComponent(BattleComponentType::None, Priority::Low) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+
+    int GetEnemyPoint() const override { return points->enemy_point; }
+    void SetEnemyPoint(int in_point) override;
+    void AddEnemydPoint(int in_add_point, glm::vec3 in_field_ui_pos) override;
+    void AddEnemyPointFromEnemyId(int in_enemy_id, glm::vec3 in_field_ui_pos) override {
+        AddEnemydPoint(GetEnemyPoint(in_enemy_id), in_field_ui_pos);
+    }
+
+protected:
+    void OnRemove() override;
+    // Of one enemy; by default from the table of the event's battle.
+    virtual int GetEnemyPoint(int in_enemy_id) const;
+
+private:
+    static Task<> CreateFieldPointUI(int in_point, glm::vec3 in_position);
+
+    Ref<IEnemyPointData> points;
+    int enemy_point_group_id = 0;
+};
+
+// By the table of the co-op quest.
+class MultiCoopEnemyPointComponent final : public EnemyPointComponent {
+protected:
+    int GetEnemyPoint(int in_enemy_id) const override;
+};
+
+}

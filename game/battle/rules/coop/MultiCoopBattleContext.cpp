@@ -1,0 +1,128 @@
+#include "game/battle/rules/coop/MultiCoopBattleContext.h"
+
+#include "game/battle/rules/BattleUtility.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiRoom.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+using namespace Battle::BattleContext;
+
+MultiCoopBattleContext::MultiCoopBattleContext(BattleSetup in_setup, Own<Data> in_data,
+                                               Controller::Components in_context_comps)
+    : solvane::BattleContext(std::move(in_setup)), data(std::move(in_data)),
+      rules(Make<Controller>(std::move(in_context_comps))) {
+    const auto room = MultiManager::instance()->GetRoom();
+    room->ResetAllCallBackEvent();
+    room->AddBattleStartAction({this, &MultiCoopBattleContext::MultiCoopBattleStart});
+    room->AddBattlEendAtion({this, [this](BattleResult, float, int) { is_announced = true; }});
+}
+
+Task<> MultiCoopBattleContext::Enter() { return rules->Init(data); }
+
+Task<> MultiCoopBattleContext::Begin() {
+    data->result = BattleResult::None;
+    co_await rules->Enter();
+    if (auto room = MultiManager::instance()->GetRoom()) room->ChangeTimer(data->time_limit);
+    phase = Phase::Fighting;
+}
+
+void MultiCoopBattleContext::Update(float in_delta_time) {
+    if (is_announced && (phase == Phase::Fighting || phase == Phase::Decided)) return ShowResult();
+    if (phase != Phase::Fighting) return;
+    const BattleResult result = rules->Result();
+    if (result == BattleResult::Clear || result == BattleResult::GameOver)
+        Decide(result);
+    else if (result != BattleResult::Done)
+        rules->PlayableUpdate(in_delta_time);
+}
+
+void MultiCoopBattleContext::Decide(BattleResult result) {
+    const auto room = MultiManager::instance()->GetRoom();
+    if (room && !room->HasStateAuthority()) return;
+    phase = Phase::Decided;
+    data->result = result;
+    if (!room) return;
+    const auto dead = Ref(data).As<IEnemyDeadCountData>();
+    const bool isClear = result == BattleResult::Clear;
+    if (isClear) room->enemy_count = 0;
+    room->RpcBattleEnd(result, isClear ? room->current_time_value : 0,
+                       dead ? int(dead->dead_enemy_id_list.size()) : 0);
+}
+
+void MultiCoopBattleContext::ShowResult() {
+    phase = Phase::Over;
+    for (const auto& member :
+         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player))
+        member->BattleEnd(false);
+    rules->Exit().Forget();
+}
+
+bool MultiCoopBattleContext::IsLast(const BattleController* dead) const {
+    return std::ranges::none_of(data->target_list, [&](const auto& enemy) {
+        return enemy && enemy.Get() != dead && Battle::BattleUtility::IsAlive(*enemy);
+    });
+}
+
+// Only the last boss is worth stopping everybody's time.
+void MultiCoopBattleContext::PlayLastHit(LastHit in_last_hit, Callback<bool> in_end_action) {
+    const bool isLast = IsLastEnemy(*in_last_hit.dead_battle_controller);
+    if (isLast && in_last_hit.enemy_type == EnemyType::Boss)
+        solvane::BattleContext::PlayLastHit(std::move(in_last_hit), std::move(in_end_action));
+    else
+        in_end_action(isLast);
+}
+
+void MultiCoopBattleContext::DebugBattleEnd() {
+    for (const auto& check : rules->Find<IDebugBattleEndComponent>())
+        check->ForceBattleEnd(true);
+}
+
+// The starter
+
+BattleInfoData MultiCoopBattleContextComponent::CreateBattleInfoData() {
+    return {.addressable_name = "MultiPlayInfoPopUp",
+            .title = {"System", "INFORMATION"},
+            .sub_title = {"Battle", "INFO_SUB_TITLE"},
+            .body = {"Battle", "MULTI_PLAY_INFO"},
+            .button = {"System", "CLOSE"}};
+}
+
+Own<MultiCoopBattleContext::Data> MultiCoopBattleContextComponent::CreateData() const {
+    return Make<MultiCoopBattleContextData>();
+}
+
+Own<MultiCoopBattleContext::Data> EventMultiCoopBattleContextComponent::CreateData() const {
+    return Make<EMultiCoopBattleContextData>();
+}
+
+Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(int in_generate_id) {
+    BattleSetup setup = Setup(in_generate_id);
+    BattleUIData& ui = setup.battle_ui_data;
+    ui.end_menu_wg = false;
+    ui.pause_menu_addressable_name = "MultiPlaySubMenu";
+    ui.battle_ui_menu_addressable_name = battle_ui_addressable_name;
+    ui.info_data = CreateBattleInfoData();
+
+    auto data = CreateData();
+    data->battle_enemy_group_id = in_generate_id;
+    data->wave_data_list = MultiManager::instance()->GetRoom()->wave_list;
+    data->time_limit = float(MasterDataAccessor::instance()
+                                 ->GetMultiCoopQuestMasterData(GameDataAccessor::instance()->game->quest_id)
+                                 ->timeLimit);
+    data->battle_area_data = setup.battle_area_data;
+    data->battle_ui_data = ui;
+    data->battle_bgm_data = setup.battle_bgm_data;
+    data->battle_move_anim_data = setup.battle_move_anim_data;
+    data->result_ui_addressable_name = battle_result_ui_addressable_name;
+    data->chain_ui_addressable_name = chain_ui_addressable_name;
+    data->enemy_visible_time = enemy_visible_time;
+    co_return Make<MultiCoopBattleContext>(std::move(setup), std::move(data),
+                                           BattleContextController::ComponentsOf(object()));
+}
+
+}

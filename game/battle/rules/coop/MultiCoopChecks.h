@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// Won when nobody is left whom to defeat.
+class MultiCoopClearCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
+public:
+    MultiCoopClearCheckComponent() : RuleComponent(BattleComponentType::ClearCheck, Priority::Low) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    BattleResult Result() override;
+    void ForceBattleEnd(bool is_win) override { is_debug |= is_win; }
+
+private:
+    Ref<ITargetEnemyList> targets;
+    bool is_debug = false;
+};
+
+// Lost when the room's time is up.
+class MultiCoopGameOverCheckComponent final : public RuleComponent, public IDebugBattleEndComponent {
+public:
+    MultiCoopGameOverCheckComponent() : RuleComponent(BattleComponentType::GameOverCheck, Priority::High) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    BattleResult Result() override;
+    void ForceBattleEnd(bool is_win) override { is_debug |= !is_win; }
+
+private:
+    bool is_debug = false;
+};
+
+// Notes who has fallen, in whichever game.
+class MultiCoopEnemyDeadCountComponent final : public RuleComponent {
+public:
+    MultiCoopEnemyDeadCountComponent() : RuleComponent(BattleComponentType::None, Priority::High) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+
+private:
+    void AddEemyDeadCount(std::string in_enmey_user_id, int in_enemy_id, glm::vec3 in_pos);
+
+    Ref<IEnemyDeadCountData> dead;
+};
+
+}

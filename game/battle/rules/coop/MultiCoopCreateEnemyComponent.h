@@ -1,0 +1,23 @@
+#pragma once
+
+#include "game/battle/rules/coop/CoopWaves.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// The first wave, without which no co-op battle begins. Its bosses are whom to defeat.
+class MultiCoopCreateEnemyComponent final : public RuleComponent {
+public:
+    MultiCoopCreateEnemyComponent() : RuleComponent(BattleComponentType::None, Priority::Middle) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+
+private:
+    void EnemyDead(std::string in_enemy_user_id, int in_enemy_id, glm::vec3 in_pos);
+
+    Own<CoopWaves> waves;
+    Ref<ITargetEnemyList> targets;
+    // By the host, in the other games.
+    bool is_called = false;
+};
+
+}

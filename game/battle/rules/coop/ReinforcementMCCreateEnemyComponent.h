@@ -1,0 +1,38 @@
+#pragma once
+
+#include "game/battle/rules/coop/CoopWaves.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane::Battle::BattleContext {
+
+// More waves come while the room's time runs down. The host says when; they are seen little by little.
+class ReinforcementMCCreateEnemyComponent final : public RuleComponent {
+public:
+    ReinforcementMCCreateEnemyComponent()
+        : RuleComponent(BattleComponentType::Playable | BattleComponentType::Start | BattleComponentType::End,
+                        Priority::High) {}
+
+    // Set by the battle's object: how long after each wave the next comes, and for those that stand not
+    // there.
+    std::vector<ReinforcementEnemyTimeData> add_enemy_time;
+    int default_add_enemy_time = 30;
+
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    Task<> Enter() override;
+    void PlayableUpdate(float in_delta_time) override;
+    Task<> Exit() override;
+
+private:
+    void NextWaveBattleStart(float in_wave_start_time);
+    bool IsNextCreateEnemyGroup() const;
+    Task<> CreateWave(uint8_t in_wave_num);
+    Task<> ChangeEnemyAlpha();
+
+    Ref<BattleContextDataBase> data;
+    Ref<IMultiCoopWaveData> waves;
+    Own<CoopWaves> maker;
+    bool is_creating = false;
+    bool is_over = false;
+};
+
+}

@@ -1,0 +1,67 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/ui/QuestReward.h"
+
+// The extra conditions of battles, as results show them.
+namespace solvane {
+
+struct QuestResultBattleChallengeCellData final : QuestRewardCellDataBase {
+    std::string titleText;
+    std::vector<QuestBattleChallengeCellData> battleChallengeDatas;
+    // It has been revealed.
+    bool endAnimation = false;
+};
+
+// One condition. Met in an earlier battle its icon is lit; met for the first time it gets a stamp.
+class QuestResultBattleChallengeInfo final : public Behaviour {
+public:
+    Ref<BattleChallengeIcon> _challengeIcon;
+    Ref<Label> _conditionLabel;
+    Ref<Image> _clearIcon;
+
+    void SetData(const QuestBattleChallengeCellData& inData);
+};
+
+class QuestResultBattleChallengeCellView final : public QuestRewardCellViewBase,
+                                                 public IQuestResultAnimation {
+public:
+    Ref<Label> _titleLabel;
+    // In the order of the conditions; those without one are hidden.
+    std::vector<Ref<QuestResultBattleChallengeInfo>> _battleChallenges;
+    Ref<UISimpleAnimationPlayer> _animationPlayer;
+    Ref<CanvasGroup> _canvasGroup;
+    std::string _acb, _cueName;
+
+    void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
+    void PlayAnimation(Callback<> inCallback) override;
+    void SkipAnimation() override;
+
+private:
+    void PlaySE() const;
+
+    std::shared_ptr<QuestResultBattleChallengeCellData> _data;
+};
+
+// The rank that was reached in a quest with others.
+class MultiQuestResultBattleChallengeCellView final : public ListCell, public IQuestResultAnimation {
+public:
+    struct Data {
+        bool is_clear = false;
+        int rank = 0;
+        bool end_anim = false;
+    };
+
+    Ref<Image> rank_icon;
+    Ref<UISimpleAnimationPlayer> animation_player;
+    Ref<CanvasGroup> canvas_group;
+
+    Task<> Initialize(std::shared_ptr<Data> in_data);
+    void PlayAnimation(Callback<> in_callback) override;
+    void SkipAnimation() override;
+
+private:
+    std::shared_ptr<Data> data;
+};
+
+}

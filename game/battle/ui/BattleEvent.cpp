@@ -1,0 +1,93 @@
+#include "game/battle/ui/BattleEvent.h"
+
+#include "game/battle/flow/BattleContextComponent.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/BattleEndAPIEvent.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+EventType BattleEvent::GetEventType() const {
+    return CurrentPhase() == Phase::Main ? EventType::Playable : QuestBaseEvent::GetEventType();
+}
+
+void BattleEvent::SetBattleContextComponent(BattleContextComponent& in_starter) {
+    battle_context_component = &in_starter;
+    in_starter.is_battle_end_keep_bgm = is_battle_end_keep_bgm;
+}
+
+Task<> BattleEvent::StartEvent() {
+    co_await battle_context_component->StartBattle(
+        {this, [this](BattleResult in_result) { result = in_result; }});
+    co_await Until([] { return PlayerUI::instance()->GetPlayerController() != nullptr; });
+    SetPlayerSartPos();
+    start_place = BattleRestart::StartPlace::OfPlayer();
+}
+
+void BattleEvent::SetPlayerSartPos() const {
+    const StartPosData& start = battle_context_component->start_pos_data;
+    if (!start.use || !start.start_trans) return;
+    const Transform& place = start.start_trans->transform;
+    BattleRestart::StartPlace{place.Position(), place.Rotation()}.PutPlayerBack();
+}
+
+bool BattleEvent::UpdateEvent() {
+    switch (result) {
+    case BattleResult::None:
+        // Without an answer the victory is not told again.
+        return is_reported && !api_event;
+    case BattleResult::Clear:
+        return Clear();
+    case BattleResult::GameOver:
+    case BattleResult::Retire:
+        ForgetQuest();
+        return true;
+    case BattleResult::Retry:
+        BattleRetry().Forget();
+        return false;
+    case BattleResult::Escape:
+        return false;
+    case BattleResult::Done:
+        return true;
+    }
+    return false;
+}
+
+bool BattleEvent::Clear() {
+    if (!create_battle_end_api_event) return true;
+    result = BattleResult::None;
+    is_reported = true;
+    // What a quest of the story gives is added up at its end.
+    const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
+    api_event = BattleEndAPIEvent::Create();
+    api_event->StartEvent(battle_context_component->generate_id, applies,
+                          {this, [this](const BattleEndAPIEvent::Reply& reply) {
+                               response_battle_end_data = std::make_shared<BattleEndAPIEvent::Reply>(reply);
+                               result = BattleResult::Done;
+                           }});
+    return false;
+}
+
+Task<> BattleEvent::EndEvent() {
+    ObjectManager::instance()->object_generator->DestroyObject(battle_context_component->generate_id);
+    co_return;
+}
+
+Task<> BattleEvent::BattleRetry() {
+    result = BattleResult::None;
+    co_await BattleRestart::Cover();
+    ObjectManager::instance()->object_generator->DestroyObject(battle_context_component->generate_id);
+    co_await BattleRestart::RefreshParty();
+    start_place.PutPlayerBack();
+    const Task<> begun = StartEvent();
+    co_await Until([begun] { return begun.IsDone(); });
+    if (IsDestroyed()) co_return;
+    if (begun.HasFailed()) {
+        result = BattleResult::GameOver;
+        BattleManager::instance()->EndRetry();
+    }
+    BattleRestart::Uncover();
+}
+
+}

@@ -1,0 +1,54 @@
+#include "game/battle/ui/BattleLoseResult.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+
+namespace solvane {
+
+void BattleLoseResult::Initialize(const Callback<bool, bool>& in_callback) {
+    _callback = in_callback;
+    _failureLabel->text = TextOrEntry("", "Battle", "LOSE_TITLE");
+    _label->text = TextOrEntry("", "Battle", "LOSE_ADVIVE");
+    InitializeButton(_styleButton, {._tableName = "Menu", ._key = "STYLE", ._size = {0, 0}});
+    InitializeButton(_equipButton, {._tableName = "Menu", ._key = "EQUIP", ._size = {0, 0}});
+    InitializeButton(_retryButton, {._tableName = "Battle", ._key = "RETRY", ._size = {0, 0}});
+    InitializeButton(_cancelButton, {._tableName = "Battle", ._key = "RETIRE", ._size = {0, 0}});
+    _styleButton->AddClickEvent({this, [this] { Strengthen(MenuScene::Style).Forget(); }});
+    _equipButton->AddClickEvent({this, [this] { Strengthen(MenuScene::EquipUpgrade).Forget(); }});
+    _retryButton->AddClickEvent({this, [this] { Choose(true); }});
+    _cancelButton->AddClickEvent({this, [this] { Choose(false); }});
+}
+
+void BattleLoseResult::OnController() {
+    const auto object = [](const Ref<CustomButton>& button) { return Ref(&button->object()); };
+    _listControllerData = std::make_shared<ListControllerData>();
+    _listControllerData->SetGrid(
+        {{object(_styleButton), object(_equipButton)}, {object(_cancelButton), object(_retryButton)}}, true);
+    _listControllerData->OnSelecte(_retryButton);
+    _controllerData = ControllerData::New(KeyGuideType::ArenaTop, "BattleLoseResult");
+    _controllerData->SetListControllerData(_listControllerData);
+    _controllerData->SetFinished();
+}
+
+void BattleLoseResult::Choose(bool is_retry) {
+    if (IsOpening() || IsClosing()) return;
+    _isRetry = is_retry;
+    Close();
+}
+
+Task<> BattleLoseResult::Strengthen(MenuScene menu) {
+    const auto hold = HoldWhileAsking();
+    co_await MenuManager::instance()->Visit(menu);
+    _isUpdateStatus = true;
+    SoundManager::instance()->StopBGM(true, 1);
+}
+
+void BattleLoseResult::FinishClose() {
+    WindowBase::FinishClose();
+    _callback(_isRetry, _isUpdateStatus);
+}
+
+}

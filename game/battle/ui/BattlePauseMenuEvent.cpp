@@ -1,0 +1,48 @@
+#include "game/battle/ui/BattlePauseMenuEvent.h"
+
+#include "game/battle/flow/BattleManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/MainUtility.h"
+
+namespace solvane {
+
+EventType BattlePauseMenuEvent::GetEventType() const {
+    return MainUtility::IsMulti() ? EventType::Playable : EventType::Event;
+}
+
+void BattlePauseMenuEvent::Init(std::shared_ptr<const EventData> in_event_data) {
+    using enum ButtonActionMapping;
+    EventBase::Init(std::move(in_event_data));
+    no_attack_mapping = PlayerUI::no_attack_action_id_list;
+    for (const auto button : {SubMenu, Pause, AutoBattle, Take})
+        no_attack_mapping.push_back({button, None});
+    for (const auto& mapping : no_attack_mapping)
+        PlayerUI::instance()->AddOverrideActionMapping(mapping);
+    opened = Open();
+}
+
+Task<bool> BattlePauseMenuEvent::Open() {
+    co_return co_await BattleManager::instance()->Pause({this, &BattlePauseMenuEvent::OnEndBattlePauseMenu});
+}
+
+// The menu tells when it closes; there may be none, or it may go with its battle.
+MainStateEvent BattlePauseMenuEvent::Proc() {
+    if (opened.IsDone() && !BattleManager::instance()->IsEnableBattlePauseMenu()) OnEndBattlePauseMenu();
+    return MainStateEvent::None;
+}
+
+void BattlePauseMenuEvent::OnEndBattlePauseMenu() { EventManager::instance()->DestroyEvent(this); }
+
+void BattlePauseMenuEvent::Exit() {
+    EventBase::Exit();
+    const auto hud = PlayerUI::instance();
+    for (const auto& mapping : std::exchange(no_attack_mapping, {}))
+        if (hud) hud->RemoveOverrideActionMapping(mapping);
+}
+
+void TeamConflictBattlePauseMenuEvent::OnEndBattlePauseMenu() {
+    std::exchange(_pause_menu_close_action, {})();
+    BattlePauseMenuEvent::OnEndBattlePauseMenu();
+}
+
+}

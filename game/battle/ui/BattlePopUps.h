@@ -1,0 +1,47 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/battle/flow/BattleSetup.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+// What the player is asked before he leaves a battle or begins it anew, by keys of the table "Battle".
+struct BattlePopUpData {
+    const char* pop_up_addressable_name;
+    const char* body_key;
+    const char* button1_key;
+};
+
+// Asks for the one (`Ok`) or for going on with the battle (`Other`); closed otherwise, nothing is decided.
+class BattleRetirePopUp final : public WindowBase<BattlePopUpData, PopupTransition> {
+public:
+    static constexpr BattlePopUpData retire_data = {"BattleRetirePopUp", "BODY_RETIRE", "RETIRE"};
+    static constexpr BattlePopUpData free_retire_data = {"BattleRetirePopUp", "FREEMODE_RETIRE_BODY",
+                                                         "RETIRE"};
+    static constexpr BattlePopUpData retry_data = {"BattleRetryPopUp", "BODY_RETRY", "RETRY"};
+
+    Ref<CustomButton> _backgroundButton, _button1, _button2;
+    Ref<Label> _titleLabel, _bodyLabel;
+
+    void Initialize(const BattlePopUpData& data) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+};
+
+// Explains the rules of a battle.
+class BattleInfoPopUp final : public WindowBase<BattleInfoData, PopupTransition> {
+public:
+    Ref<CustomButton> background_button, close_button;
+    Ref<Label> title_text, sub_title_text, body_text;
+
+    void Initialize(const BattleInfoData& data) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+};
+
+}

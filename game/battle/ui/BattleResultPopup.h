@@ -1,0 +1,70 @@
+#pragma once
+
+#include "game/battle/ui/BattleRewardList.h"
+#include "game/net/api/FieldRecords.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+class QuestResultBattleChallengeCellView;
+
+// What a battle brought: parts that are revealed in turn, unless the player skips them, and then the player's
+// new rank. Only after that it can be closed.
+class BattleResultPopupBase : public PopupTransition {
+public:
+    // Both stand in the same place.
+    Ref<CustomButton> _skipButton, _closeButton;
+    Ref<CustomButton> _backgroundButton;
+    Ref<MainBattleResultScrollView> _scrollView;
+    // In the order in which they are revealed.
+    std::vector<Ref<IQuestResultAnimation>> _resultAnimations;
+    std::string _acb, _resultCueName, _itemIconCueName;
+
+    void Open() override;
+
+protected:
+    void OnCreate() override;
+    void FinishOpen() override;
+    void FinishClose() override;
+    void OnController() override;
+    void OnBackKey() override { CloseWhenShown(); }
+
+    void AddReward(const ClientAPI::InsItemData& item, bool first, int challenge, const std::string& cue);
+    // Without what only remembers a tutorial.
+    void AddRewards(const ClientAPI::IoItemResult& reward, bool first);
+
+    MainBattleResultScrollView::Rows _datas;
+    int _getPlayerExp = 0;
+
+private:
+    Task<> Reveal();
+    void OnClickSkip();
+    void CloseWhenShown();
+    void ShowButtons();
+
+    bool is_skipped = false, is_shown = false;
+};
+
+// Of a quest of the story.
+class BattleResultPopup final : public BattleResultPopupBase {
+public:
+    struct InitData {
+        int questId = 0;
+        ClientAPI::IoItemResult firstReward, questReward;
+        std::vector<ClientAPI::BattleChallengeReward> battleChallengeRewardList;
+        // A `BattleChallengeStatus` for each of the quest's challenges.
+        std::vector<uint8_t> battleChallengeList;
+    };
+
+    Ref<QuestResultBattleChallengeCellView> _battleChallengeView;
+    Ref<QuestRewardTitleCellView> _rewardTitleView;
+    std::string _battleChallengeItemIconCueName;
+
+    void Initialize(const InitData& data);
+
+private:
+    void SetupContents(const InitData& data);
+    void CreateIconData(const InitData& data);
+};
+
+}

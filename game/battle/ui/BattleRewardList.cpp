@@ -1,0 +1,83 @@
+#include "game/battle/ui/BattleRewardList.h"
+
+namespace solvane {
+
+// One reward
+
+void MainBattleResultHRewardCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
+    const auto row = std::dynamic_pointer_cast<MainBattleResultHRewardCellViewCellData>(inData);
+    if (!row) throw Error("a reward got the data of another kind of row");
+    _icon->SetData(row->data);
+}
+
+// A row of them
+
+void MainBattleResultRewardCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
+    _data = std::dynamic_pointer_cast<MainBattleResultRewardCellViewCellData>(inData);
+    if (!_data) throw Error("a row of rewards got the data of another kind of row");
+    while (_icons.size() < _data->datas.size())
+        _icons.push_back(&_iconTemplate.Instantiate(*_iconParent));
+    for (size_t i = 0; i < _icons.size(); ++i) {
+        const bool is_there = i < _data->datas.size();
+        _icons[i]->object().SetActive(is_there);
+        if (is_there) _icons[i]->SetData(_data->datas[i]);
+    }
+}
+
+void MainBattleResultRewardCellView::Play(size_t index, Callback<> end) {
+    if (index >= _data->datas.size()) return end();
+    _icons[index]->PlayAnimation({this, [this, index, end] { Play(index + 1, end); }});
+}
+
+void MainBattleResultRewardCellView::SkipAnimation() {
+    for (size_t i = 0; i < _data->datas.size(); ++i)
+        _icons[i]->SkipAnimation();
+}
+
+// The list
+
+void MainBattleResultScrollView::Initialize(Rows inDatas) {
+    _datas = std::move(inDatas);
+    _scroller->SetSource(this);
+}
+
+ListCell& MainBattleResultScrollView::GetCellView(RecyclingList& list, int dataIndex, int) {
+    auto& cell = list.GetCell(_rewardCellView);
+    cell.SetData(_datas.at(size_t(dataIndex)));
+    return cell;
+}
+
+MainBattleResultHRewardCellView* MainBattleResultScrollView::CellOf(int index) const {
+    return dynamic_cast<MainBattleResultHRewardCellView*>(_scroller->GetCellViewAt(index));
+}
+
+Task<> MainBattleResultScrollView::ShowRow(int index) {
+    if (_scroller->CellEnd(index) > _scroller->ScrollPosition() + _scroller->ViewSize()) {
+        _scroller->JumpTo(index, {.viewOffset = 1, .cellOffset = 1, .seconds = _scrollAnimTime});
+        co_await Until([list = _scroller] { return !list || !list->IsTweening(); });
+    }
+    if (is_skipped || IsDestroyed() || !CellOf(index)) co_return;
+    TaskSource<> shown;
+    CellOf(index)->PlayAnimation([shown] { shown.SetResult(); });
+    co_await Until([this, shown] { return is_skipped || IsDestroyed() || shown.task().IsDone(); });
+}
+
+Task<> MainBattleResultScrollView::Reveal(Callback<> end) {
+    is_skipped = false;
+    // Only now it has its size.
+    _scroller->ReloadData();
+    for (int i = 0; i < int(_datas.size()) && !is_skipped && !IsDestroyed(); ++i)
+        co_await ShowRow(i);
+    if (is_skipped || IsDestroyed()) co_return;
+    _scroller->JumpTo(0, {.seconds = _endScrollAnimTime});
+    end();
+}
+
+void MainBattleResultScrollView::SkipAnimation() {
+    is_skipped = true;
+    for (const auto& row : _datas)
+        row->data->endAnimation = true;
+    _scroller->ReloadData();
+}
+
+}

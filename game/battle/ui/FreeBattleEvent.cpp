@@ -1,0 +1,167 @@
+#include "game/battle/ui/FreeBattleEvent.h"
+
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/BattleBanners.h"
+#include "game/core/SoundManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/CheckPointEvent.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/SuggestIcon.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+void FreeBattleEvent::SetEnemyObject(const std::vector<Ref<FieldObject>>& in_objects) {
+    for (const auto& object : in_objects)
+        if (auto pawn = object.As<PawnObject>()) enemy_list.push_back(pawn);
+}
+
+// The player comes and goes
+
+void FreeBattleEvent::OnStart() {
+    if (generated_collider) generated_collider->radius = spawn_range;
+}
+
+void FreeBattleEvent::OnTriggerEnter(Collider& other) {
+    if (other.object().tag == GameDefine::PLAYER_TAG) PlayerMoved(true);
+}
+
+void FreeBattleEvent::OnTriggerLeave(Collider& other) {
+    if (other.object().tag == GameDefine::PLAYER_TAG) PlayerMoved(false);
+}
+
+void FreeBattleEvent::PlayerMoved(bool is_near) {
+    is_player_near = is_near;
+    if (!following || following.IsDone()) following = Follow();
+}
+
+Task<> FreeBattleEvent::Follow() {
+    if (!std::exchange(is_created, true)) co_await CreateObject();
+    while (!IsDestroyed() && !enemy_list.empty() && !is_fighting && is_player_near != is_offered) {
+        if (is_player_near)
+            co_await Offer();
+        else
+            Withdraw();
+    }
+}
+
+// The enemies
+
+Task<> FreeBattleEvent::CreateObject() {
+    const auto spawner = ObjectManager::instance()->object_generator;
+    const FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
+    const auto group = std::ranges::find(field.enemyDatas, generate_id, &ClientAPI::EnemyDataAPI::generateId);
+    if (group == field.enemyDatas.end() || group->enemyIds.empty() || group->isEnd != 0) {
+        // The mark of those who are away, if they are.
+        co_await spawner->CreateObject({generate_id, 0, &object()}, {}, true, {});
+        co_return;
+    }
+    l_enemy_ids = group->enemyIds;
+    co_await Until([] { return BattleManager::instance()->battle_data_assessor->is_load(); });
+    Reserve();
+    co_await spawner->CreateFreeBattleFirstEnemy(generate_id, enemy_position_id);
+    MakeHostile(false);
+    for (const auto& enemy : enemy_list)
+        enemy->SetEnabledNavAgent(false);
+    if (generated_collider) generated_collider->radius = talk_range;
+}
+
+void FreeBattleEvent::Reserve() {
+    ObjectManager::instance()->object_generator->FreeBattleEnemyCreateReserv(
+        {.free_battle_event = this,
+         .generate_id = generate_id,
+         .enemy_ids = l_enemy_ids,
+         .owner = &object(),
+         .search_distance = generated_collider ? generated_collider->radius : talk_range});
+}
+
+void FreeBattleEvent::MakeHostile(bool is_hostile) {
+    for (const auto& enemy : enemy_list) {
+        const auto controller = enemy ? enemy->GetController<BattleController>() : nullptr;
+        if (!controller) continue;
+        controller->SetTag(is_hostile ? GameDefine::ENEMY_TAG : GameDefine::FIELD_OBJECT_TAG);
+        controller->SetLayer(is_hostile ? GameDefine::ENEMY_LAYER : GameDefine::DEFAULT_LAYER);
+        controller->SetHpGaugeVisible(is_hostile);
+    }
+}
+
+// The offer
+
+Task<> FreeBattleEvent::Offer() {
+    is_offered = true;
+    MakeHostile(true);
+    map_jump_event = EventManager::instance()->CreateEvent<CheckPointEvent>(EventData("free battle"));
+    map_jump_event->SetReaction({this, &FreeBattleEvent::Reaction});
+    const auto shown = co_await PlayerUI::instance()->world_space_ui->CreateFollwingUI(
+        "UI/Suggest/StrayBattleIcon", &object(), {0, 2, 0});
+    if (!shown) co_return;
+    // He may have gone, or taken the offer, meanwhile.
+    if (!map_jump_event) co_return PlayerUI::instance()->world_space_ui->deleteUI(shown);
+    icon_data = shown;
+    auto& icon = shown->created_object->Need<SuggestIcon>();
+    icon.SetText("FieldSystem", "BATTLE");
+    icon.AddClickEvent({this, &FreeBattleEvent::Reaction});
+}
+
+void FreeBattleEvent::Withdraw() {
+    if (!std::exchange(is_offered, false)) return;
+    MakeHostile(false);
+    const auto hud = PlayerUI::instance();
+    if (auto icon = std::exchange(icon_data, nullptr); icon && hud && hud->world_space_ui)
+        hud->world_space_ui->deleteUI(icon);
+    const auto events = EventManager::instance();
+    if (auto offer = std::exchange(map_jump_event, nullptr); offer && events) events->DestroyEvent(offer);
+}
+
+void FreeBattleEvent::Reaction() {
+    if (!std::exchange(is_fighting, true)) Fight().Forget();
+}
+
+// The fight
+
+Task<> FreeBattleEvent::Fight() {
+    SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
+    Withdraw();
+    MakeHostile(true);
+    const auto banner = co_await SystemUtility::InstantiateAssetObject<BattleNormalStartAnimation>(
+        "Battle/Move/MoveStartInOut", PlayerUI::instance()->player_ui_canvas);
+    if (banner) banner->Enter({});
+    const Task<bool> begun = Begin();
+    co_await Until([begun] { return begun.IsDone(); });
+    if (banner)
+        banner->OutAnim([banner] {
+            if (banner) SceneObject::Remove(&banner->object());
+        });
+    if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
+    // Another battle was quicker. The offer stands.
+    MakeHostile(false);
+    is_fighting = false;
+    PlayerMoved(is_player_near);
+}
+
+Task<bool> FreeBattleEvent::Begin() {
+    co_await ObjectManager::instance()->object_generator->CreateFreeBattleAfterSecondEnemy(generate_id,
+                                                                                           enemy_position_id);
+    for (const auto& enemy : enemy_list)
+        if (enemy) enemy->SetEnabledNavAgent(true);
+    co_return StartBattle();
+}
+
+bool FreeBattleEvent::StartBattle() {
+    const auto battle = BattleManager::instance();
+    const auto rules = object().Get<Battle::BattleContext::BattleContextComponent2>();
+    if (auto data = object().Get<Battle::BattleContext::IBattleContextDataComponent>())
+        data->GetBattleContextData()->battle_enemy_group_id = generate_id;
+    const bool is_begun =
+        rules ? battle->StartFreeBattle(*rules) : battle->StartFreeBattle(object(), generate_id);
+    // For another try, whose enemies come back in the same way.
+    if (is_begun) battle->free_battle_retry_action = {this, &FreeBattleEvent::Reserve};
+    return is_begun;
+}
+
+}

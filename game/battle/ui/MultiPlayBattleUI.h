@@ -1,0 +1,27 @@
+#pragma once
+
+#include "game/battle/ui/EnemyCountUI.h"
+#include "game/battle/ui/TimerUI.h"
+#include "game/field/scene/FieldLog.h"
+
+namespace solvane::Battle {
+
+// What a battle with other players shows besides the usual: its time, enemies, and a log of its own, which is
+// quicker than the field's.
+class MultiPlayBattleUI final : public Behaviour {
+public:
+    Ref<EnemyCountUI> enemy_count_ui;
+    Ref<TimerUI> timer_ui;
+    Ref<FieldLog> field_log;
+    float log_next_time = 0.3f, pushout_speed_scale = 0.4f;
+    float log_time_scale = 4, log_view_time = 6;
+
+protected:
+    void OnCreate() override {
+        field_log->TimeSetting(log_next_time, pushout_speed_scale);
+        field_log->LogTimeSetting(log_time_scale, log_view_time);
+    }
+    void OnFrame() override { field_log->FieldLogUpdate(); }
+};
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// Counts down until a fallen member stands up again.
+class RevivalTimerUI final : public Behaviour {
+public:
+    // Set by the template.
+    Ref<Label> title, timer_text;
+    Ref<Image> gauge;
+    Ref<CanvasGroup> canvas_group;
+    // Plays "RevivalTime" at the end; may be missing.
+    Ref<UISimpleAnimationPlayer> anim;
+    float max_time = 1;
+
+    void SetTitle(std::string in_title);
+    void SetTime(float in_seconds);
+    void Hide(bool is_anim);
+
+protected:
+    void OnCreate() override { Hide(false); }
+};
+
+}

@@ -1,0 +1,24 @@
+#include "game/field/events/CheckPointEvent.h"
+
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+static constexpr PlayerUI::OverrideActionMapping takeIsCheck = {ButtonActionMapping::Take,
+                                                                ButtonActionMapping::Check};
+
+void CheckPointEvent::Init(std::shared_ptr<const EventData> in_event_data) {
+    EventBase::Init(std::move(in_event_data));
+    PlayerUI::instance()->AddOverrideActionMapping(takeIsCheck);
+}
+
+void CheckPointEvent::Reaction(ButtonActionMapping in_button_action_id) {
+    if (in_button_action_id == ButtonActionMapping::Check) Use();
+}
+
+void CheckPointEvent::Exit() {
+    EventBase::Exit();
+    if (const auto hud = PlayerUI::instance()) hud->RemoveOverrideActionMapping(takeIsCheck);
+}
+
+}

@@ -1,0 +1,56 @@
+#pragma once
+
+#include "engine/cameras/CameraMath.h"
+#include "engine/cameras/VirtualCamera.h"
+#include "engine/core/Curve.h"
+#include "game/field/main/ScreenGuides.h"
+
+namespace solvane {
+
+// Turns a virtual camera so that its target stays where the guides want it. What is right above or below the
+// camera doesn't make it nod.
+class SVCameraComposer final : public CameraStage, public ScreenGuides {
+public:
+    // From the target, in its own space.
+    glm::vec3 m_TrackedObjectOffset = {0, 0, 0};
+    // Seconds by which it looks ahead.
+    float m_LookaheadTime = 0;
+    float m_LookaheadSmoothing = 0;
+    bool m_LookaheadIgnoreY = false;
+    float m_HorizontalDamping = 0.5f, m_VerticalDamping = 0.5f;
+    // When it begins, the target is in the middle of the dead zone.
+    bool m_CenterOnActivate = true;
+    // With the look ahead.
+    glm::vec3 TrackedPoint = {0, 0, 0};
+
+    Turn GetTurn() const override { return Turn::Aim; }
+    void Prepare(CameraState& state, float seconds) override;
+    void Apply(CameraState& state, float seconds) override;
+    void TargetWarped(const SceneObject& target, glm::vec3 way) override;
+    void ForcePosition(glm::vec3 position, glm::quat rotation) override;
+
+private:
+    // The guides as angles of the view: from 0 to 1 of it, which is not the same as on the flat picture.
+    struct FovCache {
+        ScreenArea mFovSoftGuideRect, mFovHardGuideRect;
+        float mFovH = 0, mFov = 0;
+
+        void UpdateCache(const CameraLens& lens, const ScreenGuides& guides, float distance);
+    };
+
+    bool IsValid() const;
+    glm::vec3 GetLookAtPointAndSetTrackedPoint(glm::vec3 point, float seconds);
+    void KeepTrackedPointInFront(glm::vec3 camera, glm::vec3 point);
+    glm::quat RotateToScreenBounds(glm::quat rotation, ScreenArea area, glm::vec3 direction,
+                                   float seconds) const;
+    // Before anything turned in this frame.
+    glm::quat GoOn(const CameraState& state) const;
+
+    glm::vec3 m_CameraPosPrevFrame = {0, 0, 0}, m_LookAtPrevFrame = {0, 0, 0};
+    glm::vec2 m_ScreenOffsetPrevFrame = {0, 0};
+    glm::quat m_CameraOrientationPrevFrame = {1, 0, 0, 0};
+    PositionPredictor m_Predictor;
+    FovCache mCache;
+};
+
+}

@@ -1,0 +1,61 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
+#include "engine/ui/Label.h"
+
+namespace solvane {
+
+// One line of the log: it slides in, stays for a while and fades out.
+class FieldLogItem final : public Behaviour {
+public:
+    // Set by the template.
+    Ref<CanvasGroup> canvas_group;
+    Ref<Label> text;
+    Ref<Graphic> bar;
+    // The line's own clock: units a second, and when the fading begins.
+    float time_scale = 4, log_view_time = 6;
+    // How far it was pushed out at the top, from 0 to 1.
+    float height_movement = 0;
+
+    void Show(std::string in_line);
+
+protected:
+    void OnCreate() override { object().SetActive(false); }
+    void OnFrame() override;
+
+private:
+    float view_timer = 0;
+};
+
+// Short notices in the display, one after the other; the newest push the older ones up.
+class FieldLog final : public Behaviour {
+public:
+    // Of the topmost line, counted from below.
+    static constexpr int LOG_MAX = 5;
+
+    // Set by the template.
+    std::vector<Ref<FieldLogItem>> logs;
+    float item_height = 80;
+
+    void AddLog(std::string in_line) { stock_log.push_back(std::move(in_line)); }
+    // Seconds between two lines, and for which a line is pushed up.
+    void TimeSetting(float in_next_time, float in_pushout_time);
+    void LogTimeSetting(float in_time_scale, float in_view_time);
+    // Once a frame, by its owner.
+    void FieldLogUpdate();
+
+private:
+    void CreateLog(std::string line);
+    Task<> PushoutLog();
+
+    std::deque<std::string> stock_log;
+    size_t current_logs_index = 0;
+    float log_next_time = 0.3f;
+    float timer = log_next_time;
+    int insert_index = LOG_MAX;
+    // Rows a second.
+    float pushout_speed_scale = 1 / 0.3f + 0.1f;
+};
+
+}

@@ -1,0 +1,66 @@
+#include "tests/engine/sessions/Peer.h"
+
+using namespace engine;
+
+namespace {
+
+// One call of each kind. The second player owns it.
+class Bell final : public NetworkedBehaviour {
+public:
+    struct Call {
+        Senders senders;
+        Receivers receivers;
+        std::unique_ptr<RemoteCall<float>> remote = nullptr;
+    };
+    std::vector<Call> calls;
+    std::string heard;
+
+    Bell() {
+        for (Senders senders : {Senders::Owner, Senders::Host, Senders::Followers, Senders::Anyone})
+            for (Receivers receivers :
+                 {Receivers::Owner, Receivers::Host, Receivers::Others, Receivers::Everyone})
+                calls.push_back(
+                    {senders, receivers,
+                     std::make_unique<RemoteCall<float>>(*this, "Rpc", senders, receivers, &Bell::Ring)});
+    }
+
+private:
+    void Ring(float loudness) { heard += fmt::format("{}:{} ", runner().Caller().id, loudness); }
+};
+
+const AuthoredTemplate bell("Test/Bell", [](SceneObject& root) { root.Add<Bell>(); });
+
+}
+
+TEST_CASE("a call runs on its receivers, if its sender may send it") {
+    Peer host(Hosting()), owner(Joining()), third(Joining());
+    Together all(host.engine, owner.engine, third.engine);
+    all.Frames(4);
+    host.engine.MakeCurrent();
+    host.runner->Spawn("Test/Bell", owner.runner->LocalPlayer());
+    all.Frames(2);
+    std::array peers = {&host, &owner, &third};
+    for (int caller = 0; caller < 3; ++caller)
+        for (size_t i = 0; i < 16; ++i) {
+            const Bell::Call& call = peers[size_t(caller)]->Find<Bell>()->calls[i];
+            bool maySend = call.senders == Senders::Anyone || int(call.senders) == (caller == 0   ? 1
+                                                                                    : caller == 1 ? 0
+                                                                                                  : 2);
+            (*call.remote)(1.23456f);
+            all.Frames(2);
+            for (int receiver = 0; receiver < 3; ++receiver) {
+                bool isMeant = call.receivers == Receivers::Everyone ||
+                               (call.receivers == Receivers::Others && receiver != caller) ||
+                               (call.receivers == Receivers::Host && receiver == 0) ||
+                               (call.receivers == Receivers::Owner && receiver == 1);
+                CAPTURE(caller);
+                CAPTURE(i);
+                CAPTURE(receiver);
+                // Nothing is rounded on the way to oneself.
+                std::string expected =
+                    fmt::format("{}:{} ", caller + 1, receiver == caller ? 1.23456f : 1.235f);
+                CHECK(std::exchange(peers[size_t(receiver)]->Find<Bell>()->heard, {}) ==
+                      (maySend && isMeant ? expected : ""));
+            }
+        }
+}

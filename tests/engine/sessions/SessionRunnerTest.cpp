@@ -1,0 +1,288 @@
+#include "engine/core/Random.h"
+#include "engine/device/Steering.h"
+#include "engine/files/DataFolder.h"
+#include "engine/sessions/SessionService.h"
+#include "engine/sessions/Transport.h"
+#include "tests/engine/sessions/Peer.h"
+
+#include <unistd.h>
+
+using namespace engine;
+
+using Lines = std::vector<std::string>;
+
+namespace {
+
+class Post final : public NetworkedBehaviour {
+public:
+    Replicated<int> letters{*this, "letters"};
+    RemoteCall<FixedText<16>, int> RpcDeliver{*this, "RpcDeliver", Senders::Anyone, Receivers::Everyone,
+                                              &Post::Deliver};
+    RemoteCall<> RpcClose{*this, "RpcClose", Senders::Anyone, Receivers::Everyone, &Post::Close};
+
+private:
+    void Close() {
+        if (HasStateAuthority()) runner().Despawn(networkedObject());
+    }
+    void Deliver(FixedText<16>, int count) {
+        if (HasStateAuthority()) letters = letters + count;
+    }
+};
+
+const AuthoredTemplate post("Test/Post", [](SceneObject& root) { root.Add<Post>(); });
+
+}
+
+TEST_CASE("a session begins, or tells why not") {
+    Peer host(Hosting(2));
+    host.engine.Step();
+    REQUIRE(host.started.Result().IsOk());
+    struct Case {
+        SessionMode mode;
+        const char* session;
+        ShutdownReason reason;
+    };
+    for (auto [mode, session, reason] : {Case{SessionMode::Host, "inn", ShutdownReason::SessionExists},
+                                         {SessionMode::Client, "../inn", ShutdownReason::SessionNotFound},
+                                         {SessionMode::Client, "inn", ShutdownReason::Ok},
+                                         {SessionMode::HostOrClient, "inn", ShutdownReason::Ok},
+                                         {SessionMode::HostOrClient, "barn", ShutdownReason::Ok}}) {
+        Peer peer({.mode = mode, .session = session, .playerMax = 3});
+        Together both(host.engine, peer.engine);
+        both.Frames(5);
+        CAPTURE(session);
+        CHECK(peer.started.Result().reason == reason);
+        CHECK(peer.runner->IsHost() == (session == std::string("barn")));
+        if (peer.runner->IsRunning() && !peer.runner->IsHost()) {
+            Peer tooMany(Joining());
+            Together(host.engine, peer.engine, tooMany.engine).Frames(5);
+            CHECK(tooMany.started.Result().reason == ShutdownReason::SessionFull);
+        }
+        peer.engine.MakeCurrent();
+        peer.runner->Shutdown().Forget();
+        both.Frames(3);
+        CHECK(host.runner->Players().size() == 1);
+    }
+    Peer stranger;
+    Steering::Set("session.authenticate", Outcome::Fail);
+    stranger.Start(Joining());
+    stranger.engine.Step();
+    CHECK(stranger.started.Result().reason == ShutdownReason::NotAuthenticated);
+    CHECK(stranger.notes.heard == Lines{"failed NotAuthenticated"});
+
+    std::string noFolder = DataFolder::Path("file").string();
+    DataFolder::Write("file", "");
+    setenv("GAME_SESSIONS_FOLDER", noFolder.c_str(), 1);
+    Peer unlucky(Hosting());
+    unsetenv("GAME_SESSIONS_FOLDER");
+    unlucky.engine.Step();
+    CHECK(unlucky.started.Result().reason == ShutdownReason::Error);
+}
+
+TEST_CASE("everybody hears who comes and goes") {
+    Peer host(Hosting());
+    host.engine.Step();
+    Peer first(Joining("first")), second(Joining("second"));
+    Together all(host.engine, first.engine, second.engine);
+    all.Frames(4);
+    CHECK(host.notes.Take() == Lines{"joined 1", "joined 2", "joined 3"});
+    CHECK(first.notes.Take() == Lines{"connected", "joined 1", "joined 2", "joined 3"});
+    second.notes.Take();
+    CHECK(host.runner->Token({2}) == "first");
+    CHECK(first.runner->Info()->playerCount == 3);
+
+    host.engine.MakeCurrent();
+    host.runner->Disconnect({2});
+    all.Frames(2);
+    CHECK(first.notes.Take() == Lines{"lost Kicked"});
+    CHECK(host.notes.Take() == Lines{"left 2"});
+    CHECK(second.notes.Take() == Lines{"left 2"});
+
+    SUBCASE("a host that leaves ends the session, after its last call") {
+        host.engine.MakeCurrent();
+        Post& post = host.runner->Spawn<Post>("Test/Post");
+        all.Frames(1);
+        post.letters = 4;
+        post.RpcDeliver("goodbye", 1);
+        Task<> closed = host.runner->Shutdown();
+        all.Frames(3);
+        CHECK(closed.IsDone());
+        CHECK(second.notes.Take() == Lines{"host left"});
+        CHECK(*second.Find<Post>()->letters == 5);
+        CHECK(second.runner->Info()->name == "inn");
+    }
+    SUBCASE("a call may end its own object") {
+        host.engine.MakeCurrent();
+        host.runner->Spawn<Post>("Test/Post");
+        all.Frames(1);
+        second.Find<Post>()->RpcClose();
+        all.Frames(2);
+        CHECK_FALSE(host.Find<Post>());
+        CHECK_FALSE(second.Find<Post>());
+        CHECK(host.runner->Players().size() == 2);
+    }
+    SUBCASE("who says nothing for long is gone") {
+        for (int i = 0; i < 601; ++i)
+            host.engine.Step();
+        CHECK(host.notes.Take() == Lines{"left 3"});
+        for (int i = 0; i < 601; ++i)
+            second.engine.Step();
+        CHECK(second.notes.heard.size() == 1);
+    }
+}
+
+TEST_CASE("a lobby lists the sessions that are to be seen") {
+    Peer watcher;
+    SessionService::SetApplication("game");
+    Task<SessionResult> entered = watcher.runner->JoinLobby("town", {{"key", "secret"}});
+    for (int i = 0; i < 16; ++i)
+        watcher.engine.Step();
+    CHECK(entered.Result().IsOk());
+    CHECK(Steering::Notes() == Lines{"session.authenticate key"});
+    auto heard = [&](auto... others) {
+        Together(watcher.engine, others->engine...).Frames(20);
+        return watcher.notes.Take();
+    };
+    auto open = [](std::string name, std::string lobby, std::string application) {
+        auto peer = std::make_unique<Peer>();
+        SessionService::SetApplication(application);
+        peer->Start(
+            {.session = name, .lobby = lobby, .playerMax = 3, .properties = {{"un", "Anna"}, {"po", 5}}});
+        return peer;
+    };
+    CHECK(heard() == Lines{"list"});
+    auto inn = open("inn", "town", "game"), barn = open("barn", "village", "game"),
+         ship = open("ship", "town", "other");
+    CHECK(heard(inn.get(), barn.get(), ship.get()) == Lines{"list inn 1/3 Anna"});
+    auto mill = open("mill", "town", "game");
+    CHECK(heard(inn.get(), mill.get()) == Lines{"list inn 1/3 Anna mill 1/3 Anna"});
+    inn->engine.MakeCurrent();
+    inn->runner->SetVisible(false);
+    mill->engine.MakeCurrent();
+    mill->runner->UpdateProperties({{"un", "Bert"}});
+    CHECK(mill->runner->Info()->Number("po") == 5);
+    CHECK(heard(inn.get(), mill.get()) == Lines{"list mill 1/3 Bert"});
+    mill = nullptr;
+    CHECK(heard() == Lines{"list"});
+}
+
+TEST_CASE("the host has every player's input") {
+    Peer host(Hosting()), guest(Joining());
+    host.runner->providesInput = guest.runner->providesInput = true;
+    Together both(host.engine, guest.engine);
+    both.Frames(4);
+    host.notes.input = {1, 2};
+    guest.notes.input = {3, 4.5};
+    both.Frames(2);
+    CHECK(host.runner->Input<glm::vec2>({1}) == glm::vec2(1, 2));
+    CHECK(host.runner->Input<glm::vec2>({2}) == glm::vec2(3, 4.5));
+    CHECK_FALSE(host.runner->Input<glm::vec3>({2}));
+    CHECK_FALSE(guest.runner->Input<glm::vec2>({1}));
+    host.notes.Take();
+    for (int i = 0; i < 30; ++i)
+        host.engine.Step();
+    CHECK(host.notes.heard == Lines{"no input 2"});
+    CHECK(host.runner->Input<glm::vec2>({2}) == glm::vec2(3, 4.5));
+}
+
+TEST_CASE("properties arrive although messages are lost, late or doubled") {
+    Peer host(Hosting()), guest(Joining());
+    Together both(host.engine, guest.engine);
+    both.Frames(4);
+    host.engine.MakeCurrent();
+    Post& post = host.runner->Spawn<Post>("Test/Post");
+    both.Frames(2);
+    for (Peer* peer : {&host, &guest}) {
+        peer->engine.MakeCurrent();
+        Transport::SetFilter([kept = std::vector<Transport::Event>()](Transport::Event event) mutable {
+            kept.push_back(event);
+            std::vector<Transport::Event> arrive;
+            switch (Random::Below(4)) {
+            case 0:
+                // Everything since the last time, newest first, and some of it again.
+                std::swap(arrive, kept);
+                std::ranges::reverse(arrive);
+                arrive.push_back(arrive.front());
+                break;
+            case 1:
+                kept.clear();
+                break;
+            default:
+                break;
+            }
+            return arrive;
+        });
+    }
+    for (int i = 1; i <= 100; ++i) {
+        post.letters = i;
+        both.Frames(1);
+    }
+    auto hasAll = [&] { return *guest.Find<Post>()->letters == 100; };
+    CHECK(both.Until(guest.engine, hasAll));
+    CHECK(host.runner->Players().size() == 2);
+}
+
+TEST_CASE("no message breaks a peer") {
+    LoggedErrors warnings(LogLevel::Warning);
+    int cutOff = 0;
+    for (uint64_t seed = 1; seed <= 60; ++seed) {
+        Peer host(Hosting()), guest(Joining());
+        Together both(host.engine, guest.engine);
+        both.Frames(4);
+        host.engine.MakeCurrent();
+        host.runner->Spawn<Post>("Test/Post");
+        both.Frames(2);
+        // One side's messages get a few wrong words now and then, or lose their ends.
+        Peer& victim = seed % 2 ? host : guest;
+        victim.engine.MakeCurrent();
+        Random::Seed(seed);
+        Transport::SetFilter([](Transport::Event event) {
+            auto& words = event.words;
+            if (words.empty() || Random::Below(4) > 0) return std::vector{event};
+            for (int changes = Random::Below(3) + 1; changes > 0; --changes)
+                words[size_t(Random::Below(int(words.size())))] =
+                    Random::Below(2) ? uint32_t(Random::Below(12)) : uint32_t(Random::Bits());
+            if (Random::Below(4) == 0) words.resize(size_t(Random::Below(int(words.size()))));
+            return std::vector{event};
+        });
+        for (int i = 0; i < 30; ++i) {
+            if (Post* post = guest.Find<Post>()) post->RpcDeliver("letter", 1);
+            if (Post* post = host.Find<Post>()) post->RpcDeliver("parcel", 1);
+            both.Frames(1);
+        }
+        cutOff += host.runner->Players().size() == 1;
+        CHECK(host.runner->IsRunning());
+        CHECK(host.Find<Post>());
+    }
+    CHECK(cutOff > 10);
+    CHECK(warnings.texts.size() >= size_t(cutOff));
+}
+
+// Run by the next test in a process of its own.
+TEST_CASE("a host elsewhere" * doctest::skip()) {
+    Peer host(Hosting());
+    host.engine.Step();
+    host.runner->Spawn<Post>("Test/Post").letters = 7;
+    auto isLeft = [&] { return std::ranges::find(host.notes.heard, "left 2") != host.notes.heard.end(); };
+    CHECK(host.engine.StepUntil(isLeft));
+}
+
+TEST_CASE("peers may be processes of their own") {
+    auto folder = std::filesystem::temp_directory_path() / fmt::format("sessions-of-{}", getpid());
+    setenv("GAME_SESSIONS_FOLDER", folder.c_str(), 1);
+    std::string program = std::filesystem::read_symlink("/proc/self/exe");
+    std::string command = fmt::format("{} --minimal --no-skip -tc='a host elsewhere'", program);
+    FILE* host = popen(command.c_str(), "r");
+    Peer watcher, guest;
+    unsetenv("GAME_SESSIONS_FOLDER");
+    watcher.engine.MakeCurrent();
+    Task<SessionResult> lobby = watcher.runner->JoinLobby("town", {});
+    CHECK(
+        watcher.engine.StepUntil([&] { return watcher.notes.heard == Lines{"list", "list inn 1/3 "}; }, 60));
+    guest.Start(Joining());
+    CHECK(guest.engine.StepUntil([&] { return guest.Find<Post>() && *guest.Find<Post>()->letters == 7; }));
+    guest.runner->Shutdown().Forget();
+    guest.engine.Step();
+    CHECK(pclose(host) == 0);
+    CHECK_FALSE(std::filesystem::exists(folder));
+}

@@ -1,0 +1,262 @@
+#include "engine/input/Input.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/GroupBattleContext.h"
+#include "game/field/events/EventManager.h"
+#include "tests/support/Arena.h"
+#include "tests/support/BattleField.h"
+
+using namespace solvane;
+
+namespace {
+
+using namespace Battle::BattleContext;
+
+// Somebody before two enemies, and nobody who leads them.
+struct DirectedFight : Arena {
+    DirectedFight() : Arena(7) {
+        Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
+        member_status.hp = 20000;
+        member = &AddMember(1001, {0, 0, 0});
+        enemies = AddEnemies({501, 501}, {0, 0, 4});
+    }
+    const BattleParameter& Parameter(size_t enemy) { return *enemies.at(enemy)->GetBattleParameter(); }
+
+    Ref<PlayerController> member;
+    std::vector<Ref<EnemyController>> enemies;
+};
+
+// Notes what it was told.
+struct KeptRule final : RuleComponent {
+    KeptRule() : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::High) {}
+    Task<> Enter() override {
+        heard += "enter ";
+        co_return;
+    }
+    Task<> Exit() override {
+        heard += "exit ";
+        co_return;
+    }
+    std::string heard;
+};
+
+struct BrokenRule final : RuleComponent {
+    BrokenRule() : RuleComponent(BattleComponentType::Start | BattleComponentType::End, Priority::Middle) {}
+    Task<> Enter() override {
+        co_await NextFrame();
+        throw Error("there is no gate");
+    }
+    Task<> Exit() override {
+        co_await NextFrame();
+        throw Error("there was no gate");
+    }
+};
+
+struct BrokenContext final : GroupBattleContext {
+    using GroupBattleContext::GroupBattleContext;
+    Task<> CreateEnemyGroupAI() override { throw Error("there is no leader"); }
+};
+
+BattleSetup SetupFor(const BattleField& field) {
+    BattleSetup setup;
+    setup.battle_enemy_group_id = field.slot;
+    return setup;
+}
+
+}
+
+TEST_CASE("a battle that can't begin is over at once, and the field as before") {
+    BattleField field;
+    SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+    field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+    field.Spawn(place);
+    field.Play(60);
+    const auto before = field.Look();
+    std::vector<BattleResult> told;
+    const LoggedErrors errors;
+    BattleSetup setup = SetupFor(field);
+    setup.BattleEndEvent = [&](BattleResult result) { told.push_back(result); };
+    CHECK(field.battle.StartBattle(Make<BrokenContext>(setup)));
+    field.Play(120);
+    CHECK(told == std::vector{BattleResult::Done});
+    CHECK(field.Look() == before);
+
+    place.Add<FieldBattleContextDataComponent>();
+    auto& starter = place.Add<BattleContextComponent2>();
+    auto& kept = place.Add<KeptRule>();
+    place.Add<BrokenRule>();
+    auto& last = place.Add<KeptRule>();
+    CHECK(starter.StartBattle(starter.CreateBattleContext()));
+    field.Play(10);
+    CHECK(kept.heard == "enter exit ");
+    CHECK(last.heard == "enter exit ");
+    CHECK_FALSE(field.battle.IsBattle());
+    CHECK(field.Look() == before);
+    REQUIRE(errors.texts.size() == 3);
+    CHECK(errors.texts.at(0).find("there is no leader") != std::string::npos);
+    CHECK(errors.texts.at(1).find("there is no gate") != std::string::npos);
+
+    // The next one begins.
+    CHECK(field.battle.StartBattle(Make<GroupBattleContext>(SetupFor(field))));
+    CHECK(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
+}
+
+TEST_CASE("no battle begins while another one does") {
+    BattleField field;
+    SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+    field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+    field.Spawn(place);
+    const auto begin = [&] { return field.battle.StartBattle(Make<GroupBattleContext>(SetupFor(field))); };
+    CHECK(begin());
+    CHECK_FALSE(begin());
+    field.Play();
+    const auto first = field.battle.battle_context();
+    CHECK_FALSE(begin());
+    CHECK_FALSE(field.battle.TargetNotice(field.Enemies(field.slot).at(0)->GetOwner()));
+    REQUIRE(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
+    CHECK(field.battle.battle_context() == first);
+    // One that follows takes the place of the last.
+    CHECK(begin());
+    field.Play();
+    CHECK_FALSE(first);
+}
+
+TEST_CASE("the last death stops the world for a while, which any button ends") {
+    for (bool is_skipped : {false, true}) {
+        DirectedFight fight;
+        LastHitDirection& last_hit = *fight.battle.last_hit;
+        const auto show = [&] {
+            last_hit.Stage({fight.enemies.at(0), EnemyController::EnemyType::Normal, false}).Forget();
+            fight.engine.Step(1.0 / 60);
+        };
+        show();
+        CHECK(Time::Scale() < 1);
+        CHECK(last_hit.is_last_hit_direction);
+        const auto& data = *fight.battle.battle_data_assessor->battle_action_data_obj;
+        const auto wait = [&](double seconds) {
+            for (const double end = Time::UnscaledNow() + seconds; Time::UnscaledNow() < end;) {
+                EventManager::instance()->PlayableUpdate();
+                fight.engine.Step(1.0 / 60);
+            }
+        };
+        if (is_skipped) {
+            wait(data.finish_camera_cancel_time + 0.05);
+            Input::Set("<Keyboard>/space", 1);
+            wait(0.05);
+        } else {
+            wait(std::min(data.last_hit_stop_time, data.finish_camera_time) + 0.1);
+        }
+        CHECK(Time::Scale() == 1);
+        CHECK_FALSE(last_hit.is_last_hit_direction);
+        // The way to skip it goes with it.
+        wait(data.finish_camera_time);
+        show();
+        wait(0.05);
+        CHECK(Time::Scale() < 1);
+    }
+}
+
+TEST_CASE("the weakest of a side is marked anew in each battle, and never one who is dead") {
+    DirectedFight fight;
+    using enum skill::SkillEffectCondition;
+    const auto marked = [&] {
+        std::string marks;
+        for (const auto& enemy : fight.enemies)
+            marks += enemy->GetOccurConditionData(HPLowest) ? "x" : "-";
+        return marks;
+    };
+    const auto update = [&](int first, int second) {
+        fight.enemies[0]->GetBattleParameter()->SetCurrentHp(first);
+        fight.enemies[1]->GetBattleParameter()->SetCurrentHp(second);
+        fight.battle.HPLowestControllerDicUpdate(ObjectGroup::Enemy);
+        return marked();
+    };
+    fight.Start();
+    CHECK(update(100, 100) == "x-");
+    CHECK(update(100, 50) == "-x");
+    CHECK(update(50, 50) == "-x");
+    CHECK(update(70, 0) == "x-");
+    fight.End();
+    const PlainBattle next(fight.battle);
+    CHECK(marked() == "--");
+}
+
+TEST_CASE("a partner stands beside the leader where there is room, and inside the battle's area") {
+    DirectedFight fight;
+    fight.Play();
+    const auto away = [&] {
+        return fight.battle.GetTeamAttackPartnerPosition(*fight.member, 2) -
+               fight.member->GetPawnTransform()->Position();
+    };
+    const auto beside = away();
+    CHECK(glm::length(beside) == doctest::Approx(1).epsilon(0.01));
+    // What stands there, as wide as a person.
+    SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
+    wall.transform.SetPosition(fight.member->GetPawnTransform()->Position() + beside);
+    auto& mesh = wall.Add<MeshCollider>();
+    const MeshData form = forms::Cylinder(0.1f, 4);
+    mesh.vertices = form.vertices;
+    mesh.triangles = form.triangles;
+    fight.Play();
+    CHECK(glm::distance(away(), beside) > 0.3f);
+    CHECK(glm::length(away()) == doctest::Approx(1).epsilon(0.01));
+
+    // The leader is at the edge: only towards the middle is there room.
+    const auto area = fight.battle.battle_data_assessor->GetBattleArea();
+    area->object().SetActive(true);
+    area->transform().SetPosition({0, 0, 9.9f});
+    CHECK(away().z > 0);
+    area->transform().SetPosition({0, 0, 40});
+    CHECK(glm::distance(away(), glm::vec3(0, 0, 40)) < 0.1f);
+}
+
+TEST_CASE("developers measure the damage of one enemy until he falls") {
+    DirectedFight fight;
+    auto& report = fight.battle.battle_report_data;
+    report = std::make_shared<std::vector<BattleReportData>>();
+    fight.battle.CreateDPSCheckEvent<Battle::DPSOneEnemyEvent>(60);
+    const auto event = fight.battle.GetDPSEvet();
+    // There is one at most.
+    fight.battle.CreateDPSCheckEvent<Battle::DPSCheckEvent>(60);
+    CHECK(fight.battle.GetDPSEvet() == event);
+    const auto hit = [&](size_t enemy, int damage) {
+        fight.battle.AddDamageReport(fight.enemies[enemy]->battle_component->GetBattleParameter(),
+                                     ObjectGroup::Enemy, 501, damage);
+    };
+    const auto wait = [&](int seconds) {
+        for (int i = 0; i < seconds * 60; ++i) {
+            EventManager::instance()->PlayableUpdate();
+            fight.engine.Step(1.0 / 60);
+        }
+    };
+    hit(0, 300);
+    hit(1, 5000);
+    wait(2);
+    hit(0, 100);
+    wait(64);
+    CHECK(event->GetLogText().starts_with("計測開始\n\rDPS:"));
+    CHECK(event->GetLogText().ends_with("\n\r合計ダメージ:400\n\r計測時間:01:05"));
+    fight.enemies[0]->GetBattleParameter()->SetCurrentHp(0);
+    wait(1);
+    hit(0, 100);
+    CHECK(event->GetLogText().starts_with("計測終了"));
+    CHECK(event->GetLogText().find("合計ダメージ:400") != std::string::npos);
+    CHECK(event->GetHistoryText().starts_with("単体DPS計測\n\r操作スタイル名:"));
+    hit(1, 10);
+    CHECK(event->GetLogText().starts_with("計測終了"));
+    fight.battle.ResetDPSReset();
+    hit(1, 10);
+    wait(1);
+    CHECK(event->GetLogText().find("合計ダメージ:10\n") != std::string::npos);
+}
+
+TEST_CASE("enemies who strike when their leader has gone tell nobody") {
+    DirectedFight fight;
+    const LoggedErrors errors;
+    fight.Start();
+    for (int i = 0; i < 600 && fight.record.size() < 12; ++i)
+        fight.Fight(0.1);
+    fight.End();
+    fight.Fight(10);
+    CHECK(errors.texts == std::vector<std::string>());
+}

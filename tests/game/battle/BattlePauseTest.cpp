@@ -1,0 +1,83 @@
+#include "game/battle/ui/BattlePopUps.h"
+#include "engine/input/Input.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+struct PausedBattle : FieldGame {
+    PausedBattle() {
+        AddEnemies(id, {0, 0, 4});
+        FieldGame::Fight(id);
+        // Outside of the free field.
+        PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+        Pause();
+    }
+
+    const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
+
+    void Pause() {
+        hud.PushMenuButton(PlayerUI::MenuButtonID::Pause);
+        if (!PlayUntil([] { return IsOpen<BattleSubMenu>(); })) throw Error("there is no menu");
+    }
+    template <class Window> static bool IsOpen() {
+        const auto* window = Find<Window>();
+        return window && !window->IsOpening() && !window->IsClosing();
+    }
+    void Click(CustomButton& button) {
+        fingers.Click(button);
+        Play(3);
+    }
+    void Answer(Ref<CustomButton> BattleRetirePopUp::* button) {
+        if (!PlayUntil([] { return IsOpen<BattleRetirePopUp>(); })) throw Error("there is no question");
+        Click(*(Find<BattleRetirePopUp>()->*button));
+    }
+    bool IsPaused() const { return events.SearchEvent("open pause menu"); }
+};
+
+}
+
+TEST_CASE("a paused battle stands still and goes on, and only who wants to leaves it") {
+    PausedBattle game;
+    auto& menu = *Game::Find<BattleSubMenu>();
+    CHECK(game.events.CheckEvent());
+    // A press that the fight must not take for a blow.
+    game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
+    game.Click(*menu.continue_button);
+    CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
+    CHECK(game.battle.IsBattleState());
+    CHECK(CustomButton::InputEnabled());
+
+    game.Pause();
+    // The way back leads to the menu, and then to the battle.
+    game.Click(*menu.retire_button);
+    REQUIRE(game.PlayUntil([] { return PausedBattle::IsOpen<BattleRetirePopUp>(); }));
+    Input::Set("<Keyboard>/escape", 1);
+    game.Play(2);
+    Input::Set("<Keyboard>/escape", 0);
+    CHECK(game.PlayUntil([] { return !Game::Find<BattleRetirePopUp>(); }));
+    CHECK(game.IsPaused());
+    game.Click(*menu.retire_button);
+    game.Answer(&BattleRetirePopUp::_button2);
+    CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
+    CHECK(game.battle.IsBattleState());
+
+    game.Pause();
+    game.Click(*menu.retire_button);
+    game.Answer(&BattleRetirePopUp::_button1);
+    CHECK(game.PlayUntil([&] { return !game.battle.IsBattle(); }));
+    CHECK_FALSE(game.IsPaused());
+}
+
+TEST_CASE("a pause ends when its menu goes, or doesn't come") {
+    PausedBattle game;
+    SceneObject::Remove(&Game::Find<BattleSubMenu>()->object());
+    CHECK(game.PlayUntil([&] { return !game.IsPaused(); }));
+    CHECK(CustomButton::InputEnabled());
+    // The buttons fight again.
+    auto& leader = *game.hud.GetPlayerController();
+    game.hud.PushActionButton(ButtonActionMapping::AttackStarted);
+    CHECK(game.PlayUntil([&] { return leader.IsAttack(); }, 3));
+}

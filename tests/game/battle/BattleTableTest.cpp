@@ -1,0 +1,147 @@
+#include "game/battle/flow/ArenaBattleContext.h"
+#include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/TeamConflictBattleContext.h"
+#include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
+#include "game/modes/training/TrainingBattleEvent.h"
+#include "tests/support/BattleField.h"
+#include "tests/support/Traces.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+using Ending = BattleEnding;
+
+void SeePlayer(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    field.battle.TargetNotice(field.Enemies(field.slot).at(0)->GetOwner());
+}
+
+void BeginSpot(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    SceneObject& spot = AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(place);
+    spot.Need<Battle::BattleContext::FieldBattleContextDataComponent>().data->battle_enemy_group_id =
+        field.slot;
+    field.battle.StartFreeBattle(spot.Need<Battle::BattleContext::BattleContextComponent2>());
+}
+
+// Of the modes whose rules stand in a class. Time is up soon.
+template <std::derived_from<BattleContextComponent> Starter>
+void BeginMode(BattleField& field, SceneObject& place) {
+    auto& starter = place.Add<Starter>();
+    starter.generate_id = field.slot;
+    starter.pos_group_id = 1;
+    if constexpr (std::derived_from<Starter, TimeLimitStarter>)
+        starter.time_count = 10;
+    else
+        starter.AddBattleTimer(Make<BattleTimer>(10.0f, BattleTimer::TimerType::GameOver));
+    if constexpr (std::same_as<Starter, ArenaBattleContextComponent>) {
+        field.Temp().arena_enemy_list = {501, 502};
+        starter.pop_num_max = 2;
+    }
+    starter.StartBattle({}).Forget();
+}
+
+void BeginConflict(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    auto& starter = place.Add<TeamConflictBattleContextComponent>();
+    starter.time_limit = 4;
+    ConflictStart start;
+    start.player_party = field.battle.GetGroupControllerList(ObjectGroup::Player);
+    start.enemy_party = field.Enemies(field.slot);
+    start.timer_ui = AuthoredTemplate::Find(DailyQuestBattleUI::address)
+                         ->Instantiate(place)
+                         .Need<DailyQuestBattleUI>()
+                         .timer_ui;
+    // It takes place in a scene of menus.
+    start.end_ui_anim_end = [] {
+        SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+    };
+    starter.StartBattle(std::move(start)).Forget();
+}
+
+void Train(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    AuthoredTemplate::Find("Battle/TrainingSpot")->Instantiate(place);
+    const auto event = field.events.CreateEvent<Battle::Training::TrainingBattleEvent>(EventData());
+    event->StartEvent(field.slot, place, 20);
+    for (const auto& enemy : field.Enemies(field.slot))
+        event->AddTarget(*enemy->GetOwner());
+    event->BattleStart();
+    field.events.DestroyEvent(event);
+}
+
+// Every kind of battle, and all the ends that it has.
+const BattleKind kinds[] = {
+    {"a group in the field",
+     &SeePlayer,
+     {Ending::Clear, Ending::GameOver, Ending::Escape, Ending::Retire, Ending::Retry, Ending::BothSidesFall,
+      Ending::InCutIn, Ending::WhileEnemiesLoad}},
+    {"a spot of components",
+     &BeginSpot,
+     {Ending::Clear, Ending::GameOver, Ending::Retire, Ending::Retry, Ending::BothSidesFall, Ending::InCutIn,
+      Ending::WhileEnemiesLoad}},
+    {"a group against time",
+     &BeginMode<EnemyCountBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a daily quest",
+     &BeginMode<TimeLimitBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"the arena",
+     &BeginMode<ArenaBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a team conflict",
+     &BeginConflict,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::BothSidesFall, Ending::InCutIn}},
+    {"training", &Train, {Ending::Retire, Ending::WhileEnemiesLoad}},
+};
+
+// In lines; nothing when there are none.
+std::string Changes(const std::set<std::string>& before, const std::set<std::string>& after) {
+    std::string changes;
+    for (const auto& line : before)
+        if (!after.contains(line)) changes += "- " + line + "\n";
+    for (const auto& line : after)
+        if (!before.contains(line)) changes += "+ " + line + "\n";
+    return changes;
+}
+
+std::string Lines(const std::vector<std::string>& lines) { return fmt::format("{}", fmt::join(lines, "\n")); }
+
+}
+
+TEST_CASE("every battle gives the field back as it was, however it ends") {
+    for (const BattleKind& kind : kinds) {
+        CAPTURE(kind.name);
+        BattleField field;
+        const std::set<std::string> before = field.Look();
+        for (BattleEnding ending : kind.endings) {
+            CAPTURE(EnumName(ending));
+            const LoggedErrors errors;
+            CHECK(field.Play(kind, ending));
+            CHECK(Changes(before, field.Look()) == "");
+            CHECK(Lines(errors.texts) == "");
+        }
+    }
+}
+
+TEST_CASE("a hundred battles in a row leave nothing behind") {
+    BattleField field;
+    const BattleEnding endings[] = {Ending::Clear, Ending::Retire, Ending::GameOver};
+    const auto fight = [&](int number) {
+        const BattleKind& kind = kinds[size_t(number) % 2];
+        CHECK(field.Play(kind, endings[size_t(number) / 2 % std::size(endings)]));
+    };
+    // Some things stay from the first time on.
+    for (int i = 0; i < 6; ++i)
+        fight(i);
+    field.Settle();
+    const Traces before;
+    for (int i = 0; i < 100; ++i)
+        fight(i);
+    field.Settle();
+    CHECK(Lines(Traces().MoreThan(before)) == "");
+}

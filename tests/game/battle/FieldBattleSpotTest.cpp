@@ -1,0 +1,202 @@
+#include "engine/core/Time.h"
+#include "engine/ui/Canvas.h"
+#include "game/battle/flow/BattleArea.h"
+#include "game/battle/flow/EnemyGroupAI.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/BattlePopUps.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "game/battle/ui/FreeBattleEvent.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+using namespace solvane::Battle::BattleContext;
+
+namespace {
+
+// A place whose battles are put together from rules, with those whom the server has there.
+struct Spot : FieldGame {
+    Spot() {
+        spot.transform.SetPosition({0, 0, -8});
+        auto& enemies = spot.Need<FreeBattleEvent>();
+        enemies.generate_id = id;
+        enemies.enemy_position_id = 1;
+        SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+        hud.GetPlayerController()->GetOwner()->SetPos(start);
+        before = Field();
+    }
+
+    static constexpr glm::vec3 start = {0, 0, -5};
+    const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    SceneObject& spot =
+        AuthoredTemplate::Find("Battle/FieldBattleSpot")->Instantiate(*Scene::FindOpen("Field"));
+    FieldBattleContextData& data = *spot.Need<FieldBattleContextDataComponent>().data;
+    std::string before;
+
+    bool Begins() {
+        return PlayUntil([&] { return battle.IsBattleState(); });
+    }
+    // And takes the fight that he is offered.
+    void Come() {
+        REQUIRE(PlayUntil([&] { return events.SearchEvent("free battle"); }));
+        events.Reaction(ButtonActionMapping::Check);
+        REQUIRE(Begins());
+        CHECK(Field() != before);
+    }
+    // With his own hands.
+    void Beat() {
+        for (const auto& enemy : Enemies(id))
+            enemy->GetBattleParameter()->SetCurrentHp(1);
+        const auto hits = [&] {
+            if (int(Time::Now() * 60) % 30 == 0) hud.PushActionButton(ButtonActionMapping::AttackStarted);
+            return data.result != BattleResult::None;
+        };
+        REQUIRE(PlayUntil(hits, 60));
+    }
+    BattleSubMenu& Pause(int& closed) {
+        CHECK(Run(battle.Pause([&] { ++closed; })));
+        return Opened<BattleSubMenu>();
+    }
+    // Back to peace, with all as it was.
+    void IsOver() {
+        CHECK(PlayUntil([&] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); }));
+        CHECK(PlayUntil([&] { return !events.CheckEvent(); }));
+        Play();
+        CHECK(Field() == before);
+    }
+
+    // What no battle may leave otherwise than it was.
+    std::string Field() const {
+        const auto area = battle.battle_data_assessor->battle_area;
+        std::string fighting;
+        for (const auto& member : battle.GetGroupControllerList(ObjectGroup::Player))
+            fighting += member->IsBattle() ? "x" : "-";
+        return fmt::format("music {}, area {}, leaders {}, fighting {}, speed {}, input {}, pieces {} {}",
+                           SoundManager::instance()->GetPlayingInfo().cueName,
+                           area && area->object().IsActive(), FindAll<EnemyGroupAI>().size(), fighting,
+                           Time::Scale(), int(SolvaneActionsAssessor::instance()->GetCurrentActionMapID()),
+                           hud.SafeAreaObject->Children().size(), hud.resultParent->Children().size());
+    }
+};
+
+float Alpha(const SceneObject* object) {
+    float alpha = 1;
+    for (; object; object = object->Parent())
+        if (const auto group = object->Get<CanvasGroup>()) alpha *= group->alpha;
+    return alpha;
+}
+
+int Learned() {
+    int exp = 0;
+    for (const auto& character : PlayerData().character)
+        exp += character.exp;
+    return exp;
+}
+
+}
+
+TEST_CASE("a field battle that is won is shown, told to the server, and leaves the field as it was") {
+    Spot game;
+    const int exp = Learned();
+    game.Temp().use_generate_id_list = {3};
+    game.Come();
+    game.Beat();
+    CHECK(game.data.result == BattleResult::Clear);
+    // The last hit is shown, and over it that the battle is won.
+    CHECK(game.PlayUntil([&] { return !game.hud.resultParent->Children().empty(); }));
+    CHECK(game.battle.last_hit->is_last_hit_direction);
+    CHECK(Alpha(game.hud.resultParent.Get()) == 1);
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 0);
+    CHECK(Learned() == exp);
+    game.IsOver();
+    CHECK(Alpha(game.hud.SafeAreaObject.Get()) == 1);
+    CHECK(game.PlayUntil([&] { return game.Enemies(game.id).empty(); }));
+    CHECK(Learned() > exp);
+    CHECK(game.Temp().use_generate_id_list.empty());
+}
+
+TEST_CASE("a field battle that is lost or given up leads back into the field") {
+    for (bool isLost : {true, false}) {
+        Spot game;
+        game.Come();
+        if (isLost) {
+            // Also when the last enemy falls with them.
+            for (const auto& side : {ObjectGroup::Player, ObjectGroup::Enemy})
+                for (const auto& fighter : game.battle.GetGroupControllerList(side))
+                    fighter->GetBattleParameter()->SetCurrentHp(0);
+        } else {
+            int closed = 0;
+            auto& menu = game.Pause(closed);
+            const bool isFree = GameDataAccessor::instance()->IsFreeMode();
+            game.fingers.Click(isFree ? *menu.retry_button : *menu.retire_button);
+            game.fingers.Click(*game.Opened<BattleRetirePopUp>()._button1);
+            CHECK(game.Until([&] { return closed == 1; }));
+        }
+        CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+        CHECK(game.data.result == (isLost ? BattleResult::GameOver : BattleResult::Retire));
+        CHECK(GameDataAccessor::instance()->game->continued_freemode.valid);
+        UIManager::instance()->FadeIn();
+        game.IsOver();
+        CHECK(game.hud.battle_parameter()->current_hp() > 0);
+    }
+}
+
+TEST_CASE("a field battle is tried again from its beginning, as often as the player likes") {
+    Spot game;
+    game.Come();
+    for (int tries = 0; tries < 2; ++tries) {
+        const auto first = game.Enemies(game.id).at(0);
+        game.hud.GetPlayerController()->GetOwner()->SetPos({3, 0, 0});
+        game.hud.battle_parameter()->SetCurrentHp(1);
+        game.battle.Retry();
+        REQUIRE(game.PlayUntil([&] { return !first; }));
+        REQUIRE(game.Begins());
+        CHECK(game.data.target_list.size() == game.Enemies(game.id).size());
+        CHECK(game.hud.battle_parameter()->current_hp() > 1);
+        CHECK(glm::distance(game.hud.GetPlayerTransform()->transform.Position(), game.start) < 1);
+    }
+    game.Beat();
+    game.IsOver();
+}
+
+TEST_CASE("a field battle that can't be tried again is over") {
+    Spot game;
+    game.Come();
+    game.Temp().field_move_parameter.enemyDatas.clear();
+    game.battle.Retry();
+    game.IsOver();
+}
+
+TEST_CASE("a field battle is paused with a menu, as often as the player likes") {
+    Spot game;
+    game.Come();
+    Ref<BattleSubMenu> first;
+    for (int pauses = 1; pauses <= 2; ++pauses) {
+        int closed = 0;
+        BattleSubMenu& menu = game.Pause(closed);
+        CHECK((!first || first == &menu));
+        first = &menu;
+        CHECK(game.battle.IsEnableBattlePauseMenu());
+        // Nobody else opens it meanwhile.
+        CHECK_FALSE(game.Run(game.battle.Pause({})));
+        CHECK(closed == 0);
+        game.fingers.Click(*menu.continue_button);
+        CHECK(game.Until([&] { return closed == 1; }));
+        CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
+    }
+    game.Beat();
+    game.IsOver();
+}
+
+TEST_CASE("a field battle without a menu goes on at once") {
+    Spot game;
+    game.data.battle_ui_data.pause_menu_addressable_name = "nowhere";
+    game.Come();
+    int closed = 0;
+    game.Run(game.battle.Pause([&] { ++closed; }));
+    CHECK(game.PlayUntil([&] { return closed == 1; }));
+    CHECK_FALSE(game.battle.IsEnableBattlePauseMenu());
+}

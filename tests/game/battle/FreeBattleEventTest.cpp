@@ -1,0 +1,71 @@
+#include "game/battle/ui/FreeBattleEvent.h"
+#include "engine/physics/Physics.h"
+#include "game/ui/SuggestIcon.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+// The player stands away from a place where enemies wait.
+struct FreeSpot : FieldGame {
+    FreeSpot() {
+        SceneObject& place = Scene::FindOpen("Field")->Add("Spot");
+        place.transform.SetPosition({0, 0, -8});
+        auto& reach = place.Add<SphereCollider>();
+        reach.trigger = true;
+        spot = &place.Add<FreeBattleEvent>();
+        spot->generated_collider = &reach;
+        spot->generate_id = id;
+        spot->enemy_position_id = 1;
+        spot->talk_range = 3;
+        Move({0, 0, 6});
+    }
+
+    const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    Ref<FreeBattleEvent> spot;
+
+    void Move(glm::vec3 position) {
+        hud.GetPlayerController()->GetOwner()->SetPos(position);
+        Play(20);
+    }
+    bool IsOffered() { return events.SearchEvent("free battle") && Find<StrayBattleIcon>(); }
+};
+
+}
+
+TEST_CASE("a fight is offered to who comes near, as often as he does, and begins when he takes it") {
+    FreeSpot game;
+    CHECK(game.Enemies(game.id).empty());
+    game.Move({0, 0, -4});
+    REQUIRE(game.PlayUntil([&] { return game.Enemies(game.id).size() == 1; }));
+    CHECK(game.Enemies(game.id)[0]->GetTag() == "FieldObject");
+    game.Move({0, 0, -6});
+    CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
+    CHECK(game.Enemies(game.id)[0]->GetTag() == "Enemy");
+    // Going at once leaves nothing behind.
+    game.Move({0, 0, 6});
+    CHECK(game.PlayUntil(
+        [&] { return !game.events.SearchEvent("free battle") && !Game::Find<StrayBattleIcon>(); }));
+    game.Move({0, 0, -6});
+    REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
+
+    game.events.Reaction(ButtonActionMapping::Check);
+    REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
+    const size_t all = game.Temp().field_move_parameter.enemyDatas.at(0).enemyIds.size();
+    CHECK(game.Enemies(game.id).size() == all);
+    CHECK_FALSE(Game::Find<StrayBattleIcon>());
+    game.battle.Retry();
+    CHECK(game.PlayUntil([&] { return game.battle.IsBattleStartState(); }));
+    CHECK(game.Enemies(game.id).size() == all);
+}
+
+TEST_CASE("an offer goes with its place") {
+    FreeSpot game;
+    game.Move({0, 0, -6});
+    REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
+    SceneObject::Remove(&game.spot->object());
+    game.Play(3);
+    CHECK_FALSE(game.events.SearchEvent("free battle"));
+    CHECK_FALSE(Game::Find<StrayBattleIcon>());
+}

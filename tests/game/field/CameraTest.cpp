@@ -1,0 +1,335 @@
+#include "engine/render/Camera.h"
+#include "content/world/World.h"
+#include "engine/cameras/CameraTargetGroup.h"
+#include "engine/files/DataFolder.h"
+#include "engine/files/Json.h"
+#include "engine/physics/Physics.h"
+#include "engine/scene/Template.h"
+#include "game/battle/flow/BattleFinishCamera.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/SVCameraComposer.h"
+#include "game/field/main/SVCameraFramingTransposer.h"
+#include "game/platform/GameDefine.h"
+#include "tests/support/Arena.h"
+
+using namespace solvane;
+
+namespace {
+
+CameraParameters FieldParameters() {
+    const auto text = ReadFile("content/battle/CameraParameterData.json");
+    return FromJson<CameraParameterData>(text).camera_parameter_list.at(0);
+}
+
+// Somebody whom the camera follows over a plain.
+struct Stroll {
+    Engine engine;
+    Scene& scene = Scene::Open("Stroll");
+    Camera& camera = scene.Add("Camera").Add<Camera>();
+    SceneObject& hero = scene.Add("Hero");
+    CameraController& rig = Rig();
+
+    CameraController& Rig() {
+        const Template made("Rig", [this](SceneObject& root) { parts::CameraRig(root, camera); });
+        auto& controller = made.Instantiate(scene).Need<CameraController>();
+        controller.SetCameraparameter(FieldParameters(), 0);
+        controller.SetTarget(&hero, {0, 1.05f, 0}, true);
+        return controller;
+    }
+    void AddWall(glm::vec3 place, glm::vec3 size) {
+        SceneObject& wall = scene.Add("Wall");
+        wall.layer = Layers::Number(GameDefine::BG_LAYER);
+        wall.transform.SetPosition(place);
+        wall.Add<BoxCollider>().size = size;
+    }
+    void Walk(glm::vec3 to, double seconds) {
+        const glm::vec3 way = to - hero.transform.Position();
+        if (glm::length(way) > 1e-4f) hero.transform.SetRotation(LookRotation(way));
+        hero.transform.SetPosition(to);
+        engine.Step(seconds);
+    }
+    glm::vec3 Chest() const { return hero.transform.Position() + glm::vec3(0, 1.05f, 0); }
+    // From -1 to 1.
+    glm::vec2 OnScreen(glm::vec3 point) const {
+        const glm::vec3 seen = camera.WorldToScreen(point);
+        CHECK(seen.z > 0);
+        return glm::vec2(seen) / glm::vec2(1280, 720) * 2.0f - 1.0f;
+    }
+};
+
+}
+
+TEST_CASE("the camera keeps the player in view and doesn't tremble, however long frames are") {
+    const std::vector<std::vector<double>> paces = {
+        {1.0 / 30}, {1.0 / 60}, {1.0 / 144}, {1.0 / 30, 1.0 / 144, 1.0 / 60, 1.0 / 60}};
+    for (const auto& pace : paces) {
+        const double longest = pace.front();
+        CAPTURE(pace.size());
+        CAPTURE(longest);
+        Stroll stroll;
+        glm::vec2 before = {0, 0}, speed = {0, 0};
+        float jolt = 0, farthest = 0;
+        double time = 0;
+        for (int frame = 0; time < 8; ++frame) {
+            const double seconds = pace[size_t(frame) % pace.size()];
+            time += seconds;
+            // Round and round, over rolling ground.
+            const float angle = float(time) * 1.3f;
+            stroll.Walk({4 * std::sin(angle), 0.3f * std::sin(angle * 3), 4 * std::cos(angle)}, seconds);
+            const glm::vec2 place = stroll.OnScreen(stroll.Chest());
+            const glm::vec2 now = (place - before) / float(seconds);
+            if (time > 1) {
+                jolt = std::max(jolt, glm::length(now - speed) * float(seconds));
+                farthest = std::max(farthest, std::max(std::abs(place.x), std::abs(place.y)));
+            }
+            before = place;
+            speed = now;
+        }
+        // Two pixels at 30 frames a second are what the bend of his way makes.
+        CHECK(jolt * 640 < 2 * std::pow(longest * 30, 2) * 1.1);
+        CHECK(farthest < 0.2f);
+    }
+}
+
+TEST_CASE("no wall comes between the camera and the player") {
+    Stroll stroll;
+    // A yard with a pillar in it.
+    for (float side : {-6.0f, 6.0f}) {
+        stroll.AddWall({side, 2, 0}, {0.3f, 4, 12});
+        stroll.AddWall({0, 2, side}, {12, 4, 0.3f});
+    }
+    stroll.AddWall({0, 2, 0}, {1, 4, 1});
+    stroll.AddWall({0, -0.1f, 0}, {12, 0.2f, 12});
+    const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER});
+    stroll.engine.Step();
+    float nearest = 10;
+    for (int frame = 0; frame < 900; ++frame) {
+        const float angle = float(frame) / 60 * 1.2f;
+        stroll.rig.free_look_camera->yAxis.value = frame < 450 ? 0.5f : 0;
+        stroll.Walk(glm::vec3(std::sin(angle), 0, std::cos(angle)) * (frame % 300 < 150 ? 5.4f : 2.0f),
+                    1.0 / 60);
+        const glm::vec3 eye = stroll.camera.transform().Position(), way = eye - stroll.Chest();
+        nearest = std::min(nearest, glm::length(way));
+        if (Physics::RayCast(stroll.Chest(), way, {.length = glm::length(way), .layers = walls}) ||
+            !Physics::OverlapSphere(eye, 0.1f, walls).empty())
+            FAIL("in frame ", frame);
+    }
+    CHECK(nearest < 1.5f);
+    // In the open it is as far away as before.
+    stroll.rig.free_look_camera->yAxis.value = 0.5f;
+    stroll.Walk({30, 0, 30}, 1.0 / 60);
+    for (int frame = 0; frame < 180; ++frame)
+        stroll.Walk({30, 0, 30}, 1.0 / 60);
+    CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
+}
+
+TEST_CASE("a battle's camera settings come softly, and the field's come back after it") {
+    Stroll stroll;
+    const CameraParameters field = FieldParameters();
+    CameraParameters battle = field;
+    battle.MiddleRig = {3, 8};
+    battle.fov = 50;
+    battle.blend_time = Curve::Linear(0, 1, 1.5f);
+    const FreeLookCamera& camera = *stroll.rig.free_look_camera;
+    const auto wait = [&](int frames) {
+        float jump = 0;
+        for (float before = camera.rigs[1].radius; frames > 0; --frames) {
+            stroll.engine.Step();
+            jump = std::max(jump,
+                            std::abs(camera.rigs[1].radius - std::exchange(before, camera.rigs[1].radius)));
+        }
+        return jump;
+    };
+    stroll.rig.BattleStart();
+    stroll.rig.CameraParamChange(battle);
+    CHECK(wait(45) < 0.1f);
+    CHECK(camera.rigs[1].radius == doctest::Approx((field.MiddleRig.radius + 8) / 2).epsilon(0.03));
+    // A second round begins.
+    stroll.rig.BattleStart();
+    CHECK(wait(60) < 0.1f);
+    CHECK(camera.rigs[1].radius == 8);
+    CHECK(camera.lens.fieldOfView == 50);
+    stroll.rig.BattleEnd();
+    stroll.rig.StartChangeFOV(field.fov, 0.5f);
+    CHECK(wait(40) < 0.2f);
+    CHECK(camera.lens.fieldOfView == field.fov);
+    wait(60);
+    CHECK(camera.lens.fieldOfView == field.fov);
+    CHECK(camera.rigs[1].radius == field.MiddleRig.radius);
+}
+
+TEST_CASE("the stick turns the camera as fast as the player's options say, and lets go of a lock-on") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0});
+    const auto enemies = arena.AddEnemies({501, 501}, {0, 0, 5});
+    const auto hud = PlayerUI::instance();
+    CameraController& rig = *hud->camera_controller;
+    const auto heading = [&] {
+        const glm::vec3 way = arena.camera.transform().Forward();
+        return glm::degrees(std::atan2(way.x, way.z));
+    };
+    arena.PlayFor(1);
+    const float before = heading();
+    hud->camera_horizontal = 1;
+    arena.PlayFor(0.5);
+    hud->camera_horizontal = 0;
+    arena.PlayFor(0.5);
+    CHECK(std::remainder(heading() - before, 360) ==
+          doctest::Approx(FieldParameters().x_axis.GetSpeed(0) / 2).epsilon(0.05));
+
+    PawnObject &player = *hud->GetPlayerController()->GetOwner(), &enemy = *enemies.front()->GetOwner();
+    const auto isSeen = [&](const PawnObject& pawn) {
+        const glm::vec3 seen = arena.camera.WorldToScreen(pawn.transform().Position() + glm::vec3(0, 1, 0));
+        return seen.z > 0 && seen.x > 64 && seen.x < 1216 && seen.y > 36 && seen.y < 684;
+    };
+    rig.StartLockOn(enemy);
+    arena.PlayFor(1);
+    for (int frame = 0; frame < 240; ++frame) {
+        const float angle = float(frame) / 60;
+        enemy.SetPos(player.transform().Position() + glm::vec3(std::sin(angle), 0, std::cos(angle)) * 3.0f);
+        arena.Play();
+        if (!isSeen(player) || !isSeen(enemy)) FAIL("out of sight in frame ", frame);
+    }
+    CHECK(rig.IsLockOnParent(enemy.object()));
+    hud->camera_vertical = 0.1f;
+    arena.Play();
+    CHECK_FALSE(rig.IsLookOn());
+    hud->camera_vertical = 0;
+    // Whoever is gone can't be looked at.
+    rig.StartLockOn(*enemies.back()->GetOwner());
+    CHECK(rig.IsLookOn());
+    SceneObject::Remove(&enemies.back()->GetOwner()->object());
+    arena.PlayFor(0.1);
+    CHECK_FALSE(rig.IsLookOn());
+    rig.StartLockOn(enemy);
+    CHECK(rig.IsLookOn());
+}
+
+TEST_CASE("the last blow is shown by a camera that sees the fallen") {
+    Stroll stroll;
+    auto& finish =
+        AuthoredTemplate::Find("Battle/FinishCamera")->Instantiate(stroll.scene).Need<BattleFinishCamera>();
+    // Only one side is open.
+    stroll.AddWall({0, 1, 1}, {10, 4, 0.2f});
+    stroll.AddWall({1, 1, 0}, {0.2f, 4, 10});
+    stroll.engine.Step();
+    for (int attempt = 0; attempt < 20; ++attempt) {
+        finish.EnableFinishCamera(attempt % 3, stroll.hero);
+        REQUIRE(finish.IsEnableCamera());
+        stroll.rig.SetBlendTime(0);
+        stroll.engine.Step();
+        const glm::vec3 eye = stroll.camera.transform().Position();
+        CHECK((eye.x < 1 && eye.z < 1));
+        CHECK(glm::length(stroll.OnScreen({0, 0.7f, 0})) < 0.2f);
+        finish.DisableFinishCamera();
+        stroll.engine.Step();
+        CHECK(glm::length(stroll.OnScreen(stroll.Chest())) < 0.3f);
+    }
+    stroll.AddWall({0, 1, -1}, {10, 4, 0.2f});
+    stroll.AddWall({-1, 1, 0}, {0.2f, 4, 10});
+    stroll.engine.Step();
+    finish.EnableFinishCamera(0, stroll.hero);
+    CHECK_FALSE(finish.IsEnableCamera());
+}
+
+// Stages
+
+namespace {
+
+// One virtual camera with a stage, and what it follows and looks at.
+template <class Stage> struct Staged {
+    Engine engine;
+    Scene& scene = Scene::Open("Stage");
+    Camera& camera = scene.Add("Camera").Add<Camera>();
+    SceneObject &followed = scene.Add("Followed"), &seen = scene.Add("Seen");
+    VirtualCamera& eye = scene.Add("Eye").Add<VirtualCamera>();
+    Stage& stage = eye.object().Add<Stage>();
+
+    Staged() {
+        camera.object().Add<CameraBrain>();
+        eye.follow = &followed;
+        eye.lookAt = &seen;
+    }
+    // From 0 to 1, as the guides are.
+    glm::vec2 Place(const SceneObject& object) const {
+        return glm::vec2(camera.WorldToScreen(object.transform.Position())) / glm::vec2(1280, 720);
+    }
+};
+
+bool Near(glm::vec2 one, glm::vec2 other) { return glm::distance(one, other) < 0.003f; }
+
+}
+
+TEST_CASE("the aim holds its target on the screen's point, within its zones") {
+    Staged<SVCameraComposer> staged;
+    staged.stage.m_HorizontalDamping = staged.stage.m_VerticalDamping = 0;
+    const std::pair<glm::vec3, glm::vec2> cases[] = {{{5, 3, 2}, {0.5f, 0.5f}},
+                                                     {{-3, -4, -6}, {0.5f, 0.5f}},
+                                                     {{0.5f, 6, 0.5f}, {0.5f, 0.5f}},
+                                                     {{3, 0, 8}, {0.3f, 0.5f}},
+                                                     {{3, 0, 8}, {0.5f, 0.7f}}};
+    for (auto [place, point] : cases) {
+        staged.stage.m_ScreenX = point.x;
+        staged.stage.m_ScreenY = point.y;
+        staged.seen.transform.SetPosition(place);
+        staged.engine.Step();
+        CHECK(Near(staged.Place(staged.seen), point));
+    }
+    // What is right above doesn't turn it over.
+    const glm::quat before = staged.camera.transform().Rotation();
+    staged.seen.transform.SetPosition({0, 9, 0});
+    staged.engine.Step();
+    CHECK(staged.camera.transform().Rotation() == before);
+
+    // It comes after what leaves the dead zone, and never lets it leave the soft one.
+    staged.stage.SetSoftGuideRect({0.4f, 0.4f, 0.6f, 0.6f});
+    staged.stage.SetHardGuideRect({0.2f, 0.2f, 0.8f, 0.8f});
+    staged.stage.m_HorizontalDamping = 2;
+    staged.stage.m_ScreenX = 0.5f;
+    staged.eye.SetPreviousState(false);
+    staged.seen.transform.SetPosition({0, 0, 8});
+    staged.engine.Step();
+    staged.seen.transform.SetPosition({5, 0, 8});
+    staged.engine.Step();
+    CHECK(staged.Place(staged.seen).x == doctest::Approx(0.8f).epsilon(0.01));
+    for (int frame = 0; frame < 240; ++frame)
+        staged.engine.Step();
+    CHECK(staged.Place(staged.seen).x == doctest::Approx(0.6f).epsilon(0.01));
+}
+
+TEST_CASE("the body stands where its target is on the screen's point, and frames groups whole") {
+    Staged<SVCameraFramingTransposer> staged;
+    SVCameraFramingTransposer& body = staged.stage;
+    body.m_ScreenY = 0.7f;
+    body.m_CameraDistance = 5;
+    body.m_z_damping_curve = Curve::Linear(0.5f, 2.5f, 10);
+    staged.seen.transform.SetPosition({3, 9, 2});
+    staged.engine.Step();
+    CHECK(Near(staged.Place(staged.followed), {0.5f, 0.7f}));
+    CHECK(staged.camera.WorldToScreen({0, 0, 0}).z == doctest::Approx(5));
+    // Its softness hangs on the way over the ground.
+    CHECK(body.m_ZDamping == doctest::Approx(1.5f));
+
+    auto& group = staged.followed.Add<CameraTargetGroup>();
+    std::vector<SceneObject*> members;
+    for (float x : {-4.0f, 0.0f, 7.0f}) {
+        members.push_back(&staged.scene.Add("Member"));
+        members.back()->transform.SetPosition({x, x / 4, x / 2});
+        group.members.push_back({members.back()});
+    }
+    using Mode = SVCameraFramingTransposer::AdjustmentMode;
+    for (Mode mode : {Mode::ZoomOnly, Mode::DollyOnly, Mode::DollyThenZoom}) {
+        CAPTURE(int(mode));
+        body.m_AdjustmentMode = mode;
+        body.m_MaximumFOV = 100;
+        body.m_ScreenY = 0.5f;
+        staged.eye.SetPreviousState(false);
+        for (int frame = 0; frame < 600; ++frame)
+            staged.engine.Step();
+        for (const SceneObject* member : members) {
+            const glm::vec2 place = staged.Place(*member);
+            CHECK((place.x > 0.02f && place.x < 0.98f && place.y > 0.02f && place.y < 0.98f));
+        }
+        if (mode == Mode::DollyOnly) CHECK(staged.camera.fieldOfView == staged.eye.lens.fieldOfView);
+    }
+}

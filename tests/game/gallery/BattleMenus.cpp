@@ -1,0 +1,46 @@
+#include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/BattlePopUps.h"
+#include "game/battle/ui/BattleSubMenu.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+static const Exhibit battlePause("battle-pause", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Battle"});
+    for (auto [key, name] : {std::pair("FieldSubMenu", "field"),
+                             {"DailySubMenu", "daily"},
+                             {"MultiPlaySubMenu", "online"},
+                             {"TeamConflictSubMenu", "teams"}}) {
+        auto& menu = gallery.AddWindow<BattleSubMenu>(key);
+        menu.Initialize();
+        menu.Open({}, {});
+        gallery.Take(name);
+        SceneObject::Remove(&menu.object());
+    }
+});
+
+static const Exhibit battleQuestions("battle-questions", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Battle"});
+    for (const BattlePopUpData& data : {BattleRetirePopUp::retire_data, BattleRetirePopUp::free_retire_data,
+                                        BattleRetirePopUp::retry_data}) {
+        auto& popup = gallery.AddWindow<BattleRetirePopUp>(data.pop_up_addressable_name);
+        popup.Initialize(data);
+        AskOnce(&popup).Forget();
+        gallery.Take(data.body_key);
+        SceneObject::Remove(&popup.object());
+    }
+    auto& rules = gallery.AddWindow<BattleInfoPopUp>("DailyInfoPopUp");
+    rules.Initialize({.title = {"System", "INFORMATION"},
+                      .sub_title = {"Battle", "INFO_SUB_TITLE_BattleEvent"},
+                      .body = {"Battle", "TIME_LIMIT_INFO_BattleEvent"},
+                      .button = {"System", "CLOSE"}});
+    rules.Open();
+    gallery.Take("rules");
+});
+
+static const Exhibit battleLost("battle-lost", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Battle"});
+    auto& screen = gallery.AddWindow<BattleLoseResult>(BattleLoseResult::address);
+    screen.Initialize([](bool, bool) {});
+    screen.Open();
+});

@@ -1,0 +1,288 @@
+#include "tests/support/Coop.h"
+
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/TargetIndicator.h"
+#include "game/data/master/EnemyRows.h"
+#include "game/data/TempParameters.h"
+#include "game/multiplayer/core/MultiplayBossEnemyController.h"
+#include "game/multiplayer/core/MultiplayEnemyGroupAI.h"
+#include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+using Enemies = std::vector<Ref<MultiplayEnemyController>>;
+using Texts = std::vector<std::string>;
+
+// What the rules of a co-op battle do in each game when a wave comes.
+Enemies MakeWave(Coop& coop, size_t player, std::vector<int> ids) {
+    Coop::Player& game = coop[player];
+    SceneObject& place = Scene::FindOpen("Field")->Add("Wave");
+    place.transform.SetPosition({0, 0, 4});
+    const auto die = [](MasterRow<EnemyDataMasterData> row, Ref<EnemyController> enemy) {
+        const auto room = MultiManager::instance()->GetRoom();
+        const std::string id = enemy->GetBattleParameter()->user_id;
+        room->RpcEnemyDead(id, row->enemy_id, enemy->GetOwner()->transform().Position());
+        room->EnemyDead(id);
+    };
+    const auto made =
+        game.spawner.MultiplayEnemyCreateObject(50002, {}, &place, std::move(ids), nullptr, false, die);
+    REQUIRE(coop.Until([&] { return made.IsDone(); }));
+    const Enemies enemies = (coop[player], made.Result());
+    for (const auto& enemy : enemies) {
+        const auto pawn = coop[player].Room().CreateNetworkPawn(enemy->GetBattleParameter()->user_id);
+        REQUIRE(coop.Until([&] { return pawn.IsDone(); }));
+        coop[player];
+        pawn.Result()->SetNetworkParameter(enemy);
+        enemy->BattleStart();
+    }
+    return enemies;
+}
+
+Texts Sorted(Texts texts) {
+    std::ranges::sort(texts);
+    return texts;
+}
+
+}
+
+TEST_CASE("three games in one room hear the same of a battle") {
+    Coop coop(3);
+    CHECK_FALSE(coop[0].sessions.GetSessionInfo()->isVisible);
+    Texts heard;
+    for (size_t i = 0; i < 3; ++i) {
+        MultiRoom& room = coop[i].Room();
+        room.wave_list = {{1, {{1, 50002}}}};
+        CHECK(room.HasStateAuthority() == (i == 0));
+        CHECK(room.GetMultiPlayer("player2")->HasInputAuthority() == (i == 2));
+        const auto hear = [&heard, i](std::string what) { heard.push_back(fmt::format("{} {}", i, what)); };
+        room.AddBattleStartAction([=] { hear("start"); });
+        room.AddNextWaveStartAction([=](float time) { hear(fmt::format("wave {:.3f}", time)); });
+        room.AddEemyDeadAction([=](std::string id, int, glm::vec3) { hear(id); });
+        room.AddBattlEendAtion(
+            [=](BattleResult, float time, int dead) { hear(fmt::format("end {:.3f} {}", time, dead)); });
+    }
+    const auto hears = [&](Texts expected) {
+        coop.Play(0.3);
+        Texts all;
+        for (int i = 0; i < 3; ++i)
+            for (const std::string& text : expected)
+                all.push_back(fmt::format("{} {}", i, text));
+        CHECK(Sorted(std::exchange(heard, {})) == Sorted(all));
+    };
+
+    // Everybody has to have made the wave, and speaks only for himself.
+    coop[0].Room().wave_count = 1;
+    coop[1].Room().RpcCrateEnemyComplete("player1");
+    coop.Play(0.2);
+    MultiRoom& host = coop[0].Room();
+    CHECK(host.wave_preparation_user_ids->at(0).empty());
+    (*host.wave_preparation_user_ids)[0] = "player0";
+    host.RpcClientCreateWaveEnemy(uint8_t(1));
+    for (int i = 0; i < 3; ++i)
+        coop[1].Room().RpcCrateEnemyComplete("player1");
+    coop[1].Room().RpcCrateEnemyComplete("player2");
+    coop.Play(0.2);
+    CHECK(host.wave_preparation_user_ids->at(1) == "player1");
+    CHECK(host.wave_preparation_user_ids->at(2).empty());
+    CHECK_FALSE((coop[0], host.IsAllPlayerCreateEnemyEnd()));
+    coop[2].Room().RpcCrateEnemyComplete("player2");
+    coop.Play(0.2);
+    CHECK((coop[0], host.IsAllPlayerCreateEnemyEnd()));
+    hears({});
+
+    // Only the host leads.
+    coop[1].Room().RpcBattleStart();
+    coop[1].Room().RpcBattleEnd(BattleResult::Clear, 1.0f, 0);
+    coop[1].Room().ChangeTimer(5);
+    hears({});
+    coop[0].Room().SendBattleStart();
+    hears({"start"});
+    coop[0].Room().ChangeTimer(30);
+    coop.Play(0.5);
+    for (size_t i = 0; i < 3; ++i)
+        CHECK(coop[i].Room().current_time_value == doctest::Approx(29.5).epsilon(0.01));
+
+    // Whoever reports it, and however often.
+    coop[2].Room().RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(1));
+    coop[0].Room().RpcEnemyDead("enemy_user_50002_0", 501, glm::vec3(1));
+    coop[1].Room().RpcEnemyDead("enemy_user_50002_9", 501, glm::vec3(1));
+    hears({"enemy_user_50002_0"});
+    coop[0].Room().RpcBattleEnd(BattleResult::Clear, 12.34567f, 1);
+    coop.Play(0.3);
+    CHECK(Sorted(heard) == Texts{"0 end 12.346 1", "1 end 12.346 1", "2 end 12.346 1"});
+}
+
+TEST_CASE("players see each other's characters, also when one has left the battle") {
+    Coop coop(3);
+    coop.AddMembers();
+    coop[0].sessions.GameStart();
+    const glm::vec3 place = {-3, 0, 2};
+    PlayerController& own = coop.Member(1, 1);
+    own.GetOwner()->SetPos(place);
+    own.GetOwner()->transform().SetRotation(FromDegrees({0, 120, 0}));
+    own.GetBattleParameter()->SetCurrentHp(77);
+    coop.Play(0.4);
+    for (size_t i : {0, 2}) {
+        CAPTURE(i);
+        PlayerController& seen = coop.Member(i, 1);
+        CHECK(glm::distance(seen.GetOwner()->transform().Position(), place) < 0.1f);
+        CHECK(NetworkUtility::ToEulerAngles(seen.GetOwner()->transform().Rotation()).y ==
+              doctest::Approx(120).epsilon(0.01));
+        CHECK(seen.GetBattleParameter()->current_hp() == 77);
+        // He speaks for himself only.
+        CHECK(coop.Member(i, 0).GetBattleParameter()->current_hp() > 77);
+    }
+
+    coop[1].sessions.EndSession();
+    REQUIRE(coop.Until([&] { return !coop[0].Room().GetMultiPlayer("player1"); }));
+    PlayerController& left = coop.Member(0, 1);
+    CHECK(left.is_auto);
+    left.GetBattleParameter()->SetCurrentHp(66);
+    coop.Play(0.3);
+    CHECK(coop.Member(2, 1).GetBattleParameter()->current_hp() == 66);
+}
+
+TEST_CASE("an enemy fights in one game and is the same in all") {
+    Coop coop(2);
+    coop.AddMembers();
+    Texts dead;
+    for (size_t i = 0; i < 2; ++i) {
+        MultiRoom& room = coop[i].Room();
+        room.wave_list = {{1, {{1, 50002}}}};
+        room.AddEemyDeadAction(
+            [&dead, i](std::string id, int, glm::vec3) { dead.push_back(fmt::format("{} {}", i, id)); });
+    }
+    const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
+    const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
+
+    // It goes for whoever hurt it, walks and strikes where it is led, and its copy goes with it.
+    there[0]->SendDamage({.damage = 50000, .attacker = striker});
+    coop.Play(0.2);
+    CHECK(coop[0].Room().chain_count == 1);
+    auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
+                       ->Instantiate(*Scene::FindOpen("Field"))
+                       .Need<MultiplayEnemyGroupAI>();
+    leader.Initialize(*coop[0].battle.battle_data_assessor->GetEnemyGroupAISetting(0, true));
+    std::set<std::string> states[2];
+    for (int i = 0; i < 600 && !states[0].contains("PawnAttackActionState"); ++i) {
+        leader.PlayableUpdate(1.0f / 60);
+        coop.Step();
+        coop[0];
+        states[0].insert(here[0]->GetStateMachine()->CurrentStateName());
+    }
+    CHECK(here[0]->GetTargetObj() == coop.Member(0, 1).GetOwner());
+    // It has had its revenge.
+    here[0]->SendDamage(
+        {.damage = 40000, .attacker = coop[0].Room().GetPawnObject("player0")->networkedObject().Id()});
+    here[0]->DecreaseHate(50000, "player1");
+    here[0]->SetTargetObj(nullptr);
+    CHECK(here[0]->GetTargetObj() == coop.Member(0, 0).GetOwner());
+    CHECK(states[0].contains("PawnAttackActionState"));
+    for (int i = 0; i < 30; ++i) {
+        coop.Step();
+        coop[1];
+        states[1].insert(there[0]->GetStateMachine()->CurrentStateName());
+    }
+    CHECK(states[1].contains("PawnAttackActionState"));
+    const glm::vec3 place = (coop[0], here[0]->GetOwner()->transform().Position());
+    CHECK(glm::length(place - glm::vec3(0, place.y, 4)) > 0.5f);
+    CHECK(glm::distance(place, (coop[1], there[0]->GetOwner()->transform().Position())) < 0.2f);
+
+    // It flinches everywhere, and has the same effects.
+    coop[1];
+    there[0]->SendReaction(
+        {.attack_network_id = striker, .reaction = AttackColliderParameter::Category::Flinch});
+    CHECK(coop.Until([&] { return (coop[0], here[0]->IsCurrentState("PawnFlinchActionState")); }));
+    const auto effect =
+        skill::SkillUtility::CreateStatusEffect((coop[1], *there[0]), 100121, 1, StatusEffect::Skill);
+    REQUIRE(effect);
+    effect->skill_guid = "guid";
+    REQUIRE(there[0]->AddStatusEffect(100, effect, true));
+    const auto& effects = (coop[0], here[0]->GetBattleParameter()->status_effects);
+    CHECK(coop.Until([&] { return !effects.empty(); }));
+    CHECK(effects.at(0)->status_effect_type == effect->status_effect_type);
+    (coop[1], there[0])->battle_component->DeleteStatusEffect(effect);
+    CHECK(coop.Until([&] { return effects.empty(); }));
+
+    // A hit in the other game costs it HP here, and everywhere.
+    const int hp = (coop[0], here[0]->GetBattleParameter()->current_hp());
+    coop[1];
+    there[0]->SendCurrentHPCalculation(30);
+    coop.Play(0.2);
+    CHECK((coop[0], here[0]->GetBattleParameter()->current_hp()) == hp - 30);
+    CHECK((coop[1], there[0]->GetBattleParameter()->current_hp()) == hp - 30);
+    there[0]->SendCurrentHPCalculation(100000);
+    REQUIRE(coop.Until([&] { return dead.size() == 2; }));
+    coop.Play(0.5);
+    CHECK(Sorted(dead) == Texts{"0 enemy_user_50002_0", "1 enemy_user_50002_0"});
+    for (size_t i = 0; i < 2; ++i) {
+        coop[i];
+        const auto& enemy = i == 0 ? here[0] : there[0];
+        CHECK((!enemy || enemy->IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"})));
+    }
+    // The next wave takes the pawn over, and joins the group.
+    const int pawns = coop[0].Room().Pawns->size();
+    const Enemies next = MakeWave(coop, 0, {502});
+    CHECK(coop[0].Room().Pawns->size() == pawns);
+    leader.PlayableUpdate(0);
+    leader.ResetEnemyList();
+    leader.ResetEnemyList();
+    CHECK(std::ranges::count(leader.enemy_list, next[0]) == 1);
+    CHECK(leader.enemy_list.size() == 1);
+}
+
+TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the last") {
+    Coop coop(2);
+    const Enemies here = MakeWave(coop, 0, {503}), there = MakeWave(coop, 1, {503});
+    const auto parameter = [&](size_t i) {
+        coop[i];
+        return (i == 0 ? here[0] : there[0])->GetBattleParameter();
+    };
+    CHECK(parameter(1)->current_hp_gauge == 2);
+    const auto marks = [&](size_t i) {
+        coop[i];
+        return FindAll<TargetIndicator>().size();
+    };
+    CHECK(coop.Until([&] { return marks(0) == 1 && marks(1) == 1; }));
+    there[0]->SendCurrentHPCalculation(100000);
+    const auto isNext = [&](size_t i) {
+        return parameter(i)->current_hp_gauge == 1 && parameter(i)->current_hp() == 1800;
+    };
+    CHECK(coop.Until([&] { return isNext(0) && isNext(1); }));
+    coop.Play(3);
+    (coop[1], there[0])->SendCurrentHPCalculation(100000);
+    CHECK(coop.Until([&] { return parameter(0)->IsDead() && parameter(1)->IsDead(); }));
+    CHECK(coop.Until([&] { return marks(0) == 0 && marks(1) == 0; }));
+}
+
+TEST_CASE("who leaves a room is told nothing, and who is left is") {
+    Coop coop(3);
+    coop[2].sessions.EndSession();
+    REQUIRE(coop.Until([&] { return coop[0].Room().players_token->size() == 2; }));
+    coop.Play(0.2);
+    CHECK_FALSE(coop[2].sessions.GetRoom());
+    CHECK_FALSE(coop[2].sessions.IsSessionLost());
+    CHECK(coop[0].sessions.GetSessionInfo()->isVisible);
+    CHECK_FALSE(coop[0].Room().GetMultiPlayer("player2"));
+
+    coop[0].sessions.EndSession();
+    REQUIRE(coop.Until([&] { return coop[1].sessions.IsSessionLost(); }));
+    coop.Play(0.2);
+    CHECK_FALSE(coop[1].sessions.GetRoom());
+    CHECK_FALSE(coop[0].sessions.IsSessionLost());
+}
+
+TEST_CASE("a host who falls silent is given up") {
+    Coop coop(2);
+    coop[1].PlayFor(8);
+    CHECK_FALSE(coop[1].sessions.IsSessionLost());
+    coop[1].PlayFor(4);
+    CHECK(coop[1].sessions.IsSessionLost());
+    CHECK_FALSE(coop[1].sessions.GetRoom());
+    CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
+}

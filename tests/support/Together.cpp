@@ -1,0 +1,18 @@
+#include "tests/support/Together.h"
+
+void Together::Frames(int count) {
+    for (int i = 0; i < count; ++i)
+        for (engine::Engine* engine : engines_)
+            engine->Step();
+}
+
+bool Together::Until(engine::Engine& where, engine::FunctionRef<bool()> condition, double seconds) {
+    auto stepOthers = [&] {
+        if (condition()) return true;
+        for (engine::Engine* engine : engines_)
+            if (engine != &where) engine->Step();
+        where.MakeCurrent();
+        return false;
+    };
+    return where.StepUntil(stepOthers, seconds);
+}

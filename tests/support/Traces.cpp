@@ -1,0 +1,38 @@
+#include "tests/support/Traces.h"
+
+#include "engine/assets/HeldAssets.h"
+#include "engine/async/Scheduler.h"
+#include "engine/audio/PlayingSounds.h"
+#include "engine/scene/Scene.h"
+
+using namespace engine;
+
+static void CountObjects(const SceneObject& object, const std::string& parent,
+                         std::map<std::string, int>& counts) {
+    const std::string path = parent + "/" + object.name;
+    ++counts["object " + path];
+    for (const auto& child : object.Children())
+        CountObjects(*child, path, counts);
+}
+
+Traces::Traces() {
+    for (const auto& scene : Scene::All())
+        for (const auto& root : scene->Roots())
+            CountObjects(*root, scene->name, counts);
+    // What paints pictures stays from the first one on, and the display keeps the last leader's buttons.
+    for (const std::string& key : HeldAssets())
+        if (key != "pictures" && !key.starts_with("SkillIcon_")) ++counts["asset " + key];
+    for (const std::string& cue : PlayingSounds())
+        ++counts["sound " + cue];
+    counts["waiting coroutines"] = Scheduler::Waiting();
+}
+
+std::vector<std::string> Traces::MoreThan(const Traces& before) const {
+    std::vector<std::string> left;
+    for (const auto& [what, count] : counts) {
+        const auto earlier = before.counts.find(what);
+        const int more = count - (earlier == before.counts.end() ? 0 : earlier->second);
+        if (more > 0) left.push_back(fmt::format("left behind: {} × {}", more, what));
+    }
+    return left;
+}
