@@ -12,6 +12,9 @@
 // The field below, where one wants it.
 engine::Scene& OpenPlayField();
 
+// The tables of all who may stand in a field.
+void UseFieldContent();
+
 // A small field of stone, wood and grass for characters to stand in, with the managers of a world, and a HUD.
 struct Playground : GameState {
     explicit Playground(engine::EngineOptions options = {});

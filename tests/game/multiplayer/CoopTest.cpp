@@ -160,7 +160,7 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
     // It goes for whoever hurt it, walks and strikes where it is led, and its copy goes with it.
-    there[0]->SendDamage({.damage = 50, .attacker = striker});
+    there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);
     auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
@@ -175,6 +175,12 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
         states[0].insert(here[0]->GetStateMachine()->CurrentStateName());
     }
     CHECK(here[0]->GetTargetObj() == coop.Member(0, 1).GetOwner());
+    // It has had its revenge.
+    here[0]->SendDamage(
+        {.damage = 40000, .attacker = coop[0].Room().GetPawnObject("player0")->networkedObject().Id()});
+    here[0]->DecreaseHate(50000, "player1");
+    here[0]->SetTargetObj(nullptr);
+    CHECK(here[0]->GetTargetObj() == coop.Member(0, 0).GetOwner());
     CHECK(states[0].contains("PawnAttackActionState"));
     for (int i = 0; i < 30; ++i) {
         coop.Step();
