@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/battle/ui/ChainUI.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/core/UIManager.h"
@@ -77,4 +78,16 @@ static const Exhibit overlays("system", [](Gallery& gallery) {
     gallery.Take("loading");
     ui->DisplayLoadScreen(false, {}, true);
     gallery.game.Frames(60);
+});
+
+static const Exhibit chain("chain", [](Gallery& gallery) {
+    auto& shown = gallery.AddWindow<Battle::ChainUI>("ChainUI");
+    shown.chain_num->CountUp(128).Forget();
+    gallery.game.Frames(40);
+    shown.chain_buff->Show({}, "×110%");
+    gallery.game.Frames(40);
+    gallery.Take("");
+    shown.chain_boost->Show(100, {}, "×115%").Forget();
+    gallery.game.Frames(50);
+    gallery.Take("boost");
 });
