@@ -46,7 +46,6 @@ ChainNum& Number(ui::Parent parent) {
     for (int place = 0; place < 4; ++place) {
         auto& shown = ui::Picture(row, "Digit", digit);
         shown.color = place == 0 ? theme.warning : Color(1);
-        shown.shadow = {0, 0, 0, 0.8f};
         shown.hittable = false;
         shown.object().SetActive(false);
         // The ones stand on the right.
@@ -87,7 +86,7 @@ ChainBuffUI& Buff(ui::Parent parent) {
 }
 
 ChainBoostUI& Boost(ui::Parent parent) {
-    auto& plate = ui::Panel(parent, "Boost", {420, 84});
+    auto& plate = ui::Panel(parent, "Boost", {540, 84});
     plate.color = {0.75f, 0.16f, 0.22f, 0.88f};
     plate.radius = 8;
     plate.hittable = false;
@@ -114,7 +113,7 @@ ChainBoostUI& Boost(ui::Parent parent) {
 }
 
 static const AuthoredTemplate chain("ChainUI", [](SceneObject& root) {
-    root.Add<Rect>().At({1, 1}, {1, 1}, {-36, -150}).size = {440, 270};
+    root.Add<Rect>().At({1, 1}, {1, 1}, {-36, -150}).size = {560, 270};
     auto& chain = root.Add<ChainUI>();
     chain.canvas_group = &Untouched(root);
     chain.chain_num = &Number(root);

@@ -8,6 +8,11 @@ static Task<> PlayToEnd(Ref<SequencePlayer> player) {
     co_await Until([player] { return !player || !player->IsPlaying(); });
 }
 
+static void ShowIcon(Image& icon, Sprite sprite) {
+    icon.object().SetActive(bool(sprite));
+    icon.sprite = std::move(sprite);
+}
+
 Task<> ChainNum::CountUp(int in_count) {
     next_count = in_count;
     if (std::exchange(is_counting, true)) co_return;
@@ -28,7 +33,7 @@ void ChainNum::CallAction() {
 }
 
 void ChainBuffUI::Show(Sprite in_icon, const std::string& in_text) {
-    icon->sprite = std::move(in_icon);
+    ShowIcon(*icon, std::move(in_icon));
     text->text = effect_text->text = in_text;
     fade_out_anim->Stop();
     (std::exchange(has_appeared, true) ? anim : first_anim)->Play();
@@ -51,7 +56,7 @@ Task<> ChainBoostUI::Show(int in_count, Sprite in_icon, std::string in_text) {
 
 void ChainBoostUI::CallAction() {
     count_text->text = std::to_string(next_count);
-    icon->sprite = next_icon;
+    ShowIcon(*icon, next_icon);
     buff_text->text = next_text;
 }
 
