@@ -11,19 +11,6 @@
 using namespace solvane;
 
 TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
-    for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
-                                       {BattleTimer::TimerType::GameOver, BattleResult::GameOver}}) {
-        INFO(EnumName(result));
-        PlacedBattle<GroupBattleContextComponent> game({501, 502});
-        game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, type));
-        game.Start();
-        auto& counters = game.Shown<DailyQuestBattleUI>();
-        CHECK(counters.timer_ui->timer_text->text == "00:01");
-        CHECK(counters.enemy_count_ui->count_text->text == "2");
-        CHECK(game.EndsWith(result));
-        CHECK_FALSE(counters.IsActive());
-    }
-
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.Start();
     game.Kill(501);
@@ -35,8 +22,23 @@ TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
     CHECK(game.EndsWith(BattleResult::Clear));
     CHECK(game.Enemies(game.id).empty());
 
-    // Nobody comes back by himself.
+    for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
+                                       {BattleTimer::TimerType::GameOver, BattleResult::GameOver}}) {
+        INFO(EnumName(result));
+        game.results.clear();
+        game.objects.object_generator->DestroyObject();
+        game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, type));
+        game.Start();
+        const auto& counters = game.Shown<DailyQuestBattleUI>();
+        CHECK(counters.timer_ui->timer_text->text == "00:01");
+        CHECK(counters.enemy_count_ui->count_text->text == "2");
+        CHECK(game.EndsWith(result));
+        CHECK_FALSE(counters.IsActive());
+    }
+
+    // Nobody is there to fight.
     game.results.clear();
+    game.objects.object_generator->DestroyObject();
     game.Temp().field_move_parameter.enemyDatas.clear();
     game.Start();
     CHECK(game.EndsWith(BattleResult::Done));
