@@ -1,5 +1,6 @@
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/ArenaBattleContext.h"
+#include "game/battle/flow/EnemyCountBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
@@ -42,6 +43,26 @@ TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
     game.Temp().field_move_parameter.enemyDatas.clear();
     game.Start();
     CHECK(game.EndsWith(BattleResult::Done));
+}
+
+TEST_CASE("a battle can count its enemies down") {
+    PlacedBattle<GroupBattleContextComponent> game({501, 502});
+    game.AddEnemies(game.id, {0, 0, 4});
+    auto& counters = AuthoredTemplate::Find(DailyQuestBattleUI::address)
+                         ->Instantiate(*game.hud.SafeAreaObject)
+                         .Need<DailyQuestBattleUI>();
+    BattleSetup setup;
+    setup.battle_enemy_group_id = game.id;
+    REQUIRE(game.battle.StartBattle(Make<EnemyCountBattleContext>(setup, counters, 0)));
+    const auto shows = [&](const char* count) {
+        return game.PlayUntil([&] { return counters.enemy_count_ui->count_text->text == count; });
+    };
+    CHECK(shows("2"));
+    game.Kill(502);
+    CHECK(shows("1"));
+    game.Kill(501);
+    CHECK(shows("0"));
+    CHECK(game.PlayUntil([&] { return !game.battle.IsBattle(); }));
 }
 
 TEST_CASE("one enemy is enough for some battles, and he need not die") {
