@@ -4,21 +4,12 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
-#include "game/battle/rules/BattleAreaComponent.h"
-#include "game/battle/rules/BattleBGMComponent.h"
-#include "game/battle/rules/BattleCameraComponent.h"
-#include "game/battle/rules/BattleContext2.h"
-#include "game/battle/rules/BattleContextUIComponent.h"
-#include "game/battle/rules/BattleNoticeComponent.h"
-#include "game/battle/rules/EnemySetTargetComponent.h"
-#include "game/battle/rules/HPSafetyComponent.h"
-#include "game/battle/rules/TrainingEnemyGroupAIComponent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/modes/training/TrainingPanel.h"
 #include "game/modes/training/TrainingScene.h"
 
 using namespace solvane;
-using namespace solvane::Battle::BattleContext;
 using namespace solvane::Battle::Training;
 
 namespace {
@@ -50,22 +41,6 @@ CameraController& AddEye(Scene& scene) {
     return follower;
 }
 
-SceneObject& AddBattles(Scene& scene) {
-    scene.Add("Leader").Add<TrainingEnemyGroupAI>().min_wait_point_distance = 2;
-    SceneObject& place = scene.Add("Battles");
-    place.Add<TrainingBattleContextDataComponent>();
-    place.Add<BattleContextComponent2>();
-    place.Add<BattleAreaComponent>();
-    place.Add<BattleBGMComponent>();
-    place.Add<BattleContextUIComponent>();
-    place.Add<EnemySetTargetComponent>();
-    place.Add<BattleCameraComponent>();
-    place.Add<BattleNoticeComponent>();
-    place.Add<HPSafetyComponent>();
-    place.Add<TrainingEnemyGroupAIComponent>();
-    return place;
-}
-
 CustomButton& Choice(ui::Parent parent, const char* name, const char* text, ui::ButtonKind kind) {
     return ui::PushButton<CustomButton>(parent, name, text, kind, {380, 72});
 }
@@ -85,10 +60,11 @@ TrainingPanel::EnemyButton EnemyRow(ui::Parent parent, int enemy_id) {
 TrainingPanel& AddPanel(Scene& scene) {
     auto& screen = ui::Screen(scene, "Panel", 20);
     auto& panel = screen.object().Add<TrainingPanel>();
-    auto& plate = ui::Panel(parts::SafeArea(screen), "Plate", {420, 0});
+    auto& column = ui::Column(parts::SafeArea(screen), "Column", {.spacing = 12, .padding = 20, .fit = true});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {24, -24});
+    auto& plate = column.object().Add<Image>();
     plate.color = theme.dim;
-    Rect::Of(plate.object())->At({0, 1}, {0, 1}, {24, -24});
-    auto& column = ui::Column(plate, "Column", {.spacing = 12, .padding = 20, .fit = true});
+    plate.radius = theme.radius;
     ui::Text(column, "Title", "トレーニング", {.size = theme.heading, .weight = FontWeight::Bold});
     auto& choice = ui::Column(column, "Choice", {.spacing = 12, .fit = true});
     panel.choice = &choice.object();
@@ -122,7 +98,7 @@ static const AuthoredScene training("Assets/Scenes/Training", [](Scene& scene) {
     AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
     auto& panel = AddPanel(scene);
     panel.scene = &root;
-    panel.battle_obj = &AddBattles(scene);
+    panel.battle_obj = &AuthoredTemplate::Find("Battle/TrainingSpot")->Instantiate(scene);
     panel.battle_enemy_group_id = 1;
     panel.create_pos_id = 1;
     panel.battle_area_range = 24;

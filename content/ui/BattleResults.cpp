@@ -13,12 +13,12 @@ template <class T> T& Part(ui::Parent parent, const char* key) {
     return AuthoredTemplate::Find(key)->Instantiate(parent.object).template Need<T>();
 }
 
-// A condition with its icon, and the stamp of those who met it for the first time.
+// A condition with its icon, over which a stamp lies when it is met for the first time.
 QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     auto& line = ui::Row(parent, fmt::format("Challenge{}", number), {.spacing = 16, .padding = {32, 0}});
     ui::Sized(line, {-1, 52});
     auto& info = line.object().Add<QuestResultBattleChallengeInfo>();
-    auto& star = ui::Picture(line, "Icon", {36, 36});
+    auto& star = ui::Picture(line, "Icon", {40, 40});
     star.color = Color(1);
     info._challengeIcon = &star.object().Add<BattleChallengeIcon>();
     info._challengeIcon->_image = &star;
@@ -31,8 +31,8 @@ QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     info._conditionLabel->maxSize = theme.body;
     ui::Sized(*info._conditionLabel, {-1, 48}, 1);
     auto& stamp =
-        ui::Picture(line, "Stamp", {150, 44},
-                    Paint({.color = "#E5566D", .text = "初達成", .width = 300, .height = 88, .radius = 20}));
+        ui::Picture(star, "Stamp", {52, 52},
+                    Paint({.color = "#E5566D", .text = "初", .width = 104, .height = 104, .radius = 52}));
     stamp.color = Color(1);
     info._clearIcon = &stamp;
     return info;
@@ -63,7 +63,7 @@ void RewardCell(SceneObject& root) {
 
 MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
     auto& list = ui::List(rows, "Rewards", 12, true);
-    ui::Sized(list, {-1, 200});
+    ui::Sized(list, {-1, 232});
     auto& rewards = list.object().Add<MainBattleResultScrollView>();
     rewards._scroller = &list;
     rewards._rewardCellView = {"Reward", &RewardCell};
@@ -76,7 +76,7 @@ void Change(ui::Parent parent, float size, Color color, Ref<Label>& before, Ref<
         auto& label =
             ui::Text(parent, name, "",
                      {.size = size, .color = shade, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-        ui::Sized(label, {size * 4.5f, size * 1.5f});
+        ui::Sized(label, {size * 3.4f, size * 1.5f});
         return &label;
     };
     before = number("Before", theme.text);
@@ -97,7 +97,7 @@ PlayerRankUp::Bonus BonusRow(LayoutGroup& rows, const char* name) {
 }
 
 static const AuthoredTemplate battleResult("Main/Result/BattleResultPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1320, 880});
+    auto [background, rows, animation] = parts::Window(root, {1320, 900});
     auto& popup = root.Add<BattleResultPopup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;

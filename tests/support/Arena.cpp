@@ -31,9 +31,7 @@ Arena::Arena(uint64_t seed, EngineOptions options)
     : Playground(std::move(options)), battle(*BattleManager::instance()) {
     Random::Seed(seed);
     Scene::FindOpen("Field")->Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
-    const Template rig("CameraRig", [this](SceneObject& root) { parts::CameraRig(root, camera); });
-    PlayerUI::instance()->camera_controller =
-        rig.Instantiate(*Scene::FindOpen("Field")).Get<CameraController>();
+    UseCameraRig();
     Fence(*Scene::FindOpen("Field"));
 }
 

@@ -17,9 +17,7 @@ static EventManager& OpenField(Game& game) {
     NewPlayer(game);
     Scene& scene = OpenPlayField();
     scene.Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
-    auto& follower = scene.Find("Camera")->Add<CameraController>();
-    follower.main_camera = follower.object().Get<Camera>();
-    PlayerUI::instance()->camera_controller = &follower;
+    UseCameraRig();
     return scene.Add("Events").Add<EventManager>();
 }
 
@@ -50,6 +48,7 @@ void FieldGame::AddMember(std::shared_ptr<BattleParameter> parameter, bool is_le
     auto& leader = pawn->SetController<PlayerController>();
     Run(leader.Initialize(std::move(parameter)));
     hud.SetPlayerController(&leader);
+    hud.camera_controller->SetCameraparameter(battle.battle_data_assessor->GetCameraParameters(0), 0);
     hud.camera_controller->SetTarget(&pawn->object(), {0, 1.2f, 0}, true);
 }
 

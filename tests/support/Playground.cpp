@@ -5,6 +5,7 @@
 #include "engine/ui/Build.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/world/ModelGenerator.h"
 
 using namespace engine;
@@ -70,6 +71,14 @@ Scene& OpenPlayField() {
 }
 
 template <class T> static T& In(Scene& scene, const char* name) { return scene.Find(name)->Need<T>(); }
+
+void UseCameraRig() {
+    Scene& field = *Scene::FindOpen("Field");
+    const Template rig("CameraRig", [&](SceneObject& root) {
+        parts::CameraRig(root, field.Find("Camera")->Need<Camera>());
+    });
+    PlayerUI::instance()->camera_controller = rig.Instantiate(field).Get<CameraController>();
+}
 
 Playground::Playground(EngineOptions options)
     : GameState({}, std::move(options)), objects(In<ObjectManager>(OpenPlayField(), "World")),

@@ -11,6 +11,8 @@
 
 // The field below, where one wants it.
 engine::Scene& OpenPlayField();
+// Its camera follows the player's character from now on.
+void UseCameraRig();
 
 // The tables of all who may stand in a field.
 void UseFieldContent();

@@ -47,10 +47,12 @@ void QuestResultBattleChallengeCellView::SkipAnimation() {
 Task<> MultiQuestResultBattleChallengeCellView::Initialize(std::shared_ptr<Data> in_data) {
     data = in_data;
     const std::string address = MasterDataAccessor::instance()->GetRankIconAddresableName(in_data->rank);
-    // It may show another rank by the time the icon is there.
-    if (!address.empty())
-        if (auto icon = co_await LoadAsset<Picture>(address).Loaded(); data == in_data)
-            rank_icon->sprite = {icon};
+    if (!address.empty()) {
+        const auto icon = LoadAsset<Picture>(address);
+        co_await Until([icon] { return icon.IsDone(); });
+        // It may show another rank by now.
+        if (data == in_data && icon.Status() == LoadStatus::Succeeded) rank_icon->sprite = {icon.Result()};
+    }
     canvas_group->alpha = data->end_anim ? 1 : 0;
 }
 

@@ -39,7 +39,6 @@ void MainBattleResultRewardCellView::SkipAnimation() {
 void MainBattleResultScrollView::Initialize(Rows inDatas) {
     _datas = std::move(inDatas);
     _scroller->SetSource(this);
-    _scroller->ReloadData();
 }
 
 ListCell& MainBattleResultScrollView::GetCellView(RecyclingList& list, int dataIndex, int) {
@@ -65,6 +64,8 @@ Task<> MainBattleResultScrollView::ShowRow(int index) {
 
 Task<> MainBattleResultScrollView::Reveal(Callback<> end) {
     is_skipped = false;
+    // Only now it has its size.
+    _scroller->ReloadData();
     for (int i = 0; i < int(_datas.size()) && !is_skipped && !IsDestroyed(); ++i)
         co_await ShowRow(i);
     if (is_skipped || IsDestroyed()) co_return;
@@ -74,12 +75,9 @@ Task<> MainBattleResultScrollView::Reveal(Callback<> end) {
 
 void MainBattleResultScrollView::SkipAnimation() {
     is_skipped = true;
-    for (int i = 0; i < int(_datas.size()); ++i) {
-        if (auto* cell = CellOf(i)) cell->SkipAnimation();
-        // Those out of sight come so.
-        _datas[size_t(i)]->data->endAnimation = true;
-    }
-    _scroller->JumpTo(0, {});
+    for (const auto& row : _datas)
+        row->data->endAnimation = true;
+    _scroller->ReloadData();
 }
 
 }

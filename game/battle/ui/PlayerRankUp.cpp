@@ -56,7 +56,7 @@ void PlayerRankUp::OnController() {
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _screenButton);
     _controllerData->SetTextController(std::make_shared<TextControllerSetting>(
         LocalizeManager::instance()->GetLocalizedString("Menu", "PLAYER_RANKUP_TAP_SCREEN"),
-        "PRESS (<sprite=0>) BUTTON", _tapLabel, true));
+        "PRESS (<sprite=1>) BUTTON", _tapLabel, true));
     _controllerData->SetFinished();
 }
 

@@ -186,11 +186,13 @@ private:
             Sprite icon = guide->GetKeyGuideIcon(fmt::format("<Gamepad>/{}", button));
             for (auto& image : FindAll<Image>())
                 if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
-            for (auto& label : FindAll<Label>())
-                if (label->text.find("<sprite=0>") != std::string::npos && label->sprites &&
-                    label->sprites("0").picture == icon.picture)
-                    shown.insert(button);
         }
+        // In texts they have numbers.
+        const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
+        for (auto& label : FindAll<Label>())
+            for (int i = 0; i < 4; ++i)
+                if (label->text.find(fmt::format("<sprite={}>", i)) != std::string::npos)
+                    shown.insert(numbered[i]);
         return shown;
     }
 

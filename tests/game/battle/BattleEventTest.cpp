@@ -1,0 +1,95 @@
+#include "game/battle/ui/BattleEvent.h"
+#include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleLoseResult.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+void Kill(FieldGame& game) {
+    for (const auto& member : GameDataAccessor::instance()->game->party)
+        member->SetCurrentHp(0);
+    REQUIRE(game.PlayUntil([] {
+        const auto* screen = Game::Find<BattleLoseResult>();
+        return screen && !screen->IsOpening();
+    }));
+}
+
+// A step of a quest that is a battle, and the player at its beginning.
+struct QuestBattle : FieldGame {
+    explicit QuestBattle(QuestTypes type) {
+        UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
+        PlayerData().current_quest = {{quest, int(type), 1, 0}};
+        GameDataAccessor::instance()->game->quest_id = quest;
+        SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+        place.transform.SetPosition({0, 0, 4});
+        auto& starter = place.Add<GroupBattleContextComponent>();
+        starter.generate_id = id;
+        starter.pos_group_id = 1;
+        SceneObject& begin = Scene::FindOpen("Field")->Add("Begin");
+        begin.transform.SetPosition({2, 0, -2});
+        starter.start_pos_data = {true, &begin};
+        event = events.CreateEvent<BattleEvent>(EventData("quest", quest, int(type), 1));
+        event->create_battle_end_api_event = type != QuestTypes::Daily;
+        event->SetBattleContextComponent(starter);
+        if (!PlayUntil([&] { return battle.IsBattleState(); })) throw Error("the battle did not begin");
+    }
+
+    static constexpr int quest = 1001;
+    const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    Ref<BattleEvent> event;
+
+    float PlayersWay() const {
+        return glm::length(hud.GetPlayerTransform()->transform.Position() - glm::vec3(2, 0, -2));
+    }
+};
+
+}
+
+TEST_CASE("the battle of a quest ends its step when it is won") {
+    for (QuestTypes type : {QuestTypes::Sub, QuestTypes::Daily}) {
+        CAPTURE(int(type));
+        QuestBattle game(type);
+        CHECK(game.PlayersWay() < 1);
+        CHECK_FALSE(game.events.CheckEvent());
+        game.Temp().debug_parameter.battle_end = true;
+        CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+        CHECK_FALSE(game.event);
+        CHECK(game.Enemies(game.id).empty());
+        CHECK(game.server.api.CountAsked("/quest/endBatle") == (type == QuestTypes::Sub ? 1u : 0u));
+    }
+}
+
+TEST_CASE("a lost battle of the story can be fought again, by a party that has changed") {
+    QuestBattle game(QuestTypes::Main);
+    game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
+    Kill(game);
+    // The menu for that isn't there; the player is told so, and may have changed something all the same.
+    const auto before = GameDataAccessor::instance()->game->party.at(0);
+    auto& screen = *Game::Find<BattleLoseResult>();
+    game.fingers.Click(*screen._styleButton);
+    game.Play(60);
+    REQUIRE(game.PlayUntil([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); }));
+    game.fingers.Click(*screen._retryButton);
+    REQUIRE(game.PlayUntil([&] { return game.battle.IsBattleState(); }));
+    CHECK(game.PlayersWay() < 1);
+    const auto& party = GameDataAccessor::instance()->game->party;
+    CHECK(party.at(0) != before);
+    CHECK(game.hud.battle_parameter() == party.at(0).get());
+    CHECK_FALSE(party.at(0)->IsDead());
+    CHECK_FALSE(Game::Find<BattleLoseResult>());
+}
+
+TEST_CASE("whoever gives up a lost battle in the field finds himself in the field again") {
+    FieldGame game;
+    const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+    game.AddEnemies(id, {0, 0, 4});
+    game.Fight(id);
+    Kill(game);
+    game.fingers.Click(*Game::Find<BattleLoseResult>()->_cancelButton);
+    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("field_battle"); }));
+    CHECK_FALSE(game.hud.battle_parameter()->IsDead());
+}

@@ -1,0 +1,118 @@
+#include "game/battle/ui/BattleBanners.h"
+#include "game/battle/ui/DropItemEvent.h"
+#include "game/battle/ui/MainBattleResultEvent.h"
+#include "game/battle/ui/PlayerRankUp.h"
+#include "game/data/master/ItemRows.h"
+#include "tests/support/FieldGame.h"
+#include "tests/support/GameState.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int playerExp = int(ItemType::PlayerExperience), money = 12;
+
+ClientAPI::IoItemResult Reward(int type, int id, int count) {
+    return {.addItemList = {{.itemType = type, .itemId = id, .itemNum = count}}};
+}
+
+struct Result : FieldGame {
+    Result() {
+        UseMasterContent(
+            {"MainStoryQuestMaster", "BattleChallengeGroupMaster", "ItemMaster", "PlayerRankMaster"});
+        // As the battle leaves them.
+        PlayerData().user.exp = 90;
+        auto first = Reward(playerExp, 0, 20);
+        first.addItemList.push_back({.itemType = int(ItemType::TutorialFlag), .itemId = 1, .itemNum = 1});
+        events.CreateEvent<MainBattleResultEvent>(EventData("quest end", 1003))
+            ->Start({.questId = 1003,
+                     .firstReward = first,
+                     .questReward = Reward(money, 12000001, 500),
+                     .battleChallengeRewardList = {{2, Reward(money, 12000001, 7)}},
+                     .battleChallengeList = {1, 2}});
+        if (!PlayUntil([] { return Opened<BattleResultPopup>(); })) throw Error("there is no result");
+    }
+    template <class Window> static bool Opened() {
+        const auto* window = Find<Window>();
+        return window && !window->IsOpening() && !window->IsClosing();
+    }
+};
+
+}
+
+TEST_CASE("a result is revealed, or skipped, and then leads through a new rank to the quest's end") {
+    for (bool skips : {false, true}) {
+        CAPTURE(skips);
+        Result game;
+        auto& popup = *Game::Find<BattleResultPopup>();
+        // Too early.
+        Input::Set("<Keyboard>/escape", 1);
+        game.Play(2);
+        Input::Set("<Keyboard>/escape", 0);
+        if (skips) game.fingers.Click(*popup._skipButton);
+        REQUIRE(game.PlayUntil([] { return Result::Opened<PlayerRankUp>(); }, skips ? 1 : 10));
+        CHECK_FALSE(popup.IsClosing());
+        std::vector<std::pair<int, int>> shown;
+        for (auto& icon : popup.object().GetAllInChildren<QuestRewardIcon>())
+            if (icon->_canvasGroup->alpha == 1) shown.emplace_back();
+        // One each for the first time, the challenge and the quest.
+        CHECK(shown.size() == 3);
+        game.fingers.Click(*Game::Find<PlayerRankUp>()->_tapLabel);
+        REQUIRE(
+            game.PlayUntil([&] { return popup._closeButton->IsActive() && CustomButton::InputEnabled(); }));
+        CHECK(PlayerData().user.exp == 110);
+        CHECK(PlayerData().user.rank == 2);
+        CHECK(game.sent == MainStateEvent::None);
+        game.fingers.Click(*popup._closeButton);
+        CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Menu; }));
+        CHECK_FALSE(game.events.CheckEvent());
+        CHECK(game.Temp().quest_id == 1003);
+        CHECK(game.hud.IsPlayerMove);
+    }
+}
+
+TEST_CASE("what the player picks up is his once the server says so") {
+    FieldGame game;
+    UseMasterContent({"ItemMaster"});
+    const auto& things = game.Temp().field_move_parameter.fieldObjects;
+    REQUIRE_FALSE(things.empty());
+    const int id = things.at(0).generateId;
+    int taken = 0;
+    const auto pick = [&] {
+        auto offer = game.events.CreateEvent<DropItemEvent>(EventData("drop item"));
+        offer->SetFieldObjectParameter(
+            std::make_shared<const FieldObjectParameter>(FieldObjectType::Item, "", id));
+        offer->SetReaction([&] { ++taken; });
+        game.events.Reaction(ButtonActionMapping::Take);
+        game.events.Reaction(ButtonActionMapping::Check);
+        game.events.DestroyEvent(offer);
+    };
+    const int before = PlayerData().currency;
+    pick();
+    CHECK(taken == 1);
+    CHECK(game.PlayUntil([&] { return game.Temp().use_generate_id_list.empty(); }));
+    CHECK(PlayerData().currency > before);
+    CHECK(std::ranges::find(things, id, &ClientAPI::FieldObjectDataAPI::generateId) == things.end());
+}
+
+TEST_CASE("the banner of a victory keeps its pace in slow motion") {
+    GameState state;
+    const auto seconds = [&](float scale) {
+        Time::SetScale(scale);
+        auto& banner = AuthoredTemplate::Find("Main/Result/BattleResultClear")
+                           ->Instantiate(Scene::Open("Banner"))
+                           .Need<BattleResultClear>();
+        bool ended = false;
+        banner.Enter([&] { ended = true; });
+        double passed = 0;
+        for (; !ended && passed < 10; passed += 1.0 / 60)
+            state.engine.Step(1.0 / 60);
+        Scene::Close(*Scene::FindOpen("Banner"));
+        return passed;
+    };
+    const double usual = seconds(1);
+    CHECK(usual < 4);
+    CHECK(seconds(0.25f) == doctest::Approx(usual).epsilon(0.05));
+    CHECK(seconds(0) > 9);
+    Time::SetScale(1);
+}
