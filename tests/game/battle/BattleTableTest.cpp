@@ -1,5 +1,7 @@
+#include "game/battle/flow/ArenaBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/TeamConflictBattleContext.h"
+#include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/modes/training/TrainingBattleEvent.h"
@@ -26,11 +28,20 @@ void BeginSpot(BattleField& field, SceneObject& place) {
     field.battle.StartFreeBattle(spot.Need<Battle::BattleContext::BattleContextComponent2>());
 }
 
+// Of the modes whose rules stand in a class. Time is up soon.
 template <std::derived_from<BattleContextComponent> Starter>
-void BeginAgainstTime(BattleField& field, SceneObject& place) {
+void BeginMode(BattleField& field, SceneObject& place) {
     auto& starter = place.Add<Starter>();
     starter.generate_id = field.slot;
-    starter.AddBattleTimer(Make<BattleTimer>(4.0f, BattleTimer::TimerType::GameOver));
+    starter.pos_group_id = 1;
+    if constexpr (std::derived_from<Starter, TimeLimitStarter>)
+        starter.time_count = 10;
+    else
+        starter.AddBattleTimer(Make<BattleTimer>(10.0f, BattleTimer::TimerType::GameOver));
+    if constexpr (std::same_as<Starter, ArenaBattleContextComponent>) {
+        field.Temp().arena_enemy_list = {501, 502};
+        starter.pop_num_max = 2;
+    }
     starter.StartBattle({}).Forget();
 }
 
@@ -71,11 +82,17 @@ const BattleKind kinds[] = {
       Ending::InCutIn, Ending::WhileEnemiesLoad}},
     {"a spot of components",
      &BeginSpot,
-     {Ending::Clear, Ending::GameOver, Ending::Retire, Ending::BothSidesFall, Ending::InCutIn,
+     {Ending::Clear, Ending::GameOver, Ending::Retire, Ending::Retry, Ending::BothSidesFall, Ending::InCutIn,
       Ending::WhileEnemiesLoad}},
     {"a group against time",
-     &BeginAgainstTime<EnemyCountBattleContextComponent>,
-     {Ending::Clear, Ending::TimeUp, Ending::Retire}},
+     &BeginMode<EnemyCountBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a daily quest",
+     &BeginMode<TimeLimitBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"the arena",
+     &BeginMode<ArenaBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
     {"a team conflict",
      &BeginConflict,
      {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::BothSidesFall, Ending::InCutIn}},

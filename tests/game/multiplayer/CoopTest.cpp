@@ -2,6 +2,7 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/TargetIndicator.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
@@ -243,6 +244,11 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
         return (i == 0 ? here[0] : there[0])->GetBattleParameter();
     };
     CHECK(parameter(1)->current_hp_gauge == 2);
+    const auto marks = [&](size_t i) {
+        coop[i];
+        return FindAll<TargetIndicator>().size();
+    };
+    CHECK(coop.Until([&] { return marks(0) == 1 && marks(1) == 1; }));
     there[0]->SendCurrentHPCalculation(100000);
     const auto isNext = [&](size_t i) {
         return parameter(i)->current_hp_gauge == 1 && parameter(i)->current_hp() == 1800;
@@ -251,6 +257,7 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
     coop.Play(3);
     (coop[1], there[0])->SendCurrentHPCalculation(100000);
     CHECK(coop.Until([&] { return parameter(0)->IsDead() && parameter(1)->IsDead(); }));
+    CHECK(coop.Until([&] { return marks(0) == 0 && marks(1) == 0; }));
 }
 
 TEST_CASE("who leaves a room is told nothing, and who is left is") {
