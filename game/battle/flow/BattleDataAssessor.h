@@ -228,8 +228,8 @@ private:
     std::shared_ptr<const BattleFacialBlendData> battle_facial_blend_data;
     std::shared_ptr<const Battle::BattleFaceEmotion> battle_face_emotion_data_obj;
     std::shared_ptr<const Battle::AngerCheckData> anger_check_data_obj;
-    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template, finish_camera_template,
-        gurd_particle, gurd_break_particle;
+    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template,
+        finish_camera_template, gurd_particle, gurd_break_particle;
     std::map<std::string, AssetHandle<CueSheet>> skill_sound_dic;
     std::map<std::string, AssetHandle<AnimationClip>> battle_anim_dic;
     std::map<int, std::shared_ptr<const Template>> skill_cutIn_dic;
