@@ -7,6 +7,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
@@ -52,8 +53,12 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
                                        : pawns[i]->SetController<AllyNPCContoroller>().Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
-    PlayerUI::instance()->SetPlayerController(player);
-    BattleSteps::FollowPlayer(BattleManager::instance()->battle_data_assessor->GetCameraParameters(0));
+    const auto hud = PlayerUI::instance();
+    hud->SetPlayerController(player);
+    const auto view = BattleManager::instance()->battle_data_assessor->GetCameraParameters(0);
+    hud->camera_controller->SetCameraparameter(view, 0);
+    BattleSteps::FollowPlayer(view);
+    hud->camera_controller->ResetCameraRotation();
     co_return player;
 }
 

@@ -1,5 +1,6 @@
 #include "game/battle/flow/ArenaBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TeamConflictBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/battle/rules/BattleContext2.h"
@@ -42,6 +43,12 @@ void BeginMode(BattleField& field, SceneObject& place) {
         field.Temp().arena_enemy_list = {501, 502};
         starter.pop_num_max = 2;
     }
+    if constexpr (std::same_as<Starter, MarathonEventBattleContextComponent>) {
+        SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId\n40001,1\n");
+        SetMasterRows("EventEnemyPointMaster", "eventEnemyPointGroupId,enemyId\n1,501\n1,502\n");
+        field.Temp().battle_event_data = {1, 40001, 0};
+    }
+    if constexpr (std::same_as<Starter, SingleTargetBattleContextComponent>) starter.enemy_id = 501;
     starter.StartBattle({}).Forget();
 }
 
@@ -87,12 +94,18 @@ const BattleKind kinds[] = {
     {"a group against time",
      &BeginMode<EnemyCountBattleContextComponent>,
      {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"one enemy",
+     &BeginMode<SingleTargetBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
     {"a daily quest",
      &BeginMode<TimeLimitBattleContextComponent>,
      {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
     {"the arena",
      &BeginMode<ArenaBattleContextComponent>,
      {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a marathon",
+     &BeginMode<MarathonEventBattleContextComponent>,
+     {Ending::GameOver, Ending::TimeUp, Ending::Retire}},
     {"a team conflict",
      &BeginConflict,
      {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::BothSidesFall, Ending::InCutIn}},
