@@ -18,6 +18,7 @@ static EventManager& OpenField(Game& game) {
     Scene& scene = OpenPlayField();
     scene.Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
     UseCameraRig();
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     return scene.Add("Events").Add<EventManager>();
 }
 
@@ -29,6 +30,7 @@ FieldGame::FieldGame(EngineOptions options)
     Temp().field_move_parameter.enemyDatas = field->enemyDatas;
     Temp().field_move_parameter.fieldObjects = field->fieldObjects;
     MainUtility::CreatePartyParameter(true);
+    hud.party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
     bool is_leader = true;
     for (const auto& member : GameDataAccessor::instance()->game->party)
         AddMember(member, std::exchange(is_leader, false));

@@ -109,8 +109,8 @@ TEST_CASE("a won battle tells what the party did, and another try of a story's b
     game.battle.AddSkillNum(ObjectGroup::Player, 1001, SkillType::SA);
     game.battle.AddSkillNum(ObjectGroup::Player, 1001, SkillType::Normal);
     game.battle.AddSkillNum(ObjectGroup::Player, 1001, SkillType::SA);
-    game.battle.AddDamageReport(*party.at(0), ObjectGroup::Player, 1001, 3'000'000'000 / 2);
-    game.battle.AddDamageReport(*party.at(0), ObjectGroup::Player, 1002, 3'000'000'000 / 2);
+    game.battle.AddDamageReport(party.at(0), ObjectGroup::Player, 1001, 3'000'000'000 / 2);
+    game.battle.AddDamageReport(party.at(0), ObjectGroup::Player, 1002, 3'000'000'000 / 2);
     game.battle.AddGuardReport(ObjectGroup::Player);
     game.Kill(501);
     CHECK(game.EndsWith(BattleResult::Clear));

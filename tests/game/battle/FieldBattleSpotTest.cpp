@@ -1,5 +1,6 @@
 #include "engine/core/Time.h"
 #include "engine/ui/Canvas.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
