@@ -28,12 +28,6 @@ Task<> WaveSpawns::Repeat(Callback<> load_end_event) {
     return CreateWave(isWaveBattle ? wave_slot : last, load_end_event, true);
 }
 
-// The next one is another.
-static void HasCome(int enemy_id) {
-    auto& next = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas.at(0).enemyIds;
-    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
-}
-
 Task<> WaveSpawns::CreateWave(ObjectGenerator::Slot slot, Callback<> load_end_event, bool is_search) {
     slot.HandOver();
     auto& records = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
@@ -49,13 +43,14 @@ Task<> WaveSpawns::CreateWave(ObjectGenerator::Slot slot, Callback<> load_end_ev
                                                                          .start_alpha = 0});
     if (!enemy.controller) {
         log::Warning("敵のデータが存在しない enemy_id = {}", enemy_id);
-        co_return HasCome(enemy_id);
+        co_return;
     }
     if (create_count == 0) base_status = enemy.status;
     co_await factory->SetBattleData(enemy, slot.generate_id,
                                     SystemUtility::GetEnemyStatus(*base_status, Strength()));
     ++create_count;
-    HasCome(enemy_id);
+    auto& next = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas.at(0).enemyIds;
+    if (auto fought = std::ranges::find(next, enemy_id); fought != next.end()) next.erase(fought);
     generator->AddObject(slot.generate_id, enemy.pawn);
     enemy.controller->SetSearchColliderAcctive(is_search);
     load_end_event();

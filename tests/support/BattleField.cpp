@@ -7,6 +7,7 @@
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/BattleRestart.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/SoundManager.h"
@@ -94,6 +95,8 @@ void BattleField::KillParty() {
 }
 
 bool BattleField::IsPeace() {
+    const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
+    if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");
 }

@@ -49,6 +49,7 @@ private:
     void Bring(BattleEnding ending, engine::SceneObject& place);
     void KillEnemies();
     void KillParty();
+    // Chooses the way out where the player is asked.
     bool IsPeace();
     // What the main scene does when it builds the field anew.
     void Rebuild();

@@ -1,13 +1,10 @@
 #include "tests/support/FieldGame.h"
 
 #include "engine/navigation/NavMesh.h"
-#include "game/battle/control/AllyNPCContoroller.h"
-#include "game/battle/control/PlayerController.h"
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/main/PartyPawns.h"
 #include "game/net/api/FieldAPI.h"
-#include "game/world/ModelGenerator.h"
 #include "tests/support/Playground.h"
 
 using namespace engine;
@@ -31,27 +28,7 @@ FieldGame::FieldGame(EngineOptions options)
     Temp().field_move_parameter.fieldObjects = field->fieldObjects;
     MainUtility::CreatePartyParameter(true);
     hud.party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
-    bool is_leader = true;
-    for (const auto& member : GameDataAccessor::instance()->game->party)
-        AddMember(member, std::exchange(is_leader, false));
-}
-
-void FieldGame::AddMember(std::shared_ptr<BattleParameter> parameter, bool is_leader) {
-    const auto pawn = Run(objects.CreateObject<PawnObject>(std::make_shared<const FieldObjectParameter>(),
-                                                           ObjectGroup::Player, glm::vec3(0)));
-    const int style = parameter->style_id;
-    pawn->model_generator = Make<ModelGenerator>(
-        pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn](ModelGenerator&, SceneObject& model) {
-            pawn->BindModel(model);
-        }));
-    pawn->model_generator->CreateModel(style, ModelGenerator::CostumeParameters());
-    if (!Until([&] { return pawn->GetBaseBone(); })) throw Error("style {} has no model", style);
-    if (!is_leader) return Run(pawn->SetController<AllyNPCContoroller>().Initialize(std::move(parameter)));
-    auto& leader = pawn->SetController<PlayerController>();
-    Run(leader.Initialize(std::move(parameter)));
-    hud.SetPlayerController(&leader);
-    hud.camera_controller->SetCameraparameter(battle.battle_data_assessor->GetCameraParameters(0), 0);
-    hud.camera_controller->SetTarget(&pawn->object(), {0, 1.2f, 0}, true);
+    Run(PartyPawns::CreatePartyCharaPawn(0, {0, 0, 0}, {1, 0, 0, 0}));
 }
 
 void FieldGame::Play(int frames) {

@@ -28,7 +28,4 @@ struct FieldGame : Game {
     void Fight(int generate_id);
 
     static solvane::TempParameters& Temp() { return *solvane::GameDataAccessor::instance()->temp; }
-
-private:
-    void AddMember(std::shared_ptr<solvane::BattleParameter> parameter, bool is_leader);
 };

@@ -21,7 +21,7 @@ static void AddFloor(SceneObject& ground, const char* kind, Color color, float x
     floor.Add<MeshRenderer>().Set(forms::Box(size), std::make_shared<Material>(color));
 }
 
-Scene& OpenPlayField() {
+void UseFieldContent() {
     UseMasterContent({"AnotherCharacterMaster",
                       "CharacterMaster",
                       "CharacterGalleryMaster",
@@ -42,6 +42,10 @@ Scene& OpenPlayField() {
                       "CharacterSpecialGaugeMaster",
                       "GenerateDynamicPointMaster",
                       "FreemodeItemEffectMaster"});
+}
+
+Scene& OpenPlayField() {
+    UseFieldContent();
     return Scene::Open("Field", [](Scene& scene) {
         if (!ResidentResourcesManager::instance())
             scene.Add("Resident").Add<ResidentResourcesManager>().auto_blink_data_ref =

@@ -14,6 +14,9 @@ engine::Scene& OpenPlayField();
 // Its camera follows the player's character from now on.
 void UseCameraRig();
 
+// The tables of all who may stand in a field.
+void UseFieldContent();
+
 // A small field of stone, wood and grass for characters to stand in, with the managers of a world, and a HUD.
 struct Playground : GameState {
     explicit Playground(engine::EngineOptions options = {});

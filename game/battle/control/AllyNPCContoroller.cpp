@@ -74,8 +74,12 @@ void AllyNPCContoroller::HpBarMax(int in_max_hp) {
     if (player_ui) player_ui->SetPartyCharaButtonMaxHp(*GetBattleParameter(), in_max_hp);
 }
 
-void AllyNPCContoroller::AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value, int) {
-    AddStatusEffectIcon(in_status_effect_type, in_effect_value);
+void AllyNPCContoroller::AddStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
+                                         int is_direct_type) {
+    if (is_direct_type & StatusEffectDirectData::Icon)
+        AddStatusEffectIcon(in_status_effect_type, in_effect_value);
+    else if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
+        HpBarMax(GetBattleParameter()->GetMaxHpBuffContainValue());
 }
 
 void AllyNPCContoroller::AddStatusEffectIcon(StatusEffectType in_status_effect_type, int in_effect_value) {
@@ -90,12 +94,12 @@ void AllyNPCContoroller::AddStatusEffectIcon(StatusEffectType in_status_effect_t
 }
 
 void AllyNPCContoroller::DeleteStatusEffect(StatusEffectType in_status_effect_type, int in_effect_value,
-                                            bool) {
+                                            bool is_icon_visible) {
     const BattleParameter& parameter = *GetBattleParameter();
     if (SystemUtility::IsAddStatusEffectTypeHPGain(in_status_effect_type))
         HpBarMax(parameter.GetMaxHpBuffContainValue());
     const auto look = GetStatusEffectDirectData(in_status_effect_type, in_effect_value);
-    if (player_ui && look && !look->stand_icon_addressable_name.empty())
+    if (player_ui && look && is_icon_visible && !look->stand_icon_addressable_name.empty())
         player_ui->PartyCharaButtonRemoveStatusIcon(parameter, look->stand_icon_addressable_name);
 }
 

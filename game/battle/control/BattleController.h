@@ -197,7 +197,8 @@ public:
     void InsertAnimCancel();
     virtual void AddTeamAttackGauge(int in_value) {}
     virtual void AddChainCount() {}
-    virtual void DecreaseHate(float in_param, int in_id) {}
+    // Whoever was hit, by his user id, is hated less for it.
+    virtual void DecreaseHate(float in_param, const std::string& in_id) {}
     virtual void SetFinishCameraId(int in_id) {}
 
     // What has happened to it, for the conditions of skills and abilities

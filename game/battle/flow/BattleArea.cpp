@@ -5,12 +5,18 @@
 
 namespace solvane {
 
+static bool IsPlayersBody(const Collider& other) { return other.object().tag == GameDefine::PLAYER_TAG; }
+
 void BattleArea::SetAreaRange(float in_range) {
     transform().SetLocalScale(glm::vec3(in_range));
     // Above the floor, or both would flicker.
     constexpr glm::vec3 offset = {0, 0.02f, 0};
     if (auto floor = AdjustFloor(transform().Position(), 5, 2))
         area_effect_obj->transform.SetPosition(*floor + offset);
+    // Who is in the middle already should not see it even for a frame.
+    const auto there =
+        Physics::OverlapSphere(transform().Position(), object().Need<SphereCollider>().radius * in_range);
+    ShowEffect(std::ranges::none_of(there, [](const auto& body) { return IsPlayersBody(*body); }));
 }
 
 std::optional<glm::vec3> BattleArea::AdjustFloor(glm::vec3 position, float search_length, float step) {
@@ -22,8 +28,6 @@ std::optional<glm::vec3> BattleArea::AdjustFloor(glm::vec3 position, float searc
     if (hit->collider->object().name.find("Wall") == std::string::npos) position.y += step - hit->distance;
     return position;
 }
-
-static bool IsPlayersBody(const Collider& other) { return other.object().tag == GameDefine::PLAYER_TAG; }
 
 void BattleArea::OnTriggerEnter(Collider& other) {
     if (IsPlayersBody(other)) ShowEffect(false);

@@ -121,7 +121,7 @@ Task<> BattleContext::SetTarget() {
     co_await BattleManager::instance()->ShowFirstFinder();
 }
 
-void BattleContext::StartNotice() { BattleSteps::StartNotice(GetBattleEnemyGroupId()); }
+void BattleContext::StartNotice() { BattleSteps::StartNotice(Enemies()); }
 
 void BattleContext::StartCamera() {
     BattleSteps::StartCamera();
@@ -244,7 +244,7 @@ void BattleContext::RestoreBGM() {
     if (!is_battle_end_keep_bgm) BattleManager::instance()->music.Restore(setup.battle_bgm_data);
 }
 
-void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(GetBattleEnemyGroupId()); }
+void BattleContext::PawnBattleEnd() { BattleSteps::EndNotice(Enemies()); }
 
 void BattleContext::TellEnd(BattleResult in_result) {
     if (auto told = std::exchange(setup.BattleEndEvent, nullptr)) told(in_result);

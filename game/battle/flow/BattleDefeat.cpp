@@ -116,6 +116,8 @@ Task<> BattleStates::GameOverState::OpenLoseResult(bool is_field) {
 
 void BattleStates::GameOverState::Choose(bool is_field, bool is_retry, bool is_update_status) {
     PlayerUI::instance()->ResetResultParentSortingOrder();
+    if (auto input = SolvaneActionsAssessor::instance())
+        input->SetCurrentActionMap(context().GetBattleContextActionMapID());
     if (is_retry) {
         UIManager::instance()->SetButtonEnabled(true);
         context().is_retry_update_status = is_update_status;

@@ -7,7 +7,6 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane {
 
@@ -37,23 +36,22 @@ void BattleSteps::FollowPlayer(const CameraParameters& in_parameters) {
         player ? in_parameters.GetOffset(PawnSize(player->character_size())) : glm::vec3(0), false);
 }
 
-static std::vector<Ref<BattleController>> FightersOf(int generate_id) {
-    const auto objects = ObjectManager::instance();
-    auto fighters = objects->object_generator->GetCreateObjectController<BattleController>(generate_id);
-    std::ranges::copy(objects->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
-                      std::back_inserter(fighters));
-    return fighters;
+static std::vector<Ref<BattleController>> WithParty(std::vector<Ref<BattleController>> enemies) {
+    std::ranges::copy(
+        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player),
+        std::back_inserter(enemies));
+    return enemies;
 }
 
-void BattleSteps::StartNotice(int in_generate_id) {
-    for (const auto& fighter : FightersOf(in_generate_id)) {
+void BattleSteps::StartNotice(const std::vector<Ref<BattleController>>& in_enemies) {
+    for (const auto& fighter : WithParty(in_enemies)) {
         fighter->BattleStart();
         fighter->battle_component->damege_flag = true;
     }
 }
 
-void BattleSteps::EndNotice(int in_generate_id) {
-    for (const auto& fighter : FightersOf(in_generate_id)) {
+void BattleSteps::EndNotice(const std::vector<Ref<BattleController>>& in_enemies) {
+    for (const auto& fighter : WithParty(in_enemies)) {
         fighter->BattleEnd(false);
         fighter->battle_component->damege_flag = false;
     }

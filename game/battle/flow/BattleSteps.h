@@ -1,6 +1,7 @@
 #pragma once
 
 namespace solvane {
+class BattleController;
 struct CameraParameters;
 }
 
@@ -15,9 +16,9 @@ void StartCamera();
 // Looks at the player's character, as high as these say for his size.
 void FollowPlayer(const CameraParameters& in_parameters);
 
-// The enemies of a slot and the player's side; between the two they can hurt each other. Nobody is healed.
-void StartNotice(int in_generate_id);
-void EndNotice(int in_generate_id);
+// For the enemies and the player's side; between the two they can hurt each other. Nobody is healed.
+void StartNotice(const std::vector<Ref<BattleController>>& in_enemies);
+void EndNotice(const std::vector<Ref<BattleController>>& in_enemies);
 
 // After a defeat: he goes on in the field, where he stands, and the server is told with the next move.
 void LeaveFieldBattle();

@@ -14,8 +14,12 @@ namespace solvane {
 using Enemies = std::vector<Ref<EnemyController>>;
 
 void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data) {
+    Initialize(std::move(in_data), BattleManager::instance()->battle_data_assessor->GetGoadData());
+}
+
+void EnemyGroupAI::Initialize(EnemyGroupAISettingData in_data, GoadData in_goad_data) {
     data_ = std::move(in_data);
-    goad_data = BattleManager::instance()->battle_data_assessor->GetGoadData();
+    goad_data = std::move(in_goad_data);
     CreateMovePointData();
     ResetEnemyList();
     StateMachineInitialize();

@@ -20,7 +20,9 @@ public:
     const EnemyGroupAISettingData& data() const { return data_; }
     float delta_time() const { return delta_time_; }
 
+    // With the taunts that all groups share, or with others.
     void Initialize(EnemyGroupAISettingData in_data);
+    virtual void Initialize(EnemyGroupAISettingData in_data, GoadData in_goad_data);
     void PlayableUpdate(float in_delta_time);
     // Takes in whoever was spawned in the slot since.
     virtual void ResetEnemyList();

@@ -28,20 +28,19 @@ Task<> LastHitDirection::Stage(IEventBattleEnd::LastHit in_last_hit, Callback<> 
     finish_camra_cancel_token.request_stop();
     const std::stop_source running = finish_camra_cancel_token = std::stop_source();
     co_await NextFrame();
+    const auto manager = BattleManager::instance();
+    const auto data = manager->battle_data_assessor->battle_action_data_obj;
     FinishCameraChange(root, running.get_token()).Forget();
     if (hud) hud->SetCanvasAlpha(0);
     show();
-    co_await LastHitStop(running.get_token());
-    if (hud) hud->SetCanvasAlpha(1);
-    BattleManager::instance()->battle_data_assessor->DisableFinishCamera();
-}
-
-Task<> LastHitDirection::LastHitStop(std::stop_token stop) {
-    const auto data = BattleManager::instance()->battle_data_assessor->battle_action_data_obj;
     Time::SetScale(data->last_hit_stop_scale);
-    co_await WaitOrStop(data->last_hit_stop_time, stop);
+    co_await WaitOrStop(data->last_hit_stop_time, running.get_token());
+    // A newer one goes on.
+    if (IsDestroyed() || running != finish_camra_cancel_token) co_return;
     Time::SetScale(1);
     is_last_hit_direction = false;
+    if (hud) hud->SetCanvasAlpha(1);
+    manager->battle_data_assessor->DisableFinishCamera();
 }
 
 Task<> LastHitDirection::FinishCameraChange(Ref<SceneObject> in_root, std::stop_token stop) {

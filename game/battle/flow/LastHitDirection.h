@@ -23,7 +23,6 @@ protected:
     void OnDestroyed() override;
 
 private:
-    Task<> LastHitStop(std::stop_token stop);
     Task<> FinishCameraChange(Ref<SceneObject> in_root, std::stop_token stop);
     Task<> DelayFinishCameraCancel(std::stop_token stop);
 

@@ -37,8 +37,7 @@ Task<> TimeLimitEnemyCountBattleContext::NextWave() {
     co_await ObjectManager::instance()->object_generator->RepeatCreateObject({});
     if (is_over) co_return;
     RefreshTargets();
-    // An enemy who can't come counts as beaten.
-    if (GetTargetCount() > 0) co_await BattleManager::instance()->RepeatBattle();
+    co_await BattleManager::instance()->RepeatBattle();
 }
 
 void TimeLimitEnemyCountBattleContext::BattleEnd(BattleResult in_result) {
@@ -52,19 +51,21 @@ Task<Own<BattleContext>> TimeLimitBattleContextComponent::CreateBattleContext(in
     battle_move_anim_data.start = "Battle/Move/MoveStart";
     battle_move_anim_data.lose = "Battle/Move/MoveLose";
     battle_move_anim_data.time_up = "Battle/Move/MoveTimeUp";
-    const auto& groups = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
+    auto& groups = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
     if (groups.empty()) throw Error("{}: the server has sent no enemies for this field", DebugName());
-    const int id = groups.front().generateId, enemy_count = int(groups.front().enemyIds.size());
+    const int id = groups.front().generateId;
+    std::vector<int>& enemy_ids = groups.front().enemyIds;
+    enemy_ids = KnownEnemies(std::move(enemy_ids));
+    const int wave_max = wave_flag ? int(enemy_ids.size()) : 0;
     const auto ui = co_await LoadBattleUI<DailyQuestBattleUI>(DailyQuestBattleUI::address);
     if (wave_flag)
         co_await ObjectManager::instance()->object_generator->CreateWaveObject(
-            {id, pos_group_id, &object()}, enemy_count, magnification, {}, false);
+            {id, pos_group_id, &object()}, wave_max, magnification, {}, false);
     else
         co_await Spawn(id, false);
     BattleSetup setup = Setup(id, "INFO_SUB_TITLE", "TIME_LIMIT_INFO");
     setup.battle_ui_data.end_menu_wg = false;
-    co_return Make<TimeLimitEnemyCountBattleContext>(std::move(setup), *ui, time_count,
-                                                     wave_flag ? enemy_count : 0);
+    co_return Make<TimeLimitEnemyCountBattleContext>(std::move(setup), *ui, time_count, wave_max);
 }
 
 }

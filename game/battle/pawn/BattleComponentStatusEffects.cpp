@@ -29,12 +29,15 @@ bool BattleComponent::AddStatusEffect(float in_probability, EffectPointer in_sta
     const Result result = battle_parameter->status_effect_add_limit().AddCheck(*effect);
     if (result == Result::Not || !TakesSwoon(*effect)) return false;
     effect->owner = this;
-    if (result == Result::Add)
+    int shown = effect->direct_type;
+    if (result == Result::Add) {
         AppendStatusEffect(effect, in_send);
-    else
+    } else {
         battle_parameter->status_effect_add_limit().FindSame(*effect)->time = effect->time;
-    controller->AddStatusEffect(effect->status_effect_type, effect->master_data->effectValue,
-                                effect->direct_type);
+        // Its icon is there already, and goes once.
+        shown &= ~StatusEffect::DirectType::Icon;
+    }
+    controller->AddStatusEffect(effect->status_effect_type, effect->master_data->effectValue, shown);
     return true;
 }
 

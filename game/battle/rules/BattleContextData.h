@@ -20,7 +20,7 @@ struct BattleContextDataBase : Object {
     int battle_enemy_group_id = 0;
 };
 
-namespace Battle {
+namespace Battle::Training {
 class TrainingEnemyGroupAI;
 }
 
@@ -73,7 +73,7 @@ struct IEnemyGroupAI {
 
 struct ITrainingEnemyGroupAI {
     virtual ~ITrainingEnemyGroupAI() = default;
-    Ref<TrainingEnemyGroupAI> training_enemy_group_ai;
+    Ref<Training::TrainingEnemyGroupAI> training_enemy_group_ai;
     EnemyGroupAISettingData enemy_group_setting_data;
     GoadData goal_data;
 };

@@ -3,6 +3,8 @@
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/BattleContextData.h"
 #include "game/battle/rules/RuleComponent.h"
+#include "game/world/ObjectGenerator.h"
+#include "game/world/ObjectManager.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -17,15 +19,20 @@ public:
         co_return;
     }
     Task<> Enter() override {
-        BattleSteps::StartNotice(data->battle_enemy_group_id);
+        BattleSteps::StartNotice(Enemies());
         co_return;
     }
     Task<> Exit() override {
-        BattleSteps::EndNotice(data->battle_enemy_group_id);
+        BattleSteps::EndNotice(Enemies());
         co_return;
     }
 
 private:
+    std::vector<Ref<BattleController>> Enemies() const {
+        return ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+            data->battle_enemy_group_id);
+    }
+
     Ref<BattleContextDataBase> data;
 };
 

@@ -226,7 +226,7 @@ bool ActiveSkill::Damage(const Ref<BattleController>& target, AttackColliderPara
                                           hit.is_guard_break);
     const bool wasDead = victim.IsDead();
     const auto permission = NetworkUtility::IsSendDamage(controller(), *target);
-    controller().DecreaseHate(float(hit.damage), 0);
+    controller().DecreaseHate(float(hit.damage), victim.user_id);
     if (!permission.deal || !permission.take) return true;
     target->SendDamage(hit, controller().GetNetworkID());
     if (controller().IsSendCurrentHPCalculation()) target->SendCurrentHPCalculation(hit.damage);

@@ -33,7 +33,7 @@ void DailyQuestBattleUI::DailyQuestBattleUIUpdate() {
     if (timer_ui->object().IsActive()) timer_ui->TimerUpdate();
     if (!enemy_count) return;
     SetEnemyCount(enemy_count());
-    if (enemy_count_ui->enemy_count < 1) enemy_count_ui->object().SetActive(false);
+    enemy_count_ui->object().SetActive(enemy_count_ui->enemy_count > 0);
 }
 
 }

@@ -115,6 +115,12 @@ void MultiplayEnemyController::AddHate(const HitPresentation& in_hit) {
                                                float(in_hit.damage));
 }
 
+void MultiplayEnemyController::DecreaseHate(float in_param, const std::string& in_id) {
+    const Ref<NetworkPawn> pawn = NetworkUtility::GetNetworkPawnObject(in_id);
+    if (pawn && pawn->battle_contoroller)
+        skill::SkillUtility::DecreaseActionHate(hate_controller, *pawn->battle_contoroller, in_param);
+}
+
 // Its bar
 
 Task<> MultiplayEnemyController::CreateHpBar() {

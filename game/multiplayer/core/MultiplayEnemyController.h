@@ -37,6 +37,7 @@ public:
     void ReceiveDamage(const HitPresentation& in_hit) override;
     void ReceiveCurrentHPCalculation(int in_damage, int in_min_hp) override;
     void AddChainCount() override;
+    void DecreaseHate(float in_param, const std::string& in_id) override;
 
 protected:
     void PushActionButton(EnemyAttackActionType in_action) override;

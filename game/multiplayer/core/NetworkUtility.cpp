@@ -82,6 +82,11 @@ static Ref<MultiRoom> CurrentRoom() {
     return manager ? manager->GetRoom() : nullptr;
 }
 
+Ref<NetworkPawn> NetworkUtility::GetNetworkPawnObject(const std::string& in_user_id) {
+    auto room = CurrentRoom();
+    return room ? room->GetPawnObject(in_user_id) : nullptr;
+}
+
 Ref<NetworkPawn> NetworkUtility::GetPawnObjectForNetworkId(int in_network_id) {
     auto room = CurrentRoom();
     return room ? room->GetPawnObjectForNetworkId(in_network_id) : nullptr;

@@ -37,6 +37,7 @@ bool IsHasStateAuthority(const Ref<NetworkPawn>& in_network_pawn);
 // Of the first generation; none outside its sessions.
 Ref<MultiplayGame> GetMultiPlayGame();
 // None when nobody of the session has this id.
+Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
 Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 // Seconds left; 0 outside a session too.
 float GetCurrentBattleTime();

@@ -54,6 +54,8 @@ TEST_CASE("the bound of a battle shows where the player could run into it") {
     CHECK(fight.area->area_effect->IsPlaying());
     fight.WalkAway(pawn, {-0.4f, 0, 0});
     CHECK_FALSE(is_shown());
+    fight.area->SetAreaRange(2 * area_radius);
+    CHECK_FALSE(is_shown());
 
     // On the floor, unless that is the top of a wall.
     const auto height = [&] {

@@ -1,9 +1,12 @@
+#include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/PartyBuffs.h"
+#include "game/battle/flow/SceneContexts.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/core/SoundManager.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/SkillRows.h"
 #include "tests/support/PlacedBattle.h"
@@ -90,6 +93,34 @@ TEST_CASE("a battle leaves those HP whom its place protects, until their tutoria
     game.Start();
     CHECK(game.hud.GetPlayerController()->battle_component->safety_hp == 30);
     CHECK(game.Enemies(game.id).at(0)->battle_component->safety_hp == 20);
+}
+
+TEST_CASE("a battle sounds like its place, and then it is as before") {
+    for (bool is_kept : {false, true}) {
+        INFO(is_kept);
+        GroupPlace game({501});
+        const auto sound = SoundManager::instance();
+        // Once it has loaded.
+        const auto plays = [&](const std::string& cue) {
+            game.Play(60);
+            return sound->GetPlayingInfo().cueName == cue;
+        };
+        sound->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true, false, 0);
+        CHECK(plays("sv_bgm_home"));
+        game.starter.bgm_data.bgm_addressables_name = "Sound/bgm_title";
+        game.starter.bgm_data.cue_name = "sv_bgm_title";
+        game.starter.is_battle_end_keep_bgm = is_kept;
+        auto& ambient = game.starter.object().AddChild("Ambient").Add<EnvironmentSoundContext>();
+        ambient.acb_addressable_name = "Sound/battle";
+        ambient.cue_name = "se_btl_charge";
+        game.Start();
+        CHECK(plays("sv_bgm_title"));
+        CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), "se_btl_charge"); }));
+        game.Kill(501);
+        CHECK(game.EndsWith(BattleResult::Clear));
+        CHECK(plays(is_kept ? "sv_bgm_title" : "sv_bgm_home"));
+        CHECK_FALSE(Contains(PlayingSounds(), "se_btl_charge"));
+    }
 }
 
 TEST_CASE("a won battle tells what the party did, and another try of a story's battle begins at 0") {

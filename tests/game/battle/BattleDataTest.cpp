@@ -190,6 +190,20 @@ TEST_CASE("a battle goes on without a tuning file that is missing or damaged") {
     CHECK(errors.texts[1].starts_with("battle/NotThere: "));
 }
 
+TEST_CASE("a load that failed is told, and the next begins anew") {
+    Playground field;
+    BattleDataAssessor& data = Data();
+    data.UnLoadAssets();
+    const Task<> failed = data.LoadAsyncAssets();
+    // With it go the texts that are still to come.
+    SceneObject::Remove(LocalizeManager::instance().Get());
+    CHECK_THROWS(field.Run(failed));
+    CHECK_FALSE(data.is_load());
+    field.Run(data.LoadAsyncAssets());
+    CHECK(data.is_load());
+    CHECK(data.GetHitSEData(2));
+}
+
 TEST_CASE("the camera stands back as the battle grows, and trembles as the player likes it") {
     Playground field;
     BattleCameraDistanceSetting distance;

@@ -2,6 +2,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/GroupBattleContext.h"
+#include "game/battle/pawn/BattleActionData.h"
 #include "game/field/events/EventManager.h"
 #include "tests/support/Arena.h"
 #include "tests/support/BattleField.h"
@@ -121,6 +122,27 @@ TEST_CASE("no battle begins while another one does") {
     CHECK_FALSE(first);
 }
 
+TEST_CASE("whoever gives up has the last word before he may go") {
+    BattleField field;
+    SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+    field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+    field.Spawn(place);
+    REQUIRE(field.battle.StartBattle(Make<GroupBattleContext>(SetupFor(field))));
+    REQUIRE(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
+    field.battle.Retire();
+    field.Play();
+    const auto& leader = *field.hud.GetPlayerController();
+    REQUIRE(leader.IsPlayVoice(BattleReactionVoiceType::Run_Away));
+    while (leader.IsPlayVoice()) {
+        CHECK(field.battle.IsRetireState());
+        CHECK_FALSE(field.hud.IsPlayerMove);
+        field.Play(5);
+    }
+    field.Play();
+    CHECK_FALSE(field.battle.IsBattle());
+    CHECK(field.hud.IsPlayerMove);
+}
+
 TEST_CASE("the last death stops the world for a while, which any button ends") {
     for (bool is_skipped : {false, true}) {
         DirectedFight fight;
@@ -130,6 +152,9 @@ TEST_CASE("the last death stops the world for a while, which any button ends") {
             fight.engine.Step(1.0 / 60);
         };
         show();
+        // Another one takes over.
+        show();
+        fight.engine.Step(1.0 / 60);
         CHECK(Time::Scale() < 1);
         CHECK(last_hit.is_last_hit_direction);
         const auto& data = *fight.battle.battle_data_assessor->battle_action_data_obj;

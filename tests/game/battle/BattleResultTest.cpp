@@ -108,6 +108,7 @@ TEST_CASE("the banner of a victory keeps its pace in slow motion") {
         for (; !ended && passed < 10; passed += 1.0 / 60)
             state.engine.Step(1.0 / 60);
         Scene::Close(*Scene::FindOpen("Banner"));
+        state.engine.Step();
         return passed;
     };
     const double usual = seconds(1);

@@ -1,5 +1,11 @@
+#include "game/battle/flow/ArenaBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/MarathonEventBattleContext.h"
+#include "game/battle/flow/TeamConflictBattleContext.h"
+#include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/battle/rules/BattleContext2.h"
+#include "game/battle/ui/DailyQuestBattleUI.h"
+#include "game/modes/training/TrainingBattleEvent.h"
 #include "tests/support/BattleField.h"
 #include "tests/support/Traces.h"
 
@@ -23,12 +29,56 @@ void BeginSpot(BattleField& field, SceneObject& place) {
     field.battle.StartFreeBattle(spot.Need<Battle::BattleContext::BattleContextComponent2>());
 }
 
+// Of the modes whose rules stand in a class. Time is up soon.
 template <std::derived_from<BattleContextComponent> Starter>
-void BeginAgainstTime(BattleField& field, SceneObject& place) {
+void BeginMode(BattleField& field, SceneObject& place) {
     auto& starter = place.Add<Starter>();
     starter.generate_id = field.slot;
-    starter.AddBattleTimer(Make<BattleTimer>(4.0f, BattleTimer::TimerType::GameOver));
+    starter.pos_group_id = 1;
+    if constexpr (std::derived_from<Starter, TimeLimitStarter>)
+        starter.time_count = 10;
+    else
+        starter.AddBattleTimer(Make<BattleTimer>(10.0f, BattleTimer::TimerType::GameOver));
+    if constexpr (std::same_as<Starter, ArenaBattleContextComponent>) {
+        field.Temp().arena_enemy_list = {501, 502};
+        starter.pop_num_max = 2;
+    }
+    if constexpr (std::same_as<Starter, MarathonEventBattleContextComponent>) {
+        SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId\n40001,1\n");
+        SetMasterRows("EventEnemyPointMaster", "eventEnemyPointGroupId,enemyId\n1,501\n1,502\n");
+        field.Temp().battle_event_data = {1, 40001, 0};
+    }
+    if constexpr (std::same_as<Starter, SingleTargetBattleContextComponent>) starter.enemy_id = 501;
     starter.StartBattle({}).Forget();
+}
+
+void BeginConflict(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    auto& starter = place.Add<TeamConflictBattleContextComponent>();
+    starter.time_limit = 4;
+    ConflictStart start;
+    start.player_party = field.battle.GetGroupControllerList(ObjectGroup::Player);
+    start.enemy_party = field.Enemies(field.slot);
+    start.timer_ui = AuthoredTemplate::Find(DailyQuestBattleUI::address)
+                         ->Instantiate(place)
+                         .Need<DailyQuestBattleUI>()
+                         .timer_ui;
+    // It takes place in a scene of menus.
+    start.end_ui_anim_end = [] {
+        SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
+    };
+    starter.StartBattle(std::move(start)).Forget();
+}
+
+void Train(BattleField& field, SceneObject& place) {
+    field.Spawn(place);
+    AuthoredTemplate::Find("Battle/TrainingSpot")->Instantiate(place);
+    const auto event = field.events.CreateEvent<Battle::Training::TrainingBattleEvent>(EventData());
+    event->StartEvent(field.slot, place, 20);
+    for (const auto& enemy : field.Enemies(field.slot))
+        event->AddTarget(*enemy->GetOwner());
+    event->BattleStart();
+    field.events.DestroyEvent(event);
 }
 
 // Every kind of battle, and all the ends that it has.
@@ -39,11 +89,27 @@ const BattleKind kinds[] = {
       Ending::InCutIn, Ending::WhileEnemiesLoad}},
     {"a spot of components",
      &BeginSpot,
-     {Ending::Clear, Ending::GameOver, Ending::Retire, Ending::BothSidesFall, Ending::InCutIn,
+     {Ending::Clear, Ending::GameOver, Ending::Retire, Ending::Retry, Ending::BothSidesFall, Ending::InCutIn,
       Ending::WhileEnemiesLoad}},
     {"a group against time",
-     &BeginAgainstTime<EnemyCountBattleContextComponent>,
-     {Ending::Clear, Ending::TimeUp, Ending::Retire}},
+     &BeginMode<EnemyCountBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"one enemy",
+     &BeginMode<SingleTargetBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a daily quest",
+     &BeginMode<TimeLimitBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"the arena",
+     &BeginMode<ArenaBattleContextComponent>,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a marathon",
+     &BeginMode<MarathonEventBattleContextComponent>,
+     {Ending::GameOver, Ending::TimeUp, Ending::Retire}},
+    {"a team conflict",
+     &BeginConflict,
+     {Ending::Clear, Ending::GameOver, Ending::TimeUp, Ending::BothSidesFall, Ending::InCutIn}},
+    {"training", &Train, {Ending::Retire, Ending::WhileEnemiesLoad}},
 };
 
 // In lines; nothing when there are none.

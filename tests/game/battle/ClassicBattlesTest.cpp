@@ -68,11 +68,11 @@ TEST_CASE("a daily quest's enemies come one by one, and the clock waits for them
     auto& counters = game.Shown<DailyQuestBattleUI>();
     game.Play();
     CHECK(game.Living() == std::vector{501});
-    CHECK(counters.enemy_count_ui->count_text->text == "3");
+    // There is no enemy 999.
+    CHECK(counters.enemy_count_ui->count_text->text == "2");
     CHECK_FALSE(game.battle.IsLastHitStop(EnemyController::EnemyType::Normal));
     game.Kill(501);
     const float left = counters.timer_ui->GetTimerCount();
-    // There is no enemy 999.
     REQUIRE(game.PlayUntil([&] { return game.Living() == std::vector{502}; }));
     CHECK(counters.timer_ui->GetTimerCount() == left);
     CHECK(game.PlayUntil([&] { return counters.timer_ui->GetTimerCount() < left - 0.5f; }));

@@ -1,4 +1,6 @@
 #include "engine/input/Input.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/battle/ui/ChainUI.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/battle/ui/EventQuestBattleUI.h"
 #include "game/core/UIManager.h"
@@ -77,4 +79,17 @@ static const Exhibit overlays("system", [](Gallery& gallery) {
     gallery.Take("loading");
     ui->DisplayLoadScreen(false, {}, true);
     gallery.game.Frames(60);
+});
+
+static const Exhibit chain("chain", [](Gallery& gallery) {
+    auto& shown = gallery.AddWindow<Battle::ChainUI>("ChainUI");
+    const Sprite icon = Paint({.color = "#E5566D", .text = "攻", .width = 88, .height = 88, .radius = 16});
+    shown.chain_num->CountUp(128).Forget();
+    gallery.game.Frames(40);
+    shown.chain_buff->Show(icon, "×110%");
+    gallery.game.Frames(40);
+    gallery.Take("");
+    shown.chain_boost->Show(100, icon, "×115%").Forget();
+    gallery.game.Frames(50);
+    gallery.Take("boost");
 });

@@ -2,6 +2,7 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/TargetIndicator.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
 #include "game/multiplayer/core/MultiplayBossEnemyController.h"
@@ -160,7 +161,7 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
     const int striker = coop[1].Room().GetPawnObject("player1")->networkedObject().Id();
 
     // It goes for whoever hurt it, walks and strikes where it is led, and its copy goes with it.
-    there[0]->SendDamage({.damage = 50, .attacker = striker});
+    there[0]->SendDamage({.damage = 50000, .attacker = striker});
     coop.Play(0.2);
     CHECK(coop[0].Room().chain_count == 1);
     auto& leader = AuthoredTemplate::Find("Multiplay/EnemyGroupAI")
@@ -175,6 +176,12 @@ TEST_CASE("an enemy fights in one game and is the same in all") {
         states[0].insert(here[0]->GetStateMachine()->CurrentStateName());
     }
     CHECK(here[0]->GetTargetObj() == coop.Member(0, 1).GetOwner());
+    // It has had its revenge.
+    here[0]->SendDamage(
+        {.damage = 40000, .attacker = coop[0].Room().GetPawnObject("player0")->networkedObject().Id()});
+    here[0]->DecreaseHate(50000, "player1");
+    here[0]->SetTargetObj(nullptr);
+    CHECK(here[0]->GetTargetObj() == coop.Member(0, 0).GetOwner());
     CHECK(states[0].contains("PawnAttackActionState"));
     for (int i = 0; i < 30; ++i) {
         coop.Step();
@@ -237,6 +244,11 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
         return (i == 0 ? here[0] : there[0])->GetBattleParameter();
     };
     CHECK(parameter(1)->current_hp_gauge == 2);
+    const auto marks = [&](size_t i) {
+        coop[i];
+        return FindAll<TargetIndicator>().size();
+    };
+    CHECK(coop.Until([&] { return marks(0) == 1 && marks(1) == 1; }));
     there[0]->SendCurrentHPCalculation(100000);
     const auto isNext = [&](size_t i) {
         return parameter(i)->current_hp_gauge == 1 && parameter(i)->current_hp() == 1800;
@@ -245,6 +257,7 @@ TEST_CASE("a co-op boss takes its next gauge in all games, and falls with the la
     coop.Play(3);
     (coop[1], there[0])->SendCurrentHPCalculation(100000);
     CHECK(coop.Until([&] { return parameter(0)->IsDead() && parameter(1)->IsDead(); }));
+    CHECK(coop.Until([&] { return marks(0) == 0 && marks(1) == 0; }));
 }
 
 TEST_CASE("who leaves a room is told nothing, and who is left is") {

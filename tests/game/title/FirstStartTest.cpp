@@ -1,5 +1,6 @@
 #include "engine/files/DataFolder.h"
 #include "engine/render/Device.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/title/DownloadWindows.h"

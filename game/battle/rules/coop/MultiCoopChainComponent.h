@@ -1,0 +1,26 @@
+#pragma once
+
+#include "game/battle/rules/BattleContextData.h"
+#include "game/battle/rules/RuleComponent.h"
+
+namespace solvane {
+class ChainEvent;
+}
+
+namespace solvane::Battle::BattleContext {
+
+// All hits of the room count together.
+class MultiCoopChainComponent final : public RuleComponent {
+public:
+    MultiCoopChainComponent() : RuleComponent(BattleComponentType::Playable, Priority::Low) {}
+    Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
+    void PlayableUpdate(float in_delta_time) override;
+
+protected:
+    void OnRemove() override;
+
+private:
+    Ref<ChainEvent> chain_event;
+};
+
+}

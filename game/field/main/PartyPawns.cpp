@@ -1,0 +1,65 @@
+#include "game/field/main/PartyPawns.h"
+
+#include "game/battle/control/AllyNPCContoroller.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/BattleSteps.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ModelGenerator.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+using Member = std::shared_ptr<BattleParameter>;
+
+static Task<> CreateModel(Ref<PawnObject> pawn, Member member) {
+    pawn->model_generator = Make<ModelGenerator>(
+        pawn->object(), ModelGenerator::Completed(pawn.Get(), [pawn](ModelGenerator&, SceneObject& model) {
+            pawn->BindModel(model);
+            pawn->AddIkLookAt();
+        }));
+    pawn->model_generator->CreateModel(member->style_id, *member->costume_datas);
+    co_await Until([pawn] { return !pawn || pawn->GetBaseBone(); });
+    if (!pawn) throw Cancelled();
+    pawn->move_speed = float(member->character_master_data->move_agi);
+}
+
+Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controller_index,
+                                                             glm::vec3 in_position, glm::quat in_rotation) {
+    const auto party = GameDataAccessor::instance()->game->party;
+    std::vector<Ref<PawnObject>> pawns;
+    std::vector<Task<>> models;
+    for (const Member& member : party) {
+        pawns.push_back(co_await ObjectManager::instance()->CreateObject<PawnObject>(
+            std::make_shared<const FieldObjectParameter>(), ObjectGroup::Player));
+        models.push_back(CreateModel(pawns.back(), member));
+    }
+    co_await WhenAll(std::move(models));
+
+    Ref<PlayerController> player;
+    std::vector<Task<>> controllers;
+    float side = -2;
+    for (size_t i = 0; i < pawns.size(); ++i) {
+        const bool isPlayer = int(i) == player_controller_index;
+        pawns[i]->SetPos(in_position +
+                         in_rotation * glm::vec3(isPlayer ? 0 : std::exchange(side, -side), 0, 0));
+        pawns[i]->transform().SetRotation(in_rotation);
+        if (isPlayer) player = &pawns[i]->SetController<PlayerController>();
+        controllers.push_back(isPlayer ? player->Initialize(party[i])
+                                       : pawns[i]->SetController<AllyNPCContoroller>().Initialize(party[i]));
+    }
+    co_await WhenAll(std::move(controllers));
+    const auto hud = PlayerUI::instance();
+    hud->SetPlayerController(player);
+    const auto view = BattleManager::instance()->battle_data_assessor->GetCameraParameters(0);
+    hud->camera_controller->SetCameraparameter(view, 0);
+    BattleSteps::FollowPlayer(view);
+    hud->camera_controller->ResetCameraRotation();
+    co_return player;
+}
+
+}

@@ -1,0 +1,16 @@
+#pragma once
+
+namespace solvane {
+
+class PlayerController;
+
+namespace PartyPawns {
+
+// Puts the party of the play into a field. The member whom the player steers stands there, in the display's
+// and the camera's care; the others wait beside him.
+Task<Ref<PlayerController>> CreatePartyCharaPawn(int player_controller_index, glm::vec3 in_position,
+                                                 glm::quat in_rotation);
+
+}
+
+}

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/core/SceneRootBase.h"
+
+namespace solvane {
+class CameraController;
+}
+
+namespace solvane::Battle::Training {
+
+// A place where a party fights whom it likes, as long as it likes. Developers open it beside the root scene.
+class TrainingScene final : public SceneRootBase {
+public:
+    Ref<CameraController> camera_controller;
+    // Lies over everything while the scene is not ready.
+    Ref<SceneObject> fade_obj;
+    Ref<Label> fade_text;
+
+    void FadeActive(bool in_active) { fade_obj->SetActive(in_active); }
+    void FadeText(std::string in_text) { fade_text->text = std::move(in_text); }
+
+protected:
+    void OnStart() override { Begin().Forget(); }
+    void OnFrame() override;
+
+private:
+    Task<> Begin();
+};
+
+}

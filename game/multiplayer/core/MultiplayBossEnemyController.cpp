@@ -1,0 +1,49 @@
+#include "game/multiplayer/core/MultiplayBossEnemyController.h"
+
+#include "game/battle/ui/TargetIndicator.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+void MultiplayBossEnemyController::BattleStart() {
+    BossOf::BattleStart();
+    CreateTargetIndicator().Forget();
+}
+
+void MultiplayBossEnemyController::BattleEnd(bool is_hp_heal) {
+    BossOf::BattleEnd(is_hp_heal);
+    DeleteTargetIndicator();
+}
+
+void MultiplayBossEnemyController::Dead() {
+    BossOf::Dead();
+    DeleteTargetIndicator();
+}
+
+void MultiplayBossEnemyController::DisappearedHp() {
+    if (IsHost()) BossOf::DisappearedHp();
+}
+
+Task<> MultiplayBossEnemyController::CreateTargetIndicator() {
+    auto hud = PlayerUI::instance();
+    if (!hud || target_indicator_object_data) co_return;
+    const auto made = co_await hud->world_space_ui->CreateUI("Main/Battle/Event/TargetIndicator", {0, 0, 0});
+    if (!made) co_return;
+    // It may have fallen meanwhile.
+    if (IsDestroyed() || !SearchEnable() || !IsBattle()) {
+        hud->world_space_ui->deleteUI(made);
+        co_return;
+    }
+    target_indicator_object_data = made;
+    auto& indicator = made->created_object->Need<TargetIndicator>();
+    indicator.Init(hud->camera_controller->main_camera, TargetIndicator::IconType::Boss, true);
+    indicator.SetTarget(GetBoneTransform(HumanBone::Spine));
+}
+
+void MultiplayBossEnemyController::DeleteTargetIndicator() {
+    const auto shown = std::exchange(target_indicator_object_data, nullptr);
+    if (auto hud = PlayerUI::instance(); shown && hud) hud->world_space_ui->deleteUI(shown);
+}
+
+}

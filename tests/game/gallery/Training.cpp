@@ -1,0 +1,43 @@
+#include "game/battle/flow/BattleManager.h"
+#include "game/modes/training/TrainingPanel.h"
+#include "game/modes/training/TrainingScene.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+using namespace solvane::Battle::Training;
+
+// The scene itself, instead of something on the gallery's own screen.
+static const Exhibit training("training", [](Gallery& gallery) {
+    struct Opened {
+        Scene& title = *Scene::FindOpen("Assets/Scenes/Title2");
+        Scene& scene = Scene::Open("Assets/Scenes/Training", AuthoredScene::Find("Assets/Scenes/Training"));
+        Opened() { ShowTitle(false); }
+        ~Opened() {
+            Scene::Close(scene);
+            ShowTitle(true);
+        }
+        void ShowTitle(bool is_shown) {
+            for (const auto& root : title.Roots())
+                root->SetActive(is_shown);
+        }
+    };
+    Game& game = gallery.game;
+    if (PlayerData().party.empty()) NewPlayer(game);
+    UseFieldContent();
+    gallery.room->object().Parent()->SetActive(false);
+    const Opened opened;
+    auto& scene = *game.Find<TrainingScene>();
+    auto& panel = *game.Find<TrainingPanel>();
+    game.Until([] { return BattleManager::instance()->battle_data_assessor->is_load(); });
+    gallery.Take("party");
+    game.fingers.Click(*panel.party_button);
+    game.Until([&] { return !scene.fade_obj->IsActive(); });
+    for (int choice : {0, 1, 0})
+        game.fingers.Click(*panel.enemy_buttons.at(size_t(choice)).button);
+    gallery.Take("choice");
+    game.fingers.Click(*panel.fight_button);
+    game.Until([&] { return panel.reset_button->IsActive(); });
+    gallery.Take("fight");
+});
