@@ -13,6 +13,7 @@ class CameraController;
 class MainScene;
 struct BattleUIData;
 class GuardGauge;
+class FieldLog;
 class HPBar;
 class StatusEffectIconList;
 
@@ -53,6 +54,7 @@ public:
     Ref<HPBar> auto_recovery_hp_bar;
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
+    Ref<FieldLog> field_log;
     // Of the field that the main scene shows; 0 before there is one.
     int field_id = 0;
     // The player's character stands still while a pop-up asks something.
