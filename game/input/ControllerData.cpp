@@ -183,12 +183,20 @@ void ControllerData::SetMainUIListControllerData(std::shared_ptr<ListControllerD
 }
 
 void ControllerData::SetScrollArea(const Ref<ScrollView>& area) {
-    auto scroll = [area](float step) {
-        area->SetOffset(glm::clamp(area->Offset() + glm::vec2(0, step), glm::vec2(0), area->MaxOffset()));
+    const auto scroll = [&](UICommonType type, glm::vec2 step) {
+        SetUICommonAction(type, {area.Get(), [area, step] {
+                                     area->SetOffset(
+                                         glm::clamp(area->Offset() + step, glm::vec2(0), area->MaxOffset()));
+                                 }});
     };
     constexpr float step = 24;
-    SetUICommonAction(UICommonType::UpdateMoveUp, {area.Get(), [scroll] { scroll(-step); }});
-    SetUICommonAction(UICommonType::UpdateMoveDown, {area.Get(), [scroll] { scroll(step); }});
+    if (area->horizontal) {
+        scroll(UICommonType::UpdateMoveLeft, {-step, 0});
+        scroll(UICommonType::UpdateMoveRight, {step, 0});
+    } else {
+        scroll(UICommonType::UpdateMoveUp, {0, -step});
+        scroll(UICommonType::UpdateMoveDown, {0, step});
+    }
 }
 
 int ControllerData::GetControllDataCurrentIndex() const {

@@ -96,7 +96,7 @@ public:
     void SetScrollController(std::shared_ptr<ScrollControllerSetting> scroll) {
         scrollController = std::move(scroll);
     }
-    // Up and down scroll it while they are held.
+    // The directions in which it goes scroll it while they are held.
     void SetScrollArea(const Ref<ScrollView>& area);
     void SetTextController(std::shared_ptr<TextControllerSetting> text) {
         textControllerSetting = std::move(text);

@@ -205,6 +205,12 @@ bool BattleController::IsTeamAttackSkillFire() const {
     return state_machine && state_machine->team_attack_skill();
 }
 
+Task<> BattleController::SwitchGuard(GameSkillParameter in_guard_skill_param) {
+    if (in_guard_skill_param.skill_master_data)
+        co_await state_machine->SetAvoidSkill(std::move(in_guard_skill_param));
+    SendEvent(IsCurrentState("PawnGuardActionState") ? ActionStateEventId::Idle : ActionStateEventId::Guard);
+}
+
 void BattleController::GuardCancel() {
     is_guard_pressed = false;
     if (BattleParameter* parameter = GetBattleParameter()) parameter->is_guard = false;

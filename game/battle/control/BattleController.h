@@ -334,6 +334,8 @@ public:
     virtual float GetCurrentRevivalTime() const { return 0; }
 
 protected:
+    // Between guarding and not, with this skill when there is one.
+    Task<> SwitchGuard(GameSkillParameter in_guard_skill_param);
     // The actions that this kind of character has, and which may follow which.
     virtual void StateMachineTransitionInitialize();
     virtual void StartStateSetting();

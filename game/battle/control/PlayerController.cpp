@@ -210,12 +210,7 @@ void PlayerController::GrappleDamage(DamageAction in_grapple_action_data, bool) 
 }
 
 void PlayerController::Guard(const GameSkillParameter& in_guard_skill_param) {
-    [](Ref<PlayerController> self, GameSkillParameter parameter) -> Task<> {
-        if (parameter.skill_master_data) co_await self->state_machine->SetAvoidSkill(std::move(parameter));
-        const bool isGuard = self->IsCurrentState("PawnGuardActionState");
-        self->SendEvent(isGuard ? ActionStateEventId::Idle : ActionStateEventId::Guard);
-    }(this, in_guard_skill_param)
-                                                                        .Forget();
+    SwitchGuard(in_guard_skill_param).Forget();
 }
 
 void PlayerController::TrampleEnable(bool in_is_down) {

@@ -19,12 +19,6 @@ void SkillTestEnemyController::Guard(const GameSkillParameter& in_guard_skill_pa
     SwitchGuard(in_guard_skill_param).Forget();
 }
 
-Task<> SkillTestEnemyController::SwitchGuard(GameSkillParameter in_guard_skill_param) {
-    if (in_guard_skill_param.skill_master_data)
-        co_await state_machine->SetAvoidSkill(std::move(in_guard_skill_param));
-    SendEvent(IsCurrentState("PawnGuardActionState") ? ActionStateEventId::Idle : ActionStateEventId::Guard);
-}
-
 void SkillTestEnemyController::SendDeadStartState() {
     if (SendEvent(ActionStateEventId::DeadStart)) action_event = nullptr;
 }

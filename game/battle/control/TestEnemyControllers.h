@@ -28,7 +28,6 @@ protected:
     void DeadAnimEnd() override;
 
 private:
-    Task<> SwitchGuard(GameSkillParameter in_guard_skill_param);
     Ref<MultipleGauge> multiple_gauge;
 };
 

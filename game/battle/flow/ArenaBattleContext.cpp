@@ -31,7 +31,7 @@ Task<> ArenaBattleContext::CreateEnemy() {
     if (is_over) co_return;
     TargetPlayer();
     for (const auto& enemy : Enemies())
-        if (!enemy->IsBattle()) enemy->BattleStart();
+        enemy->BattleStart();
     if (!enemy_group_ai()) co_return;
     enemy_group_ai()->ResetEnemyList();
     enemy_group_ai()->SendStateMachineMoveState();

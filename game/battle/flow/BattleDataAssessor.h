@@ -81,7 +81,7 @@ public:
     AssetRef<Battle::AngerCheckData> anger_check_data;
     AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj, battle_area_obj,
         finish_camera;
-    std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff"};
+    std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff", "FieldSystem", "ItemName"};
     // Which camera battles ask for, and the one that they get when there is none of that number.
     int battle_camera_parameter_index = 1;
     CameraParameters default_camera_parameter;
@@ -228,8 +228,8 @@ private:
     std::shared_ptr<const BattleFacialBlendData> battle_facial_blend_data;
     std::shared_ptr<const Battle::BattleFaceEmotion> battle_face_emotion_data_obj;
     std::shared_ptr<const Battle::AngerCheckData> anger_check_data_obj;
-    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template, finish_camera_template,
-        gurd_particle, gurd_break_particle;
+    std::shared_ptr<const Template> collateral_blown_away_collider_obj, cut_in_canvas, area_template,
+        finish_camera_template, gurd_particle, gurd_break_particle;
     std::map<std::string, AssetHandle<CueSheet>> skill_sound_dic;
     std::map<std::string, AssetHandle<AnimationClip>> battle_anim_dic;
     std::map<int, std::shared_ptr<const Template>> skill_cutIn_dic;

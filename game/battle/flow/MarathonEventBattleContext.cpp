@@ -111,6 +111,7 @@ Task<Own<BattleContext>> MarathonEventBattleContextComponent::CreateBattleContex
     opponents.enemy_dead_action = {this, &MarathonEventBattleContextComponent::EnemyDeadAction};
     std::vector<int> first = opponents.normal.CreateObjectIds(opponents.pop_num_max);
     std::ranges::copy(opponents.boss.CreateObjectIds(opponents.boss_pop_num_max), std::back_inserter(first));
+    if (first.empty()) throw Error("{}: the stage {} has no enemies", DebugName(), quest_id);
     co_await ObjectManager::instance()->object_generator->ClientCreateObject(opponents.slot, first, {}, true,
                                                                              opponents.enemy_dead_action);
     BattleSetup setup = Setup(in_generate_id, "INFO_SUB_TITLE_BattleEvent", "TIME_LIMIT_INFO_BattleEvent");

@@ -134,7 +134,8 @@ void PassiveSkill::SkillEffectConditionNotice(const Ref<BattleController>& in_no
     std::ranges::copy_if(
         base_status_effect_dic, std::back_inserter(effects),
         [in_condition](const Effect& effect) { return effect->master_data->condition == int(in_condition); });
-    if (!effects.empty()) Remember(Give(effects, in_notice_controller));
+    // What several members give for one notice counts as the same.
+    Remember(SkillUtility::AddStatusEffect(&controller(), effects, in_notice_controller, -1));
 }
 
 void PassiveSkill::OwnerDead() {

@@ -72,6 +72,7 @@ void BattleResultPopupBase::OnController() {
     const auto& button = is_shown ? _closeButton : _skipButton;
     _controllerData = ControllerData::New(KeyGuideType::None, "BattleResultPopup");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, button, &button->object());
+    if (is_shown) _controllerData->SetScrollArea(_scrollView->object().Get<ScrollView>());
     _controllerData->SetFinished();
 }
 

@@ -45,13 +45,17 @@ void PlayerRankUp::Initialize(const PlayerRankUpInitData& data) {
     }
 }
 
+void PlayerRankUp::Open() {
+    SoundManager::instance()->PlayCRI("se_sys_stt_chala_runk_up", "Sound/status", false);
+    PopupTransition::Open();
+}
+
 void PlayerRankUp::FinishOpen() {
     PopupTransition::FinishOpen();
     _animationPlayer->Play("Roop");
 }
 
 void PlayerRankUp::OnController() {
-    SoundManager::instance()->PlayCRI("se_sys_stt_chala_runk_up", "Sound/status", false);
     _controllerData = ControllerData::New(KeyGuideType::None, "RankUpCanvas");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _screenButton);
     _controllerData->SetTextController(std::make_shared<TextControllerSetting>(

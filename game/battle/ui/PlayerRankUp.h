@@ -27,6 +27,7 @@ public:
     // Gives the player this experience in all. Done when a new rank, if it brings one, has been celebrated.
     static Task<> SetPlayerExp(int in_exp, Ref<SceneObject> in_parent);
     void Initialize(const PlayerRankUpInitData& data) override;
+    void Open() override;
 
 protected:
     void OnCreate() override;

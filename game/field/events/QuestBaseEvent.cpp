@@ -26,7 +26,7 @@ MainStateEvent QuestBaseEvent::Proc() {
     case Phase::Exit:
         if (!task.IsDone()) break;
         EventManager::instance()->DestroyEvent(this);
-        return MainStateEvent::Next;
+        return way;
     }
     return MainStateEvent::None;
 }
@@ -43,6 +43,7 @@ void QuestBaseEvent::GoOn() {
     if (!task.HasFailed()) return;
     // What could not begin is offered again with the field.
     ForgetQuest();
+    way = MainStateEvent::Next;
     phase = Phase::Exit;
 }
 
@@ -50,6 +51,7 @@ void QuestBaseEvent::ForgetQuest() {
     auto data = std::make_shared<EventData>(*event_data);
     data->quest_id = 0;
     event_data = std::move(data);
+    way = MainStateEvent::None;
 }
 
 }

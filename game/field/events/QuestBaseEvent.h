@@ -29,7 +29,7 @@ protected:
     // In every frame, until it is true.
     virtual bool UpdateEvent() = 0;
     virtual Task<> EndEvent() = 0;
-    // Neither the quest nor the player goes on from here.
+    // The step ends without a word: neither the quest nor the player goes on from here.
     void ForgetQuest();
 
     // What the player got for a battle of this step, for whoever settles the step.
@@ -40,6 +40,8 @@ private:
     void GoOn();
 
     Phase phase{};
+    // What the main scene does afterwards.
+    MainStateEvent way = MainStateEvent::Next;
     // The beginning, and later the end.
     Task<> task;
 };

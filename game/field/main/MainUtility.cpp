@@ -2,12 +2,17 @@
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MainPartyStyleParameter.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldLog.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/Names.h"
 
 namespace solvane {
 namespace {
@@ -49,6 +54,12 @@ std::shared_ptr<BattleParameter> CreateMember(const PartyStyleParameter& slot) {
 
 }
 
+static void TellGain(const std::string& key, TextArguments arguments) {
+    if (const auto hud = PlayerUI::instance(); hud && hud->field_log)
+        hud->field_log->AddLog(
+            LocalizeManager::instance()->GetLocalizedString("FieldSystem", key, std::move(arguments)));
+}
+
 bool MainUtility::IsMulti() {
     const auto& game = GameDataAccessor::instance()->game;
     return game->multiplay || game->multiplay2;
@@ -67,9 +78,17 @@ void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
         battle->ResetTeamAttackGauge();
 }
 
-void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int,
-                                  const std::vector<ClientAPI::CharacterExp>&) {
+void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
+                                  const std::vector<ClientAPI::CharacterExp>& in_character_exp_list) {
     SystemUtility::AddItems(in_reward);
+    for (const ClientAPI::InsItemData& item : in_reward.addItemList) {
+        const auto type = ItemType(item.itemType);
+        if (type != ItemType::TutorialFlag && type != ItemType::PlayerExperience)
+            TellGain("LOG_ITEM_GET", {SystemUtility::GetItemName(item.itemId, type), item.itemNum});
+    }
+    if (in_player_exp > 0) TellGain("LOG_PLAYER_EXP_GET", {in_player_exp});
+    for (const ClientAPI::CharacterExp& character : in_character_exp_list)
+        if (character.addExp > 0) TellGain("LOG_CHARACTER_EXP_GET", {character.addExp});
 }
 
 }

@@ -95,24 +95,25 @@ TEST_CASE("a battle leaves those HP whom its place protects, until their tutoria
     CHECK(game.Enemies(game.id).at(0)->battle_component->safety_hp == 20);
 }
 
-TEST_CASE("a battle sounds like its place, and then it is as before") {
+TEST_CASE("a battle sounds like its place, and then it is as before, unless its music stays") {
+    GroupPlace game({501});
+    const auto sound = SoundManager::instance();
+    // Once it has loaded.
+    const auto plays = [&](const std::string& cue) {
+        game.Play(60);
+        return sound->GetPlayingInfo().cueName == cue;
+    };
+    sound->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true, false, 0);
+    CHECK(plays("sv_bgm_home"));
+    game.starter.bgm_data.bgm_addressables_name = "Sound/bgm_title";
+    game.starter.bgm_data.cue_name = "sv_bgm_title";
+    auto& ambient = game.starter.object().AddChild("Ambient").Add<EnvironmentSoundContext>();
+    ambient.acb_addressable_name = "Sound/battle";
+    ambient.cue_name = "se_btl_charge";
     for (bool is_kept : {false, true}) {
         INFO(is_kept);
-        GroupPlace game({501});
-        const auto sound = SoundManager::instance();
-        // Once it has loaded.
-        const auto plays = [&](const std::string& cue) {
-            game.Play(60);
-            return sound->GetPlayingInfo().cueName == cue;
-        };
-        sound->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true, false, 0);
-        CHECK(plays("sv_bgm_home"));
-        game.starter.bgm_data.bgm_addressables_name = "Sound/bgm_title";
-        game.starter.bgm_data.cue_name = "sv_bgm_title";
         game.starter.is_battle_end_keep_bgm = is_kept;
-        auto& ambient = game.starter.object().AddChild("Ambient").Add<EnvironmentSoundContext>();
-        ambient.acb_addressable_name = "Sound/battle";
-        ambient.cue_name = "se_btl_charge";
+        game.results.clear();
         game.Start();
         CHECK(plays("sv_bgm_title"));
         CHECK(game.PlayUntil([] { return Contains(PlayingSounds(), "se_btl_charge"); }));

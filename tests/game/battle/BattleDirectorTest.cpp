@@ -3,9 +3,12 @@
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/GroupBattleContext.h"
 #include "game/battle/pawn/BattleActionData.h"
+#include "game/battle/ui/BattleLoseResult.h"
+#include "game/battle/ui/OnomatopeUI.h"
 #include "game/field/events/EventManager.h"
 #include "tests/support/Arena.h"
 #include "tests/support/BattleField.h"
+#include "tests/support/MasterRows.h"
 
 using namespace solvane;
 
@@ -141,6 +144,76 @@ TEST_CASE("whoever gives up has the last word before he may go") {
     field.Play();
     CHECK_FALSE(field.battle.IsBattle());
     CHECK(field.hud.IsPlayerMove);
+}
+
+TEST_CASE("what a defeat leads to depends on what the player was doing") {
+    // Others find it in the queue.
+    struct RunningQuest : EventBase {
+        EventType GetEventType() const override { return EventType::Playable; }
+    };
+    struct Case {
+        const char* what;
+        QuestTypes type;
+        bool is_running;
+        // What the battle's starter hears at once; none where the player is asked first.
+        std::optional<BattleResult> told;
+        // Winds the quest up.
+        QuestTypes game_over;
+    };
+    constexpr int quest = 77, other_quest = 78;
+    for (const Case& test :
+         {Case{"points of an event", QuestTypes::Event, true, BattleResult::Clear, QuestTypes::None},
+          {"a daily quest", QuestTypes::Daily, true, BattleResult::GameOver, QuestTypes::Daily},
+          {"a side quest", QuestTypes::Sub, true, BattleResult::GameOver, QuestTypes::Sub},
+          {"the story", QuestTypes::Main, false, {}, QuestTypes::None}}) {
+        CAPTURE(test.what);
+        BattleField field;
+        SetMasterRows("BattleEventQuestMaster", "battleQuestId,eventEnemyPointGroupId\n77,1\n");
+        PlayerData().current_quest = {{other_quest, int(QuestTypes::Multi), 5, 0},
+                                      {quest, int(test.type), 2, 0}};
+        GameDataAccessor::instance()->game->quest_id = quest;
+        if (test.is_running) field.events.CreateEvent<RunningQuest>(EventData("quest", 0, int(test.type)));
+        SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+        field.Temp().field_move_parameter.enemyDatas = {{field.slot, {501}}};
+        field.Spawn(place);
+        std::vector<BattleResult> told;
+        BattleSetup setup = SetupFor(field);
+        setup.BattleEndEvent = [&](BattleResult result) { told.push_back(result); };
+        REQUIRE(field.battle.StartBattle(Make<GroupBattleContext>(setup)));
+        REQUIRE(field.PlayUntil([&] { return field.battle.IsBattleState(); }));
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            member->SetCurrentHp(0);
+        const auto screen = [&] { return field.hud.resultParent->GetInChildren<BattleLoseResult>(); };
+        REQUIRE(field.PlayUntil([&] { return !told.empty() || (screen() && !screen()->IsOpening()); }));
+        CHECK(bool(screen()) == !test.told);
+        if (screen()) {
+            field.fingers.Click(*screen()->_retryButton);
+            REQUIRE(field.PlayUntil([&] { return !told.empty(); }));
+        }
+        CHECK(told == std::vector{test.told.value_or(BattleResult::Retry)});
+        const EventData* end = field.events.SearchEvent("game over");
+        CHECK((end ? QuestTypes(end->quest_type) : QuestTypes::None) == test.game_over);
+        if (end) CHECK(end->step == 2);
+    }
+}
+
+TEST_CASE("only so many words of sound show at once") {
+    DirectedFight fight;
+    fight.battle.max_onomatope_count = 2;
+    const auto shown = [&] {
+        return PlayerUI::instance()->world_space_ui->object().GetAllInChildren<OnomatopeUI>(true).size();
+    };
+    const auto hit = [&] {
+        for (int i = 0; i < 3; ++i)
+            fight.battle.CreateOnomatopoeia(1, *fight.member->GetOwner(), Color(1));
+        fight.PlayFor(0.1);
+        return shown();
+    };
+    CHECK(hit() == 2);
+    CHECK(hit() == 2);
+    fight.PlayFor(5);
+    CHECK(shown() == 0);
+    CHECK(hit() == 2);
 }
 
 TEST_CASE("the last death stops the world for a while, which any button ends") {

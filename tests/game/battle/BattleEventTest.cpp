@@ -8,9 +8,13 @@ using namespace solvane;
 
 namespace {
 
-void Kill(FieldGame& game) {
+void Kill() {
     for (const auto& member : GameDataAccessor::instance()->game->party)
         member->SetCurrentHp(0);
+}
+
+void Lose(FieldGame& game) {
+    Kill();
     REQUIRE(game.PlayUntil([] {
         const auto* screen = Game::Find<BattleLoseResult>();
         return screen && !screen->IsOpening();
@@ -65,7 +69,7 @@ TEST_CASE("the battle of a quest ends its step when it is won") {
 TEST_CASE("a lost battle of the story can be fought again, by a party that has changed") {
     QuestBattle game(QuestTypes::Main);
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});
-    Kill(game);
+    Lose(game);
     // The menu for that isn't there; the player is told so, and may have changed something all the same.
     const auto before = GameDataAccessor::instance()->game->party.at(0);
     auto& screen = *Game::Find<BattleLoseResult>();
@@ -82,12 +86,21 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     CHECK_FALSE(Game::Find<BattleLoseResult>());
 }
 
+TEST_CASE("a lost sub quest builds the field anew once") {
+    QuestBattle game(QuestTypes::Sub);
+    Kill();
+    REQUIRE(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    game.sent = {};
+    CHECK(game.PlayUntil([&] { return !game.event; }));
+    CHECK(game.sent == MainStateEvent::None);
+}
+
 TEST_CASE("whoever gives up a lost battle in the field finds himself in the field again") {
     FieldGame game;
     const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
     game.AddEnemies(id, {0, 0, 4});
     game.Fight(id);
-    Kill(game);
+    Lose(game);
     game.fingers.Click(*Game::Find<BattleLoseResult>()->_cancelButton);
     CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
     CHECK(game.PlayUntil([&] { return !game.events.SearchEvent("field_battle"); }));

@@ -3,6 +3,7 @@
 #include "game/battle/ui/MainBattleResultEvent.h"
 #include "game/battle/ui/PlayerRankUp.h"
 #include "game/data/master/ItemRows.h"
+#include "game/platform/ItemHoldings.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/GameState.h"
 
@@ -87,11 +88,11 @@ TEST_CASE("what the player picks up is his once the server says so") {
         game.events.Reaction(ButtonActionMapping::Check);
         game.events.DestroyEvent(offer);
     };
-    const int before = PlayerData().currency;
+    const int item = things.at(0).itemDatas.at(0).itemId, before = SystemUtility::GetItemNum(item);
     pick();
     CHECK(taken == 1);
     CHECK(game.PlayUntil([&] { return game.Temp().use_generate_id_list.empty(); }));
-    CHECK(PlayerData().currency > before);
+    CHECK(SystemUtility::GetItemNum(item) > before);
     CHECK(std::ranges::find(things, id, &ClientAPI::FieldObjectDataAPI::generateId) == things.end());
 }
 
@@ -102,10 +103,10 @@ TEST_CASE("the banner of a victory keeps its pace in slow motion") {
         auto& banner = AuthoredTemplate::Find("Main/Result/BattleResultClear")
                            ->Instantiate(Scene::Open("Banner"))
                            .Need<BattleResultClear>();
-        bool ended = false;
-        banner.Enter([&] { ended = true; });
+        auto ended = std::make_shared<bool>(false);
+        banner.Enter([ended] { *ended = true; });
         double passed = 0;
-        for (; !ended && passed < 10; passed += 1.0 / 60)
+        for (; !*ended && passed < 10; passed += 1.0 / 60)
             state.engine.Step(1.0 / 60);
         Scene::Close(*Scene::FindOpen("Banner"));
         state.engine.Step();

@@ -151,10 +151,10 @@ TEST_CASE("a hundred battles in a row leave nothing behind") {
     // Some things stay from the first time on.
     for (int i = 0; i < 6; ++i)
         fight(i);
-    field.Settle();
+    const auto look = field.Look();
     const Traces before;
     for (int i = 0; i < 100; ++i)
         fight(i);
-    field.Settle();
+    CHECK(Changes(look, field.Look()) == "");
     CHECK(Lines(Traces().MoreThan(before)) == "");
 }

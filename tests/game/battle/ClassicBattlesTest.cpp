@@ -1,5 +1,6 @@
 #include "engine/core/Ranges.h"
 #include "game/battle/flow/ArenaBattleContext.h"
+#include "game/battle/flow/EnemyCountBattleContext.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
@@ -11,19 +12,6 @@
 using namespace solvane;
 
 TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
-    for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
-                                       {BattleTimer::TimerType::GameOver, BattleResult::GameOver}}) {
-        INFO(EnumName(result));
-        PlacedBattle<GroupBattleContextComponent> game({501, 502});
-        game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, type));
-        game.Start();
-        auto& counters = game.Shown<DailyQuestBattleUI>();
-        CHECK(counters.timer_ui->timer_text->text == "00:01");
-        CHECK(counters.enemy_count_ui->count_text->text == "2");
-        CHECK(game.EndsWith(result));
-        CHECK_FALSE(counters.IsActive());
-    }
-
     PlacedBattle<GroupBattleContextComponent> game({501, 502});
     game.Start();
     game.Kill(501);
@@ -35,11 +23,46 @@ TEST_CASE("a group's battle lasts as long as its last enemy, or its timer") {
     CHECK(game.EndsWith(BattleResult::Clear));
     CHECK(game.Enemies(game.id).empty());
 
-    // Nobody comes back by himself.
+    for (const auto& [type, result] : {std::pair(BattleTimer::TimerType::Clear, BattleResult::Clear),
+                                       {BattleTimer::TimerType::GameOver, BattleResult::GameOver}}) {
+        INFO(EnumName(result));
+        game.results.clear();
+        game.objects.object_generator->DestroyObject();
+        game.starter.AddBattleTimer(Make<BattleTimer>(1.5f, type));
+        game.Start();
+        const auto& counters = game.Shown<DailyQuestBattleUI>();
+        CHECK(counters.timer_ui->timer_text->text == "00:01");
+        CHECK(counters.enemy_count_ui->count_text->text == "2");
+        CHECK(game.EndsWith(result));
+        CHECK_FALSE(counters.IsActive());
+    }
+
+    // Nobody is there to fight.
     game.results.clear();
+    game.objects.object_generator->DestroyObject();
     game.Temp().field_move_parameter.enemyDatas.clear();
     game.Start();
     CHECK(game.EndsWith(BattleResult::Done));
+}
+
+TEST_CASE("a battle can count its enemies down") {
+    PlacedBattle<GroupBattleContextComponent> game({501, 502});
+    game.AddEnemies(game.id, {0, 0, 4});
+    auto& counters = AuthoredTemplate::Find(DailyQuestBattleUI::address)
+                         ->Instantiate(*game.hud.SafeAreaObject)
+                         .Need<DailyQuestBattleUI>();
+    BattleSetup setup;
+    setup.battle_enemy_group_id = game.id;
+    REQUIRE(game.battle.StartBattle(Make<EnemyCountBattleContext>(setup, counters, 0)));
+    const auto shows = [&](const char* count) {
+        return game.PlayUntil([&] { return counters.enemy_count_ui->count_text->text == count; });
+    };
+    CHECK(shows("2"));
+    game.Kill(502);
+    CHECK(shows("1"));
+    game.Kill(501);
+    CHECK(shows("0"));
+    CHECK(game.PlayUntil([&] { return !game.battle.IsBattle(); }));
 }
 
 TEST_CASE("one enemy is enough for some battles, and he need not die") {

@@ -5,6 +5,7 @@
 #include "game/battle/flow/UnionConflictBattleContext.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/ui/DailyQuestBattleUI.h"
 #include "game/net/api/UnionStruggleAPI.h"
 #include "tests/support/FieldGame.h"
@@ -81,6 +82,11 @@ struct Conflict : FieldGame {
         REQUIRE(PlayUntil([&] { return begun.IsDone() && battle.IsBattleState(); }));
         CHECK(begun.Result()->IsEnd() == false);
     }
+    // Of the leader.
+    bool HasEffect(const std::string& guid) const {
+        return Contains(players.front()->GetBattleParameter()->status_effects, guid,
+                        &StatusEffect::skill_guid);
+    }
     bool IsOver() const { return Contains(happened, std::string("shown")); }
 
     const int id = 50001;
@@ -100,6 +106,16 @@ TEST_CASE("a conflict's time decides for who has kept more HP") {
     game.Disarm(game.players);
     game.Disarm(game.enemies);
     PlayerData().union_struggle_data.themeId = 7;
+    PlayerData().union_struggle_data.eventId = 60001;
+    // In the year 2026.
+    PlayerData().res_login_utc_time = 1'770'000'000'000;
+    const int style = game.players.front()->GetBattleParameter()->style_id;
+    SetMasterRows("EventSpecialEffectMaster",
+                  fmt::format("eventSpecialEffectId,eventQuestId,type,targetId,effectValue,statusEffectId,"
+                              "openDate\n"
+                              "7,60001,101,{0},2500,2,2020-01-01 00:00:00\n"
+                              "8,60002,101,{0},2500,2,2020-01-01 00:00:00\n",
+                              style));
     struct Case {
         int player_hp, enemy_hp;
         std::string result;
@@ -107,6 +123,8 @@ TEST_CASE("a conflict's time decides for who has kept more HP") {
     for (const Case& test : {Case{554, 546, "Escape"}, {556, 554, "Clear"}, {300, 310, "GameOver"}}) {
         INFO(test.result);
         game.Begin(1.5f);
+        CHECK(game.HasEffect("101_7"));
+        CHECK_FALSE(game.HasEffect("101_8"));
         game.SetHp(game.players, test.player_hp);
         game.SetHp(game.enemies, test.enemy_hp);
         CHECK(game.PlayUntil([&] { return game.IsOver(); }, 10));

@@ -1,4 +1,5 @@
 #include "game/battle/flow/BattleArea.h"
+#include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/rules/BattleAreaComponent.h"
 #include "game/battle/rules/BattleContextUIComponent.h"
 #include "game/battle/rules/BattleTimerUIComponent.h"
@@ -8,10 +9,12 @@
 #include "game/battle/rules/EnemySetTargetComponent.h"
 #include "game/battle/rules/FieldBattleSetTargetComponent.h"
 #include "game/battle/rules/HPSafetyComponent.h"
+#include "game/battle/rules/PartySpecialBuffComponents.h"
 #include "game/battle/ui/EnemyCountUI.h"
 #include "game/battle/ui/TimerUI.h"
 #include "tests/support/Arena.h"
 #include "tests/support/Coop.h"
+#include "tests/support/MasterRows.h"
 
 using namespace solvane;
 using namespace solvane::Battle::BattleContext;
@@ -222,4 +225,48 @@ TEST_CASE("a battle whose time was up shows its time again when it is tried agai
     field.Begin();
     CHECK(field.data->timer_ui->object().IsActive());
     CHECK(field.data->timer_ui->timer_text->text == "00:09");
+}
+
+TEST_CASE("events, co-op quests and steps of quests give the party their own buffs") {
+    RuledPlace<MultiCoopBattleContextData> field;
+    BattleParameter& leader = *field.AddMember(1001, {0, 0, 0}).GetBattleParameter();
+    SetMasterRows("EventSpecialEffectMaster",
+                  "eventSpecialEffectId,eventQuestId,type,targetId,effectValue,statusEffectId,openDate\n"
+                  "1,40001,101,1001,1000,2,2020-01-01 00:00:00\n"
+                  "2,70001,101,1001,1000,2,2020-01-01 00:00:00\n"
+                  "3,70001,101,1001,1000,2,2999-01-01 00:00:00\n");
+    SetMasterRows("BonusBuffMaster",
+                  "id,statusEffectId,minEffectValue,maxEffectValue,target,probability,condition,"
+                  "timing,occurType,numType,characterId,questId,stepId,generateId\n"
+                  "1,2,2000,2000,2,100,1,4,3,1," +
+                      std::to_string(leader.character_id) + ",40001,2,500\n");
+    field.System().res_login_utc_time = 1'770'000'000'000;
+    field.place.Add<EventPartySpecialBuffComponent>();
+    field.place.Add<MultiCoopPartySpecialBuffComponent>();
+    field.place.Add<PartySpecialBuffComponent>();
+    const auto game = GameDataAccessor::instance();
+    game->game->quest_id = 40001;
+    game->temp->selected_multi_coop_quest_group_id = 70001;
+    struct Case {
+        QuestTypes type;
+        int step;
+        int enemies;
+        bool isOnline;
+        std::string buffs;
+    };
+    for (const Case& test : {Case{QuestTypes::Event, 1, 500, false, "101_1 "},
+                             {QuestTypes::Main, 1, 500, false, ""},
+                             {QuestTypes::Main, 2, 501, false, ""},
+                             {QuestTypes::Main, 2, 500, false, "0_0_1 "},
+                             {QuestTypes::Multi, 1, 500, true, "101_1 101_2 "}}) {
+        leader.status_effects.clear();
+        field.System().current_quest = {{40001, int(test.type), test.step, 0}};
+        field.data->battle_enemy_group_id = test.enemies;
+        game->game->multiplay2 = test.isOnline;
+        field.Run(field.Begin()->Enter());
+        std::string buffs;
+        for (const auto& effect : leader.status_effects)
+            buffs += effect->skill_guid + " ";
+        CHECK(buffs == test.buffs);
+    }
 }

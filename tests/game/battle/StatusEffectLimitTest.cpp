@@ -162,8 +162,9 @@ TEST_CASE("the controller shows effects as they come and go, and tells others of
     const auto told = [&] { return std::exchange(fighter.controller->told, {}); };
     auto effect = fighter.Give(Buff(0, 0, 10));
     CHECK(told() == Told{"sends 1_5_1", "shows 2 700 14"});
+    // Its icon is there already.
     fighter.Give(Buff(0, 0, 10));
-    CHECK(told() == Told{"shows 2 700 14"});
+    CHECK(told() == Told{"shows 2 700 12"});
     fighter.component.DeleteStatusEffect(StatusEffect::Ability);
     fighter.component.PlayableUpdate(1);
     CHECK(told().empty());

@@ -87,7 +87,13 @@ TEST_CASE("a party trains against whom it likes, again and again, until it leave
     REQUIRE(game.Until([&] { return game.panel->choice->IsActive(); }));
     CHECK(leader.current_hp() == full);
     game.Fight();
-    CHECK(game.Find<TrainingEnemyGroupAI>()->enemy_list.size() == 3);
+    auto& brain = *game.Find<TrainingEnemyGroupAI>();
+    CHECK(brain.enemy_list.size() == 3);
+    // It stays as the first battle set it up.
+    EnemyGroupAISettingData other;
+    other.generate_id = 99;
+    brain.Initialize(other);
+    CHECK(brain.data().generate_id == game.panel->battle_enemy_group_id);
 
     game.fingers.Click(*game.panel->leave_button);
     CHECK(game.Until([] {
