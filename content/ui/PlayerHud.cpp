@@ -37,6 +37,7 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     auto& icon = parts::Shape(plate, "Icon", Color(1), 0);
     Rect::Of(icon.object())->Fill(breadth + 5, breadth + 5, breadth + 5, breadth + 5);
     shown.skill_icon = &icon;
+    shown.button->_subGraphics.push_back(&icon);
     shown.charge_icon = &Ring(plate, "Wait", theme.accent, size, breadth);
     shown.charge_icon->object().SetActive(false);
     return shown;

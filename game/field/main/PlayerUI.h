@@ -202,6 +202,7 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
+    void BlockParty(bool in_block);
     void ConnectSticks();
     void FlickInitialize();
     void FlickAction(glm::vec2 direction);
@@ -217,7 +218,7 @@ private:
     bool is_character_shown = false;
     bool is_cursor_mode = false;
     bool is_flick_check = false;
-    bool is_battle = false;
+    bool is_battle = false, is_trample = false, is_party_blocked = false;
 };
 
 }
