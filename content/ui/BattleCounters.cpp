@@ -128,8 +128,8 @@ static void EventBattleLook(SceneObject& root) {
     Rect::Of(battle.recovery_timer_ui->object())->At({0.5f, 1}, {0.5f, 1}, {-230, -116});
 }
 
-static const AuthoredTemplate eventBattle("EventQuestBattleUI", EventBattleLook);
-static const AuthoredTemplate coopBattle("MultiEventQuestBattleUI", [](SceneObject& root) {
+// Battles with others add their notices.
+static void CoopBattleLook(SceneObject& root) {
     EventBattleLook(root);
     auto& battle = root.Add<Battle::MultiPlayBattleUI>();
     battle.enemy_count_ui = root.GetInChildren<EnemyCountUI>(true);
@@ -137,7 +137,10 @@ static const AuthoredTemplate coopBattle("MultiEventQuestBattleUI", [](SceneObje
     Rect& place = ui::Area(root, "Notices").At({0, 0.5f}, {0, 0}, {32, -60});
     place.size = {620, 300};
     battle.field_log = &parts::LogLines(place, {620, 48});
-});
+}
+
+static const AuthoredTemplate eventBattle("EventQuestBattleUI", CoopBattleLook);
+static const AuthoredTemplate coopEventBattle("MultiEventQuestBattleUI", CoopBattleLook);
 
 static void RevivalLook(SceneObject& root, float size) {
     parts::SizedRoot(root, {size, size});

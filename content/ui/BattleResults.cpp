@@ -4,6 +4,7 @@
 #include "game/battle/ui/BattleChallengeCells.h"
 #include "game/battle/ui/BattleResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
 
 using namespace solvane;
 
@@ -70,6 +71,59 @@ MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
     return rewards;
 }
 
+// A window whose parts are revealed in turn, with the rewards at its end.
+template <class Popup> std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title) {
+    auto [background, rows, animation] = parts::Window(root, {1320, 900});
+    auto& popup = root.Add<Popup>();
+    popup._animationPlayer = &animation;
+    popup._backgroundButton = &background;
+    parts::Title(rows).text = title;
+    popup._acb = "Sound/result";
+    popup._resultCueName = "se_btl_result";
+    popup._itemIconCueName = "se_btl_result_item";
+    return {popup, rows};
+}
+
+template <class Popup> void FinishResultWindow(Popup& popup, LayoutGroup& rows) {
+    popup._rewardTitleView = &Part<QuestRewardTitleCellView>(rows, "UI/Common/QuestRewardTitleCell");
+    popup._scrollView = &Rewards(rows);
+    popup._resultAnimations.push_back(popup._rewardTitleView);
+    popup._resultAnimations.push_back(popup._scrollView);
+    ui::Spring(rows);
+    auto& buttons = parts::Buttons(rows);
+    popup._skipButton = &ui::PushButton<CustomButton>(buttons, "Skip", "スキップ");
+    popup._closeButton = &ui::PushButton<CustomButton>(buttons, "Close", "次へ", ui::ButtonKind::Main);
+    for (const auto& button : {popup._skipButton, popup._closeButton})
+        parts::ButtonGlyph(*button);
+}
+
+QuestResultTextCellView* TextRow(LayoutGroup& rows, MultiQuestResultPopup& popup, const char* name) {
+    auto& row = ui::Row(rows, name, {.spacing = 16, .padding = {16, 0}});
+    ui::Sized(row, {-1, 52});
+    auto& cell = row.object().Add<QuestResultTextCellView>();
+    cell._titleLabel = &ui::Text(row, "Title", "", {.color = theme.faint});
+    ui::Sized(*cell._titleLabel, {-1, 48}, 1);
+    cell._label = &ui::Text(row, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::End});
+    ui::Sized(*cell._label, {400, 48});
+    cell._canvasGroup = &row.object().Add<CanvasGroup>();
+    cell._animationPlayer = &parts::AnimationPlayer(row.object(), "In", SlideSheet({80, 0}, 0.35f));
+    popup._resultAnimations.push_back(&cell);
+    return &cell;
+}
+
+// The rank, and beside it what it was given for.
+LayoutGroup& CoopResult(LayoutGroup& rows, MultiQuestResultPopup& popup) {
+    auto& part = ui::Row(rows, "Result", {.spacing = 32});
+    ui::Sized(part, {-1, 240});
+    popup._rankView = &Part<MultiQuestResultBattleChallengeCellView>(part, "Main/Result/ReachedRank");
+    ui::Sized(*Rect::Of(popup._rankView->object()), {240, 240});
+    popup._resultAnimations.push_back(popup._rankView);
+    auto& lines =
+        ui::Column(part, "Lines", {.spacing = 16, .along = Align::Middle, .stretch = true, .grow = 1});
+    popup._timeView = TextRow(lines, popup, "Time");
+    return lines;
+}
+
 // An old value that becomes a new one.
 void Change(ui::Parent parent, float size, Color color, Ref<Label>& before, Ref<Label>& after) {
     const auto number = [&](const char* name, Color shade) {
@@ -97,25 +151,25 @@ PlayerRankUp::Bonus BonusRow(LayoutGroup& rows, const char* name) {
 }
 
 static const AuthoredTemplate battleResult("Main/Result/BattleResultPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1320, 900});
-    auto& popup = root.Add<BattleResultPopup>();
-    popup._animationPlayer = &animation;
-    popup._backgroundButton = &background;
-    parts::Title(rows).text = "バトルリザルト";
-    popup._battleChallengeView = &Challenges(rows);
-    popup._rewardTitleView = &Part<QuestRewardTitleCellView>(rows, "UI/Common/QuestRewardTitleCell");
-    popup._scrollView = &Rewards(rows);
-    popup._resultAnimations = {popup._battleChallengeView, popup._rewardTitleView, popup._scrollView};
-    popup._acb = "Sound/result";
-    popup._resultCueName = "se_btl_result";
-    popup._itemIconCueName = "se_btl_result_item";
+    auto [popup, rows] = ResultWindow<BattleResultPopup>(root, "バトルリザルト");
     popup._battleChallengeItemIconCueName = "se_btl_result_challenge";
-    ui::Spring(rows);
-    auto& buttons = parts::Buttons(rows);
-    popup._skipButton = &ui::PushButton<CustomButton>(buttons, "Skip", "スキップ");
-    popup._closeButton = &ui::PushButton<CustomButton>(buttons, "Close", "次へ", ui::ButtonKind::Main);
-    for (const auto& button : {popup._skipButton, popup._closeButton})
-        parts::ButtonGlyph(*button);
+    popup._battleChallengeView = &Challenges(rows);
+    popup._resultAnimations = {popup._battleChallengeView};
+    FinishResultWindow(popup, rows);
+});
+
+static const AuthoredTemplate coopResult("MultiQuestResultPopup", [](SceneObject& root) {
+    auto [popup, rows] = ResultWindow<MultiQuestResultPopup>(root, "共闘リザルト");
+    CoopResult(rows, popup);
+    FinishResultWindow(popup, rows);
+});
+
+static const AuthoredTemplate coopEventResult("EventMultiQuestResultPopup", [](SceneObject& root) {
+    auto [popup, rows] = ResultWindow<EventMultiQuestResultPopup>(root, "共闘リザルト");
+    LayoutGroup& lines = CoopResult(rows, popup);
+    popup._knockDownView = TextRow(lines, popup, "KnockDown");
+    popup._pointView = TextRow(lines, popup, "Points");
+    FinishResultWindow(popup, rows);
 });
 
 static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneObject& root) {

@@ -352,14 +352,16 @@ static ControllerType NetworkController(const PawnObject& pawn) {
 Task<std::vector<Ref<MultiplayEnemyController>>> ObjectGenerator::MultiplayEnemyCreateObject(
     int in_generate_id, MasterRows<OccurrencesEnemyPointMasterData> in_create_pos_list,
     Ref<SceneObject> in_owner, std::vector<int> in_object_ids, Callback<> in_load_end_event, bool is_search,
-    EnemyDeadAction enemy_dead_action) {
+    EnemyDeadAction enemy_dead_action, int in_first_number) {
     Temp().before_battle_owner = in_owner;
     Temp().before_battle_generate_id = in_generate_id;
     SetCreatedPositionList(in_create_pos_list);
-    const Controllers made = co_await CreateEnemies(
-        {.generate_id = in_generate_id, .owner = in_owner},
-        {.start_alpha = 0, .dead_action = enemy_dead_action, .controller = &NetworkController}, in_object_ids,
-        in_load_end_event, is_search);
+    const Controllers made = co_await CreateEnemies({.generate_id = in_generate_id, .owner = in_owner},
+                                                    {.counter = in_first_number,
+                                                     .start_alpha = 0,
+                                                     .dead_action = enemy_dead_action,
+                                                     .controller = &NetworkController},
+                                                    in_object_ids, in_load_end_event, is_search);
     std::vector<Ref<MultiplayEnemyController>> controllers;
     for (auto& controller : made)
         controllers.push_back(controller.As<MultiplayEnemyController>());

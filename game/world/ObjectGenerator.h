@@ -60,13 +60,14 @@ public:
     Task<> CreateFreeBattleAfterSecondEnemy(int in_generate_id, int in_position_id);
     Task<> CreateFreeBattle(int in_generate_id);
 
-    // Opponents from a list of their own, for arena and event battles and for co-op.
+    // Opponents from a list of their own, for arena and event battles and for co-op. The numbers of the
+    // latter name them in all games.
     Task<> ClientCreateObject(Slot in_slot, std::vector<int> in_object_ids, Callback<> in_load_end_event,
                               bool is_search, EnemyDeadAction enemy_dead_action);
     Task<std::vector<Ref<MultiplayEnemyController>>> MultiplayEnemyCreateObject(
         int in_generate_id, MasterRows<OccurrencesEnemyPointMasterData> in_create_pos_list,
         Ref<SceneObject> in_owner, std::vector<int> in_object_ids, Callback<> in_load_end_event,
-        bool is_search, EnemyDeadAction enemy_dead_action);
+        bool is_search, EnemyDeadAction enemy_dead_action, int in_first_number = 0);
 
     void AddObject(int in_generate_id, const Ref<FieldObject>& in_field_object) {
         generated_objects.push_back({in_generate_id, in_field_object});

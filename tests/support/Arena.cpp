@@ -66,9 +66,14 @@ AllyNPCContoroller& Arena::AddReserve(int style_id) {
 }
 
 PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_auto) {
-    PawnObject& pawn = AddCharacter(style_id, position);
-    auto& member = pawn.SetController<PlayerController>();
-    Run(member.Initialize(JoinParty(style_id)));
+    return Lead(AddCharacter(style_id, position).SetController<PlayerController>(), JoinParty(style_id),
+                is_auto);
+}
+
+PlayerController& Arena::Lead(PlayerController& member, std::shared_ptr<BattleParameter> parameter,
+                              bool is_auto) {
+    const int style_id = parameter->style_id;
+    Run(member.Initialize(std::move(parameter)));
     member.is_auto = is_auto;
     // Whoever takes the place of a fallen leader goes on like him.
     if (is_auto) GameDataAccessor::instance()->temp->is_auto_battle = true;
@@ -76,7 +81,7 @@ PlayerController& Arena::AddMember(int style_id, glm::vec3 position, bool is_aut
     if (!hud->GetPlayerController()) {
         hud->SetPlayerController(&member);
         hud->camera_controller->SetCameraparameter(battle.battle_data_assessor->GetCameraParameters(0), 0);
-        hud->camera_controller->SetTarget(&pawn.object(), {0, 1.2f, 0}, true);
+        hud->camera_controller->SetTarget(&member.GetOwner()->object(), {0, 1.2f, 0}, true);
         hud->camera_controller->CreateLockOnMarkerUI().Forget();
     }
     Remember(member, std::to_string(style_id));

@@ -72,6 +72,11 @@ struct Arena : Playground {
                                            .guard_gauge_cust = 10,
                                            .step_guard_gauge_cost = 60};
 
+protected:
+    std::shared_ptr<solvane::BattleParameter> JoinParty(int style_id);
+    solvane::PlayerController& Lead(solvane::PlayerController& member,
+                                    std::shared_ptr<solvane::BattleParameter> parameter, bool is_auto);
+
 private:
     struct Seen : Fighter {
         engine::Ref<solvane::PawnObject> pawn;
@@ -79,7 +84,6 @@ private:
         // Since when he does the same.
         double since = 0;
     };
-    std::shared_ptr<solvane::BattleParameter> JoinParty(int style_id);
     void Look();
     void LookForStuck(Seen& seen);
     void Remember(solvane::BattleController& fighter, std::string name);

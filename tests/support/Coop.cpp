@@ -2,6 +2,7 @@
 
 #include "game/data/SystemParameters.h"
 #include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/MultiplayPlayerController.h"
 
 using namespace engine;
 using namespace solvane;
@@ -23,6 +24,13 @@ Coop::Player::Player(std::string user_id)
     UseMasterContent({"MultiCoopEnemyGroupMaster"});
     GameDataAccessor::instance()->game->multiplay2 = true;
     Step();
+}
+
+PlayerController& Coop::Player::AddPlayer(int style_id, glm::vec3 position, std::string user_id) {
+    const auto parameter = JoinParty(style_id);
+    parameter->user_id = std::move(user_id);
+    return Lead(AddCharacter(style_id, position).SetController<MultiplayPlayerController>(), parameter,
+                false);
 }
 
 Coop::Coop(int count) {
@@ -54,9 +62,7 @@ void Coop::AddMembers() {
         // The first in an arena is the one whom its player steers.
         for (size_t turn = 0; turn < players.size(); ++turn) {
             const size_t j = (i + turn) % players.size();
-            PlayerController& member = (*this)[i].AddMember(styles[j], {float(j) * 1.5f, 0, 0});
-            member.GetBattleParameter()->user_id = IdOf(j);
-            players[i]->members[j] = &member;
+            players[i]->members[j] = &(*this)[i].AddPlayer(styles[j], {float(j) * 1.5f, 0, 0}, IdOf(j));
         }
         for (const auto& [j, member] : players[i]->members) {
             const auto made = (*this)[i].Room().CreateNetworkPawn(IdOf(j));

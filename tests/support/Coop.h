@@ -16,6 +16,8 @@ solvane::MultiManager& AddSessions(engine::Scene& scene, std::string user_id);
 struct Coop {
     struct Player : Arena {
         explicit Player(std::string user_id);
+        // Somebody's character, as he or others have it.
+        solvane::PlayerController& AddPlayer(int style_id, glm::vec3 position, std::string user_id);
         solvane::MultiManager& sessions;
         std::map<size_t, engine::Ref<solvane::PlayerController>> members;
         // Throws when there is none.

@@ -3,6 +3,7 @@
 #include "engine/navigation/NavMesh.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/main/PartyButtons.h"
 #include "game/field/main/PartyPawns.h"
 #include "game/net/api/FieldAPI.h"
 #include "tests/support/Playground.h"

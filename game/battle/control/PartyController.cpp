@@ -25,7 +25,7 @@ void PartyController::StateMachineTransitionInitialize() {
 // Setting up
 
 void PartyController::TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover) {
-    player_ui = PlayerUI::instance();
+    player_ui = Display();
     nav_agent = owner->GetNavAgent();
     SetTag(in_tag);
     SetLayer(GameDefine::PLAYER_LAYER);

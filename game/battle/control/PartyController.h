@@ -28,6 +28,8 @@ public:
 protected:
     // Puts it on the player's side, and lets it look for enemies.
     void TakeSide(const std::string& in_tag, Callback<Ref<PawnObject>> in_discover);
+    // What it shows itself on.
+    virtual Ref<PlayerUI> Display() const { return PlayerUI::instance(); }
     // Makes the machine, and what it needs before its skills.
     void CreateMachine(BattleParameter& in_battle_parameter);
     // The machine and the battle state come from another controller, whose callbacks end with it.

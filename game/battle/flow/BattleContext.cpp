@@ -232,12 +232,16 @@ void BattleContext::Exit() {
     hud->ShowFieldButtons(setup.battle_ui_data);
     if (battle_ui) battle_ui->SetActive(false);
     hud->camera_controller->DeleteLockOnMarkerUI();
-    if (auto menu = std::exchange(battle_pause_menu, nullptr)) SceneObject::Remove(&menu->object());
+    ClosePauseMenu();
     if (auto brain = std::exchange(enemy_group_ai_, nullptr)) SceneObject::Remove(&brain->object());
     StopEnvironmenSound();
     RestoreBGM();
     PawnBattleEnd();
     hud->camera_controller->BattleEnd();
+}
+
+void BattleContext::ClosePauseMenu() {
+    if (auto menu = std::exchange(battle_pause_menu, nullptr)) SceneObject::Remove(&menu->object());
 }
 
 void BattleContext::RestoreBGM() {

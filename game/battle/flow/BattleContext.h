@@ -107,6 +107,7 @@ protected:
     void BattleTimerUpdate();
     // Tells whoever waits for the end, once.
     void TellEnd(BattleResult in_result);
+    void ClosePauseMenu();
 
     BattleSetup setup;
     const std::shared_ptr<GameParameters> game;

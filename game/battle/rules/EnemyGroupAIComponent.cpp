@@ -1,12 +1,10 @@
 #include "game/battle/rules/EnemyGroupAIComponent.h"
 
-#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/EnemyGroupAI.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/battle/rules/coop/CoopWaves.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -58,17 +56,7 @@ Task<> MultiCoopEnemyGroupAIComponent::Enter() {
 }
 
 void MultiCoopEnemyGroupAIComponent::NextWaveBattleStart(float) {
-    if (!enemy_group_ai) return;
-    const int group = data->battle_enemy_group_id;
-    enemy_group_ai->ChangeEnemyGroupAISettingData(
-        BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(group, false));
-    enemy_group_ai->ResetEnemyList();
-    const auto player = PlayerUI::instance()->GetPlayerController();
-    for (const auto& enemy :
-         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(group)) {
-        enemy->SetTargetObj(player->GetOwner());
-        enemy->BattleStart();
-    }
+    if (enemy_group_ai) CoopWaves::Join(*enemy_group_ai, data->battle_enemy_group_id);
 }
 
 }

@@ -37,8 +37,9 @@ public:
     // As the game server told each game; of the enemies in it, deaths are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
-    // Set by the template: what the host spawns.
+    // Set by the template: what the host spawns, and how many seconds the fallen lie there.
     std::string player_prefub, pawn_prefub;
+    float player_revival_time = 10;
 
     // Players
 

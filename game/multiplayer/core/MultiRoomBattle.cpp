@@ -87,10 +87,13 @@ void MultiRoom::NextWaveBattleStart(float in_wave_start_time) {
 
 // Deaths
 
-// Every game makes the same enemies of a wave, and names them alike.
+// Every game makes the same enemies of a wave, and names them alike: by their group, through all of its
+// waves.
 bool MultiRoom::IsWaveEnemy(const std::string& user_id, int enemy_id) const {
+    std::map<int, int> counts;
     return std::ranges::any_of(wave_list, [&](const ClientAPI::MultiCoopWaveData& wave) {
-        int count = 0;
+        int& count = counts[wave.GetEnemyGroupId()];
+        int number = count;
         bool isThere = false;
         for (const auto& group : wave.enemyList) {
             for (auto row :
@@ -99,8 +102,8 @@ bool MultiRoom::IsWaveEnemy(const std::string& user_id, int enemy_id) const {
                 isThere |= row->enemyId == enemy_id;
             }
         }
-        for (int i = 0; isThere && i < count; ++i)
-            if (user_id == fmt::format("enemy_user_{}_{}", wave.GetEnemyGroupId(), i)) return true;
+        for (; isThere && number < count; ++number)
+            if (user_id == fmt::format("enemy_user_{}_{}", wave.GetEnemyGroupId(), number)) return true;
         return false;
     });
 }

@@ -19,7 +19,7 @@ void MultiplayEnemyController::Initialize() {
 }
 
 void MultiplayEnemyController::SetNetworkPawn(Ref<NetworkPawn> in_network_pawn) {
-    network_pawn = std::move(in_network_pawn);
+    MultiplayFighter::SetNetworkPawn(std::move(in_network_pawn));
     if (!network_pawn) return;
     cash_has_state_authority = network_pawn->HasStateAuthority();
     if (IsHost()) return;
@@ -35,8 +35,7 @@ void MultiplayEnemyController::Action(float in_delta_time) {
     const BattleParameter* parameter = GetBattleParameter();
     // Others may have taken its last HP.
     if (parameter && parameter->IsDead()) Dead();
-    if (const uint32_t actions = std::exchange(send_action_mapping, 0);
-        actions != 0 && !NetworkUtility::IsNotAlive(network_pawn))
+    if (const uint32_t actions = std::exchange(send_action_mapping, 0); actions != 0 && IsConnected())
         network_pawn->RpcSendAction(int(actions));
     if (IsBattle()) hate_controller.PlayableUpdate(in_delta_time);
 }
@@ -138,17 +137,13 @@ void MultiplayEnemyController::BattleStart() {
 BattleController::Permission MultiplayEnemyController::IsSendDamage() const {
     const BattleParameter* parameter = GetBattleParameter();
     if (parameter && parameter->current_hp() < 1) return {false, false};
-    if (NetworkUtility::IsNotAlive(network_pawn)) return {false, true};
+    if (!IsConnected()) return {false, true};
     return EnemyController::IsSendDamage();
 }
 
-int MultiplayEnemyController::GetNetworkID() const {
-    return NetworkUtility::IsNotAlive(network_pawn) ? 0 : network_pawn->networkedObject().Id();
-}
-
 bool MultiplayEnemyController::SendDamage(const HitPresentation& in_hit) {
-    if (NetworkUtility::IsNotAlive(network_pawn)) return true;
-    network_pawn->RpcSendDamage(in_hit.damage, NetworkUtility::SerializeDamageData(in_hit));
+    if (!IsConnected()) return true;
+    MultiplayFighter::SendDamage(in_hit);
     AddChainCount();
     AddHate(in_hit);
     return true;
@@ -163,7 +158,7 @@ void MultiplayEnemyController::ReceiveDamage(const HitPresentation& in_hit) {
 void MultiplayEnemyController::AddChainCount() { Battle::BattleUtility::AddChainCount(); }
 
 void MultiplayEnemyController::SendCurrentHPCalculation(int in_damage) {
-    if (!NetworkUtility::IsNotAlive(network_pawn)) network_pawn->RpcSendCurrentHPCalculation(in_damage, -1);
+    if (IsConnected()) network_pawn->RpcSendCurrentHPCalculation(in_damage, -1);
 }
 
 void MultiplayEnemyController::ReceiveCurrentHPCalculation(int in_damage, int in_min_hp) {
@@ -174,33 +169,6 @@ void MultiplayEnemyController::ReceiveCurrentHPCalculation(int in_damage, int in
         DisappearedHp();
     else if (battle_component->AngerCheck(Battle::AngerCheck::CheckType::HPRatio))
         AddAngerOverrideOrder();
-}
-
-void MultiplayEnemyController::SendReaction(const Reaction& in_reaction) {
-    if (!NetworkUtility::IsNotAlive(network_pawn))
-        network_pawn->RpcReaction(in_reaction.attack_network_id, in_reaction.damage_anim_group_id,
-                                  in_reaction.reaction, in_reaction.damage_facial_id);
-}
-
-void MultiplayEnemyController::SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) {
-    if (!NetworkUtility::IsNotAlive(network_pawn))
-        network_pawn->RpcDamageGuardBreak(int(in_guard_break_data.guard_break_knockback_power),
-                                          in_guard_break_data.camera_shake_setting_id,
-                                          in_guard_break_data.hit_se_id);
-}
-
-void MultiplayEnemyController::SendStatusEffect(const StatusEffect& in_status_effect) {
-    if (NetworkUtility::IsNotAlive(network_pawn) || !in_status_effect.master_data) return;
-    network_pawn->RpcSendStatusEffect(
-        in_status_effect.master_data->id, in_status_effect.skill_guid,
-        NetworkUtility::SerializeStatusEffectData({in_status_effect.level, in_status_effect.base_type,
-                                                   in_status_effect.GetObjectGroup(),
-                                                   in_status_effect.GetEnemyType()}));
-}
-
-void MultiplayEnemyController::SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) {
-    if (!NetworkUtility::IsNotAlive(network_pawn))
-        network_pawn->RpcSendDeleteStatusEffect(in_skill_guid, in_base_type);
 }
 
 }

@@ -2,13 +2,13 @@
 
 #include "game/battle/control/EnemyController.h"
 #include "game/battle/rules/HateController.h"
-#include "game/multiplayer/core/NetworkPawn.h"
+#include "game/multiplayer/core/MultiplayFighter.h"
 
 namespace solvane {
 
 // An enemy of a co-op battle. The host's game decides what it does and for whom it goes, by hate; its copies
 // in the other games stand where it stands, and begin what it begins.
-class MultiplayEnemyController : public EnemyController, public IMultiplayBattleContller {
+class MultiplayEnemyController : public MultiplayFighter<EnemyController> {
 public:
     Battle::HateController hate_controller{*this};
 
@@ -27,13 +27,8 @@ public:
 
     Permission IsSendDamage() const override;
     Permission IsSendReaction() const override { return IsSendDamage(); }
-    int GetNetworkID() const override;
     bool SendDamage(const HitPresentation& in_hit) override;
     void SendCurrentHPCalculation(int in_damage) override;
-    void SendReaction(const Reaction& in_reaction) override;
-    void SendGuardBreak(const skill::GuardBreakData& in_guard_break_data) override;
-    void SendStatusEffect(const StatusEffect& in_status_effect) override;
-    void SendDeleteStatusEffect(const std::string& in_skill_guid, int in_base_type) override;
     void ReceiveDamage(const HitPresentation& in_hit) override;
     void ReceiveCurrentHPCalculation(int in_damage, int in_min_hp) override;
     void AddChainCount() override;
@@ -51,7 +46,6 @@ private:
     bool Replay(EnemyAttackActionType in_action);
     void AddHate(const HitPresentation& in_hit);
 
-    Ref<NetworkPawn> network_pawn;
     // Outlasts the pawn: an enemy that has died falls as it was.
     bool cash_has_state_authority = false;
     // By EnemyAttackActionType, a bit for each: what it began in this frame, and what its copies are to

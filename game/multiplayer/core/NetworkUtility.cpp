@@ -101,6 +101,11 @@ float NetworkUtility::GetCurrentBattleTime() {
     return room ? room->current_time_value : 0;
 }
 
+float NetworkUtility::GetRevivalTime() {
+    auto room = CurrentRoom();
+    return room ? room->player_revival_time : 0;
+}
+
 // Packing
 
 namespace {

@@ -41,6 +41,8 @@ Ref<NetworkPawn> GetNetworkPawnObject(const std::string& in_user_id);
 Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_network_id);
 // Seconds left; 0 outside a session too.
 float GetCurrentBattleTime();
+// How many seconds the fallen lie there; 0 outside a session.
+float GetRevivalTime();
 
 // Hits
 

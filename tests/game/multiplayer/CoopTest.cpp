@@ -2,6 +2,7 @@
 
 #include "game/battle/pawn/StatusEffect.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/battle/ui/RevivalTimerUI.h"
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/TempParameters.h"
@@ -285,4 +286,48 @@ TEST_CASE("a host who falls silent is given up") {
     CHECK(coop[1].sessions.IsSessionLost());
     CHECK_FALSE(coop[1].sessions.GetRoom());
     CHECK(GameDataAccessor::instance()->temp->multi_exclusion_room.size() == 1);
+}
+
+TEST_CASE("a guest's blows cost an enemy HP in all games, and players who fall stand up again") {
+    Coop coop(2);
+    coop.AddMembers();
+    const Enemies here = MakeWave(coop, 0, {501}), there = MakeWave(coop, 1, {501});
+    for (size_t i = 0; i < 2; ++i) {
+        coop[i].Room().player_revival_time = 2;
+        coop[i].Start();
+    }
+    coop[0].Room().ChangeTimer(60);
+    const auto hp = [&](size_t i) {
+        return (coop[i], (i == 0 ? here : there)[0]->GetBattleParameter()->current_hp());
+    };
+    const int before = hp(0);
+    const auto strikes = [&] {
+        coop[1];
+        PawnObject& own = *coop.Member(1, 1).GetOwner();
+        own.SetPos(there[0]->GetOwner()->transform().Position() - glm::vec3(0, 0, 1));
+        own.transform().SetRotation({1, 0, 0, 0});
+        coop[1].Press(ButtonActionMapping::AttackStarted);
+        coop.Play(0.3);
+        return hp(0) < before;
+    };
+    CHECK(coop.Until(strikes));
+    coop.Play(0.3);
+    CHECK(hp(0) == hp(1));
+
+    // He sees how long it takes, and the others see him lie there.
+    coop.Member(1, 1).GetBattleParameter()->SetCurrentHp(0);
+    const auto lies = [&](size_t i) {
+        return coop.Member(i, 1).IsCurrentState({"PawnDeadStartActionState", "PawnDeadActionState"});
+    };
+    CHECK(coop.Until([&] { return lies(0) && lies(1); }));
+    CHECK((coop[1], FindAll<RevivalTimerUI>().at(0)->canvas_group->alpha) == 1);
+    const auto stands = [&](size_t i) {
+        return !lies(i) && coop.Member(i, 1).GetBattleParameter()->current_hp() > 0;
+    };
+    CHECK(coop.Until([&] { return stands(0) && stands(1); }));
+    coop.Play(1);
+    CHECK(stands(0));
+    CHECK(stands(1));
+    CHECK((coop[1], FindAll<RevivalTimerUI>().at(0)->canvas_group->alpha) == 0);
+    CHECK(coop.Member(1, 1).battle_component->damege_flag);
 }

@@ -85,6 +85,7 @@ void PawnRevivalActionState::Enter() {
     interval = 0.5f;
     parameter().SetCurrentHp(parameter().GetMaxHpBuffContainValue());
     machine().battle_compoment->damege_flag = false;
+    if (context().capsule_collider) context().capsule_collider->SetEnabled(true);
     if (machine().IsInsertAnimPlay()) {
         machine().insert_anim().Cancel();
         PlayState(context(), "getup_A");

@@ -23,8 +23,8 @@ Task<> RequestMultiCoopQuestEndComponent::Init(Ref<BattleContextDataBase> in_con
     time_limit = in_context_data.As<IBCGameOverTimeData>();
     rematch = in_context_data.As<ICanRematch>();
     is_announced = is_end = false;
-    MultiManager::instance()->GetRoom()->AddBattlEendAtion(
-        {this, &RequestMultiCoopQuestEndComponent::BattleEnd});
+    if (const auto room = MultiManager::instance()->GetRoom())
+        room->AddBattlEendAtion({this, &RequestMultiCoopQuestEndComponent::BattleEnd});
     co_return;
 }
 
@@ -62,10 +62,12 @@ Task<bool> RequestMultiCoopQuestEndComponent::RequestAPI() {
 }
 
 Task<> RequestMultiCoopQuestEndComponent::Exit() {
-    if (MainUtility::IsOldMulti())
-        MultiplayManager::instance()->GetMultiplayGame()->GameState = MultiplayGame::NetworkGameState::Lobby;
-    else if (auto room = MultiManager::instance()->GetRoom())
+    if (MainUtility::IsOldMulti()) {
+        if (const auto session = NetworkUtility::GetMultiPlayGame())
+            session->GameState = MultiplayGame::NetworkGameState::Lobby;
+    } else if (const auto room = MultiManager::instance()->GetRoom()) {
         room->GameState = MultiRoom::NetworkGameState::Lobby;
+    }
     co_await Until([this] { return is_end || IsDestroyed(); });
 }
 
@@ -96,20 +98,29 @@ Task<bool> RequestEMultiCoopQuestEndComponent::RequestAPI() {
 Task<> MultiCoopResultPopupComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     quest_end = in_context_data.As<IAPIMultiCoopQuestEnd>();
     const auto address = in_context_data.As<IResultUIAddressableName>();
-    if (!quest_end || !address) co_return;
+    if (!TakesPart(quest_end && address)) co_return;
     OnRemove();
-    result_popup = co_await SystemUtility::InstantiateAssetObject<CoopResultPopup>(
-        address->result_ui_addressable_name, PlayerUI::instance()->resultParent);
-    if (result_popup) result_popup->object().SetActive(false);
+    result_popup_object = co_await SystemUtility::CreateAssetObject(address->result_ui_addressable_name,
+                                                                    PlayerUI::instance()->resultParent);
+    if (result_popup_object) result_popup_object->SetActive(false);
 }
 
 void MultiCoopResultPopupComponent::OnRemove() {
-    if (result_popup) SceneObject::Remove(&result_popup->object());
+    if (result_popup_object) SceneObject::Remove(result_popup_object.Get());
+}
+
+static void DeleteAllNetworkPawn() {
+    if (MainUtility::IsOldMulti()) {
+        if (const auto session = NetworkUtility::GetMultiPlayGame()) session->DeleteAllNetworkPawn();
+    } else if (const auto room = MultiManager::instance()->GetRoom()) {
+        room->DeleteAllNetworkPawn();
+    }
 }
 
 Task<> MultiCoopResultPopupComponent::Exit() {
-    if (auto room = MultiManager::instance()->GetRoom()) room->DeleteAllNetworkPawn();
-    if (result_popup) co_await result_popup->Show(quest_end);
+    DeleteAllNetworkPawn();
+    const auto popup = result_popup_object ? result_popup_object->Get<CoopResultPopup>() : nullptr;
+    if (popup) co_await popup->Show(quest_end);
 }
 
 // The way back
@@ -128,7 +139,8 @@ Task<> SendMultiCoopSceneComponent::Exit() {
     UIManager::instance()->FadeOut(0.1f, [faded] { faded.SetResult(); });
     co_await faded.task();
     if (MainUtility::IsOldMulti()) {
-        MultiplayManager::instance()->GetMultiplayGame()->SendState(MultiplayGame::StateId::Wait);
+        if (const auto session = NetworkUtility::GetMultiPlayGame())
+            session->SendState(MultiplayGame::StateId::Wait);
         MultiplayManager::instance()->is_result = true;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::DEBUG_MULTIPLAY);
     } else if (rematch && !rematch->can_rematch) {

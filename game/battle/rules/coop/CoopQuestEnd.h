@@ -12,6 +12,8 @@ public:
     RequestMultiCoopQuestEndComponent() : RuleComponent(BattleComponentType::End, Priority::High) {}
     Task<> Init(Ref<BattleContextDataBase> in_context_data) override;
     Task<> Exit() override;
+    // Told by the room; the first time counts. With the seconds that were left.
+    void BattleEnd(BattleResult in_result, float in_time, int in_dead_enemy_count);
 
 protected:
     // Whether this game knows of all who have fallen.
@@ -22,7 +24,6 @@ protected:
     Ref<IAPIMultiCoopQuestEnd> quest_end;
 
 private:
-    void BattleEnd(BattleResult in_result, float in_time, int in_dead_enemy_count);
     Task<> Report(int dead_enemy_count);
 
     Ref<IBattleEndEvent> battle_end;
@@ -46,8 +47,9 @@ private:
 };
 
 // Shows what the quest has brought.
-class CoopResultPopup : public Behaviour {
+class CoopResultPopup {
 public:
+    virtual ~CoopResultPopup() = default;
     // Until the player has closed it.
     virtual Task<> Show(Ref<IAPIMultiCoopQuestEnd> in_quest_end) = 0;
 };
@@ -63,8 +65,8 @@ protected:
 
 private:
     Ref<IAPIMultiCoopQuestEnd> quest_end;
-    // Made while the battle begins, so that it is there at once.
-    Ref<CoopResultPopup> result_popup;
+    // Made while the battle begins, so that it is there at once; may be missing.
+    Ref<SceneObject> result_popup_object;
 };
 
 // Back to the lobby: with the others when there can be another battle, else after a word about that.

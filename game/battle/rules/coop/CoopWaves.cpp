@@ -1,10 +1,14 @@
 #include "game/battle/rules/coop/CoopWaves.h"
 
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/EnemyGroupAI.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/core/MultiRoom.h"
@@ -15,21 +19,35 @@ namespace solvane::Battle::BattleContext {
 
 static const std::string& OwnUserId() { return GameDataAccessor::instance()->system->user.user_id; }
 
-Task<> CoopWaves::Lead(uint8_t in_wave_num) { return OrLeave(LeadAll(in_wave_num)); }
-Task<> CoopWaves::Follow(uint8_t in_wave_num) { return OrLeave(FollowOne(in_wave_num)); }
+// Waiting for others
+
+Task<> CoopWaves::Await(std::function<bool()> condition) const {
+    const double latest = Time::UnscaledNow() + patience;
+    const auto isOver = [this] {
+        return IsDestroyed() || NetworkUtility::IsNotAlive(MultiManager::instance()->GetRoom());
+    };
+    co_await Until([=] { return isOver() || condition() || Time::UnscaledNow() > latest; });
+    if (isOver()) throw Cancelled();
+    if (!condition()) throw Error("the other players' games did not get ready for a wave in time");
+}
 
 Task<> CoopWaves::OrLeave(Task<> step) {
     try {
         co_await step;
-        co_return;
-    } catch (const std::exception& error) {
-        // Who has left the battle needs no enemies.
-        if (IsDestroyed() || !MultiManager::instance()->GetRoom()) co_return;
-        log::Error("a wave of the co-op battle could not be made: {}", error.what());
+    } catch (const Cancelled&) {
+        throw;
+    } catch (...) {
+        // Whose session has ended hears of that.
+        if (!IsDestroyed() && MultiManager::instance()->GetRoom())
+            NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
+                                           "PHOTON_TIMEOUT_ERROR_MESSAGE");
+        throw;
     }
-    NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
-                                   "PHOTON_TIMEOUT_ERROR_MESSAGE");
 }
+
+Task<> CoopWaves::Lead(uint8_t in_wave_num) { return OrLeave(LeadAll(in_wave_num)); }
+Task<> CoopWaves::FollowFirst() { return OrLeave(AwaitFirstCall()); }
+Task<> CoopWaves::Follow(uint8_t in_wave_num) { return OrLeave(FollowOne(in_wave_num)); }
 
 Task<> CoopWaves::LeadAll(uint8_t wave_num) {
     const auto room = MultiManager::instance()->GetRoom();
@@ -40,50 +58,110 @@ Task<> CoopWaves::LeadAll(uint8_t wave_num) {
     ready.front() = OwnUserId();
     room->wave_preparation_user_ids = ready;
     room->RpcClientCreateWaveEnemy(wave_num);
-    co_await Until([room] { return room->IsAllPlayerCreateEnemyEnd(); });
+    co_await Await([room] { return room->IsAllPlayerCreateEnemyEnd(); });
     room->SendBattleStart();
 }
 
+Task<> CoopWaves::AwaitFirstCall() {
+    const auto isCalled = std::make_shared<bool>(false);
+    MultiManager::instance()->GetRoom()->AddCreateWaveEnemyAction(
+        {this, [isCalled](uint8_t wave) { *isCalled |= wave == first_wave; }});
+    co_await Await([isCalled] { return *isCalled; });
+    co_await FollowOne(first_wave);
+}
+
 Task<> CoopWaves::FollowOne(uint8_t wave_num) {
+    if (wave_num <= waves->current_wave_num) co_return;
     co_await Create(wave_num);
     MultiManager::instance()->GetRoom()->RpcCrateEnemyComplete(OwnUserId());
 }
 
-Task<> CoopWaves::Create(uint8_t wave_num) {
-    const auto master = MasterDataAccessor::instance();
-    const ClientAPI::MultiCoopWaveData* wave = waves->GetMultiCoopWaveData(wave_num);
-    if (!wave) throw Error(fmt::format("the battle has no wave {}", wave_num));
-    waves->current_wave_num = wave_num;
+// The enemies
+
+static std::vector<int> EnemyIds(const ClientAPI::MultiCoopWaveData& wave) {
+    std::vector<int> ids;
+    for (const auto& entry : wave.enemyList)
+        for (const auto& enemy :
+             MasterDataAccessor::instance()->GetMultiCoopEnemyGroupMasterData(entry.enemyGroupId))
+            ids.push_back(enemy->enemyId);
+    return ids;
+}
+
+// Those of an earlier wave that came as the same group may still be there.
+int CoopWaves::FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const {
+    size_t earlier = 0;
+    for (const auto& other : waves->wave_data_list) {
+        if (&other == &wave) break;
+        if (other.GetEnemyGroupId() == wave.GetEnemyGroupId()) earlier += EnemyIds(other).size();
+    }
+    return int(earlier);
+}
+
+static void TellDead(MasterRow<EnemyDataMasterData> row, Ref<EnemyController> enemy) {
+    const auto room = MultiManager::instance()->GetRoom();
+    if (!room) return;
+    const std::string user_id = enemy->GetBattleParameter()->user_id;
+    room->RpcEnemyDead(user_id, row->enemy_id, enemy->GetPawnTransform()->Position());
+    room->EnemyDead(user_id);
+}
+
+Task<> CoopWaves::Create(uint8_t in_wave_num) {
+    const ClientAPI::MultiCoopWaveData* wave = waves->GetMultiCoopWaveData(in_wave_num);
+    if (!wave) throw Error(fmt::format("the battle has no wave {}", in_wave_num));
+    waves->current_wave_num = in_wave_num;
     // The first entry says where they come from, and names them all.
     data->battle_enemy_group_id = wave->GetEnemyGroupId();
     const int point = wave->enemyList.front().occurrencesPointId;
-    std::vector<int> enemy_ids;
-    for (const auto& entry : wave->enemyList)
-        for (const auto& enemy : master->GetMultiCoopEnemyGroupMasterData(entry.enemyGroupId))
-            enemy_ids.push_back(enemy->enemyId);
-
+    const auto master = MasterDataAccessor::instance();
     const auto objects = ObjectManager::instance();
-    SceneObject& owner = objects->object().scene()->Add(fmt::format("EnemyCreatePoint_Wave{}", wave_num));
-    owner.transform.SetPosition(master->GetOccurrencesPoint(point));
-    const auto tell = [](const MasterRow<EnemyDataMasterData>& row, const Ref<EnemyController>& enemy) {
-        const auto room = MultiManager::instance()->GetRoom();
-        if (!room) return;
-        const std::string& user_id = enemy->GetBattleParameter()->user_id;
-        room->RpcEnemyDead(user_id, row->enemy_id, enemy->GetPawnTransform()->Position());
-        room->EnemyDead(user_id);
-    };
+    SceneObject& place = objects->object().scene()->Add(fmt::format("EnemyCreatePoint_Wave{}", in_wave_num));
+    place.transform.SetPosition(master->GetOccurrencesPoint(point));
     const auto enemies = co_await objects->object_generator->MultiplayEnemyCreateObject(
-        data->battle_enemy_group_id, master->GetOccurrencesEnemyPointMasterData(point), &owner, enemy_ids, {},
-        true, tell);
-    co_await Bind(enemies, data.As<ITargetEnemyList>());
+        data->battle_enemy_group_id, master->GetOccurrencesEnemyPointMasterData(point), &place,
+        EnemyIds(*wave), {}, true, &TellDead, FirstNumber(*wave));
+    if (IsDestroyed()) throw Cancelled();
+    co_await Bind(enemies);
 }
 
-Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies, Ref<ITargetEnemyList> targets) {
+Task<> CoopWaves::Bind(std::vector<Ref<MultiplayEnemyController>> enemies) {
+    const auto list = data.As<ITargetEnemyList>();
     for (const auto& enemy : enemies) {
-        const auto pawn = co_await MultiManager::instance()->GetRoom()->CreateNetworkPawn(
-            enemy->GetBattleParameter()->user_id);
-        pawn->SetNetworkParameter(enemy);
-        if (targets && enemy->GetEnemyType() == EnemyController::EnemyType::Boss) targets->AddTarget(enemy);
+        if (const auto room = MultiManager::instance()->GetRoom())
+            if (const auto pawn = co_await room->CreateNetworkPawn(enemy->GetBattleParameter()->user_id))
+                pawn->SetNetworkParameter(enemy);
+        if (list && IsTarget(*enemy)) list->AddTarget(enemy);
+    }
+}
+
+bool CoopWaves::IsTarget(const EnemyController& enemy) const {
+    return targets == Targets::All ||
+           (targets == Targets::Bosses && enemy.GetEnemyType() == EnemyController::EnemyType::Boss);
+}
+
+void CoopWaves::Join(EnemyGroupAI& in_group, int in_enemy_group_id) {
+    in_group.ChangeEnemyGroupAISettingData(
+        BattleManager::instance()->battle_data_assessor->GetEnemyGroupAISetting(in_enemy_group_id, false));
+    in_group.ResetEnemyList();
+    const auto player = PlayerUI::instance()->GetPlayerController();
+    for (const auto& enemy :
+         ObjectManager::instance()->object_generator->GetCreateObjectController<BattleController>(
+             in_enemy_group_id)) {
+        enemy->SetTargetObj(player->GetOwner());
+        enemy->BattleStart();
+    }
+}
+
+Task<> CoopWaves::ChangeEnemyAlpha() const {
+    const auto pawns = ObjectManager::instance()->object_generator->GetCreatedObject<PawnObject>(
+        data->battle_enemy_group_id);
+    const auto visible = data.As<IAppearanceEnemyVisibleTime>();
+    const float seconds = visible ? visible->enemy_visible_time : 0;
+    for (float elapsed = Time::Delta();; elapsed += Time::Delta()) {
+        const float alpha = elapsed < seconds ? elapsed / seconds : 1;
+        for (const auto& pawn : pawns)
+            if (pawn) pawn->SetAlpha(alpha, true);
+        if (alpha >= 1) co_return;
+        co_await NextFrame();
     }
 }
 

@@ -12,24 +12,43 @@ namespace solvane::Battle::BattleContext {
 // user id names an enemy in all of them; the host's decide, and the others follow.
 class CoopWaves final : public Object {
 public:
-    explicit CoopWaves(Ref<BattleContextDataBase> in_context_data)
-        : data(std::move(in_context_data)), waves(data.As<IMultiCoopWaveData>()) {}
+    static constexpr uint8_t first_wave = 1;
+    // How many seconds one waits for the games of others.
+    static constexpr double patience = 60;
+    // Whom to defeat among them.
+    enum class Targets { None, Bosses, All };
+
+    CoopWaves(Ref<BattleContextDataBase> in_context_data, Targets in_targets)
+        : data(std::move(in_context_data)), waves(data.As<IMultiCoopWaveData>()), targets(in_targets) {}
 
     // For the host: makes the wave, calls on the others to do so, and begins it when all have.
     Task<> Lead(uint8_t in_wave_num);
-    // For the others, when they are called.
+    // For the others: when they are called to the first wave, and when they are called to any. A call that
+    // comes twice counts once.
+    Task<> FollowFirst();
     Task<> Follow(uint8_t in_wave_num);
+    // In this game only.
+    Task<> Create(uint8_t in_wave_num);
+
+    // The enemies of a wave join the others and the fight.
+    static void Join(EnemyGroupAI& in_group, int in_enemy_group_id);
+    // Those of the newest wave come into sight little by little.
+    Task<> ChangeEnemyAlpha() const;
 
 private:
     Task<> LeadAll(uint8_t wave_num);
+    Task<> AwaitFirstCall();
     Task<> FollowOne(uint8_t wave_num);
-    Task<> Create(uint8_t wave_num);
-    static Task<> Bind(std::vector<Ref<MultiplayEnemyController>> enemies, Ref<ITargetEnemyList> targets);
+    Task<> Bind(std::vector<Ref<MultiplayEnemyController>> enemies);
+    bool IsTarget(const EnemyController& enemy) const;
+    int FirstNumber(const ClientAPI::MultiCoopWaveData& wave) const;
+    Task<> Await(std::function<bool()> condition) const;
     // Without all of its enemies nobody can go on: the player is told, and leaves.
     Task<> OrLeave(Task<> step);
 
     const Ref<BattleContextDataBase> data;
     const Ref<IMultiCoopWaveData> waves;
+    const Targets targets;
 };
 
 }

@@ -8,12 +8,17 @@ namespace solvane::Battle {
 
 MainStateEvent MultiBattleUpdateEvent::Proc() {
     const auto sessions = MultiManager::instance();
-    if (popup || !NetworkUtility::IsNotAlive(sessions->GetRoom()) || !sessions->IsSessionLost())
-        return MainStateEvent::None;
-    log::Warning("the room of the co-op battle has gone");
+    if (const auto room = sessions->GetRoom(); !NetworkUtility::IsNotAlive(room))
+        is_fighting = room->GameState == MultiRoom::NetworkGameState::Game;
+    else if (is_fighting && !popup && sessions->IsSessionLost())
+        TellPlayer();
+    return MainStateEvent::None;
+}
+
+void MultiBattleUpdateEvent::TellPlayer() {
+    log::Warning("MultiBattleUpdateEvent:Room == null.");
     popup = true;
     NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "Multiplay", "ROOM_BREAK_UP");
-    return MainStateEvent::None;
 }
 
 }

@@ -11,8 +11,12 @@ public:
     MainStateEvent Proc() override;
 
 private:
+    void TellPlayer();
+
     // The player has been told.
     bool popup = false;
+    // Whoever looks at what the battle brought needs the room no more.
+    bool is_fighting = true;
 };
 
 }

@@ -1,12 +1,16 @@
 #include "game/battle/rules/coop/MultiCoopBattleContext.h"
 
+#include "game/battle/flow/BattleSteps.h"
 #include "game/battle/rules/BattleUtility.h"
+#include "game/battle/rules/coop/CoopWaves.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
-#include "game/world/ObjectManager.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/ui/Digits.h"
 
 namespace solvane {
 
@@ -22,23 +26,44 @@ MultiCoopBattleContext::MultiCoopBattleContext(BattleSetup in_setup, Own<Data> i
     room->AddBattlEendAtion({this, [this](BattleResult, float, int) { is_announced = true; }});
 }
 
-Task<> MultiCoopBattleContext::Enter() { return rules->Init(data); }
+Task<> MultiCoopBattleContext::Enter() {
+    co_await rules->Init(data);
+    // Only events have points.
+    const auto points = data->ui_obj ? data->ui_obj->GetInChildren<EventPointUI>() : nullptr;
+    if (points && !Ref(data).As<IEnemyPointData>()) points->object().SetActive(false);
+}
 
 Task<> MultiCoopBattleContext::Begin() {
-    data->result = BattleResult::None;
+    phase = Phase::Beginning;
     co_await rules->Enter();
     if (auto room = MultiManager::instance()->GetRoom()) room->ChangeTimer(data->time_limit);
     phase = Phase::Fighting;
 }
 
 void MultiCoopBattleContext::Update(float in_delta_time) {
+    if (phase == Phase::Waiting && is_started) return Begin().Forget();
     if (is_announced && (phase == Phase::Fighting || phase == Phase::Decided)) return ShowResult();
+    if (IsForgotten(in_delta_time)) {
+        phase = Phase::Over;
+        return NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
+                                              "PHOTON_TIMEOUT_ERROR_MESSAGE");
+    }
     if (phase != Phase::Fighting) return;
     const BattleResult result = rules->Result();
     if (result == BattleResult::Clear || result == BattleResult::GameOver)
         Decide(result);
     else if (result != BattleResult::Done)
         rules->PlayableUpdate(in_delta_time);
+}
+
+// The host says when the fight begins, and when it ends soon after its time is up.
+bool MultiCoopBattleContext::IsForgotten(float delta_time) {
+    constexpr float after_the_time = 10;
+    const auto room = MultiManager::instance()->GetRoom();
+    const bool isDue =
+        phase == Phase::Waiting || (phase == Phase::Fighting && room && room->current_time_value <= 0);
+    silence = isDue && room && !room->HasStateAuthority() ? silence + delta_time : 0;
+    return silence > (phase == Phase::Waiting ? float(CoopWaves::patience) : 0) + after_the_time;
 }
 
 void MultiCoopBattleContext::Decide(BattleResult result) {
@@ -56,9 +81,9 @@ void MultiCoopBattleContext::Decide(BattleResult result) {
 
 void MultiCoopBattleContext::ShowResult() {
     phase = Phase::Over;
-    for (const auto& member :
-         ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Player))
-        member->BattleEnd(false);
+    ClosePauseMenu();
+    BattleSteps::EndNotice(
+        ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy));
     rules->Exit().Forget();
 }
 
@@ -92,37 +117,48 @@ BattleInfoData MultiCoopBattleContextComponent::CreateBattleInfoData() {
             .button = {"System", "CLOSE"}};
 }
 
-Own<MultiCoopBattleContext::Data> MultiCoopBattleContextComponent::CreateData() const {
+Own<MultiCoopBattleContext::Data> MultiCoopBattleContextComponent::NewData() const {
     return Make<MultiCoopBattleContextData>();
 }
 
-Own<MultiCoopBattleContext::Data> EventMultiCoopBattleContextComponent::CreateData() const {
+Own<MultiCoopBattleContext::Data> EventMultiCoopBattleContextComponent::NewData() const {
     return Make<EMultiCoopBattleContextData>();
 }
 
+Own<MultiCoopBattleContext::Data>
+MultiCoopBattleContextComponent::CreateData(const BattleSetup& setup) const {
+    auto data = NewData();
+    data->battle_enemy_group_id = setup.battle_enemy_group_id;
+    if (const auto room = MultiManager::instance()->GetRoom()) data->wave_data_list = room->wave_list;
+    data->time_limit = float(MasterDataAccessor::instance()
+                                 ->GetMultiCoopQuestMasterData(GameDataAccessor::instance()->game->quest_id)
+                                 ->timeLimit);
+    data->battle_area_data = setup.battle_area_data;
+    data->battle_ui_data = setup.battle_ui_data;
+    data->battle_bgm_data = setup.battle_bgm_data;
+    data->battle_move_anim_data = setup.battle_move_anim_data;
+    data->result_ui_addressable_name = battle_result_ui_addressable_name;
+    data->chain_ui_addressable_name = chain_ui_addressable_name;
+    data->enemy_visible_time = enemy_visible_time;
+    return data;
+}
+
 Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(int in_generate_id) {
+    co_await LocalizeManager::instance()->LoadStringTableAsync("Multiplay");
     BattleSetup setup = Setup(in_generate_id);
     BattleUIData& ui = setup.battle_ui_data;
     ui.end_menu_wg = false;
     ui.pause_menu_addressable_name = "MultiPlaySubMenu";
     ui.battle_ui_menu_addressable_name = battle_ui_addressable_name;
     ui.info_data = CreateBattleInfoData();
-
-    auto data = CreateData();
-    data->battle_enemy_group_id = in_generate_id;
-    data->wave_data_list = MultiManager::instance()->GetRoom()->wave_list;
-    data->time_limit = float(MasterDataAccessor::instance()
-                                 ->GetMultiCoopQuestMasterData(GameDataAccessor::instance()->game->quest_id)
-                                 ->timeLimit);
-    data->battle_area_data = setup.battle_area_data;
-    data->battle_ui_data = ui;
-    data->battle_bgm_data = setup.battle_bgm_data;
-    data->battle_move_anim_data = setup.battle_move_anim_data;
-    data->result_ui_addressable_name = battle_result_ui_addressable_name;
-    data->chain_ui_addressable_name = chain_ui_addressable_name;
-    data->enemy_visible_time = enemy_visible_time;
+    auto data = CreateData(setup);
     co_return Make<MultiCoopBattleContext>(std::move(setup), std::move(data),
                                            BattleContextController::ComponentsOf(object()));
+}
+
+void MultiCoopBattleContextComponent::OnRemove() {
+    BattleContextComponent::OnRemove();
+    if (auto texts = LocalizeManager::instance()) texts->UnloadStringTable("Multiplay");
 }
 
 }

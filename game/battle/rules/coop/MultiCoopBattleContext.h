@@ -22,6 +22,8 @@ public:
     bool IsPartyDead() override { return false; }
     void BattleEnd(BattleResult in_result) override {}
 
+    // Those of the newest wave.
+    int GetBattleEnemyGroupId() const override { return data->battle_enemy_group_id; }
     bool IsLastEnemy() override { return IsLast(nullptr); }
     bool IsLastEnemy(const BattleController& in_dead_enemy) override { return IsLast(&in_dead_enemy); }
     void PlayLastHit(LastHit in_last_hit, Callback<bool> in_end_action) override;
@@ -29,19 +31,22 @@ public:
     void PlayerDead() override {}
 
 private:
-    void MultiCoopBattleStart() { Begin().Forget(); }
+    void MultiCoopBattleStart() { is_started = true; }
     Task<> Begin();
     // By the host, or by whoever is left alone.
     void Decide(BattleResult result);
     void ShowResult();
+    bool IsForgotten(float delta_time);
     bool IsLast(const BattleController* dead) const;
 
     const Own<Data> data;
     const Own<Controller> rules;
-    enum class Phase { Waiting, Fighting, Decided, Over };
+    enum class Phase { Waiting, Beginning, Fighting, Decided, Over };
     Phase phase = Phase::Waiting;
-    // The room's word may come while the fight still begins here.
-    bool is_announced = false;
+    // The room's words, which may come before this game is ready for them.
+    bool is_started = false, is_announced = false;
+    // Seconds for which the host should have said something.
+    float silence = 0;
 };
 
 // Starts it. The place carries the rules, and this makes their data from the room and its quest.
@@ -58,7 +63,10 @@ public:
 protected:
     bool HasEnemies() const override { return true; }
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
-    virtual Own<MultiCoopBattleContext::Data> CreateData() const;
+    virtual Own<MultiCoopBattleContext::Data> NewData() const;
+    // From the room and its quest.
+    Own<MultiCoopBattleContext::Data> CreateData(const BattleSetup& setup) const;
+    void OnRemove() override;
 };
 
 // Of an event, whose points and dead are counted.
@@ -67,7 +75,7 @@ public:
     EventMultiCoopBattleContextComponent() { battle_ui_addressable_name = "MultiEventQuestBattleUI"; }
 
 protected:
-    Own<MultiCoopBattleContext::Data> CreateData() const override;
+    Own<MultiCoopBattleContext::Data> NewData() const override;
 };
 
 }

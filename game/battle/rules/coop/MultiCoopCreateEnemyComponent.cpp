@@ -6,21 +6,12 @@
 
 namespace solvane::Battle::BattleContext {
 
-static constexpr uint8_t first_wave = 1;
-
 Task<> MultiCoopCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_context_data) {
     const auto room = MultiManager::instance()->GetRoom();
-    waves = Make<CoopWaves>(in_context_data);
+    waves = Make<CoopWaves>(in_context_data, CoopWaves::Targets::Bosses);
     targets = in_context_data.As<ITargetEnemyList>();
     room->AddEemyDeadAction({this, &MultiCoopCreateEnemyComponent::EnemyDead});
-    if (room->HasStateAuthority()) {
-        co_await waves->Lead(first_wave);
-        co_return;
-    }
-    is_called = false;
-    room->AddCreateWaveEnemyAction({this, [this](uint8_t wave) { is_called |= wave == first_wave; }});
-    co_await Until([this] { return is_called || IsDestroyed(); });
-    if (is_called) co_await waves->Follow(first_wave);
+    return room->HasStateAuthority() ? waves->Lead(CoopWaves::first_wave) : waves->FollowFirst();
 }
 
 void MultiCoopCreateEnemyComponent::EnemyDead(std::string in_enemy_user_id, int, glm::vec3) {

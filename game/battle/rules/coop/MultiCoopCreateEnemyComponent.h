@@ -16,8 +16,6 @@ private:
 
     Own<CoopWaves> waves;
     Ref<ITargetEnemyList> targets;
-    // By the host, in the other games.
-    bool is_called = false;
 };
 
 }

@@ -3,7 +3,6 @@
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/multiplayer/core/NetworkUtility.h"
-#include "game/world/ObjectGenerator.h"
 
 namespace solvane::Battle::BattleContext {
 
@@ -11,8 +10,8 @@ Task<> ReinforcementMCCreateEnemyComponent::Init(Ref<BattleContextDataBase> in_c
     data = in_context_data;
     waves = data.As<IMultiCoopWaveData>();
     if (!TakesPart(bool(waves))) co_return;
-    maker = Make<CoopWaves>(data);
-    is_creating = is_over = false;
+    maker = Make<CoopWaves>(data, CoopWaves::Targets::None);
+    is_creating = false;
     waves->reinforcement_enemy_time_data_list = add_enemy_time;
     // The first entry of a wave counts.
     waves->reinforcement_enemy_time_data_list.push_back({0, default_add_enemy_time});
@@ -23,10 +22,9 @@ Task<> ReinforcementMCCreateEnemyComponent::Enter() {
     const auto limit = data.As<IBCGameOverTimeData>();
     NextWaveBattleStart(limit ? limit->time_limit : room->current_time_value);
     room->AddNextWaveStartAction({this, &ReinforcementMCCreateEnemyComponent::NextWaveBattleStart});
+    // The first one has a rule of its own.
     room->AddCreateWaveEnemyAction({this, [this](uint8_t wave) {
-                                        // The first one has a rule of its own.
-                                        if (wave > 1 &&
-                                            !MultiManager::instance()->GetRoom()->HasStateAuthority())
+                                        if (maker && wave > CoopWaves::first_wave)
                                             maker->Follow(wave).Forget();
                                     }});
     co_return;
@@ -35,7 +33,7 @@ Task<> ReinforcementMCCreateEnemyComponent::Enter() {
 void ReinforcementMCCreateEnemyComponent::NextWaveBattleStart(float in_wave_start_time) {
     waves->next_create_enemy_group_time =
         in_wave_start_time - waves->GetNextCreateEnemyGroupTime(waves->current_wave_num);
-    ChangeEnemyAlpha().Forget();
+    if (maker) maker->ChangeEnemyAlpha().Forget();
 }
 
 bool ReinforcementMCCreateEnemyComponent::IsNextCreateEnemyGroup() const {
@@ -46,7 +44,7 @@ bool ReinforcementMCCreateEnemyComponent::IsNextCreateEnemyGroup() const {
 
 void ReinforcementMCCreateEnemyComponent::PlayableUpdate(float) {
     const auto room = MultiManager::instance()->GetRoom();
-    if (room && room->HasStateAuthority() && !is_creating && !is_over && IsNextCreateEnemyGroup())
+    if (room && room->HasStateAuthority() && !is_creating && IsNextCreateEnemyGroup())
         CreateWave(uint8_t(room->wave_count + 1)).Forget();
 }
 
@@ -56,23 +54,10 @@ Task<> ReinforcementMCCreateEnemyComponent::CreateWave(uint8_t in_wave_num) {
     is_creating = false;
 }
 
+// Whoever is still on the way comes too late.
 Task<> ReinforcementMCCreateEnemyComponent::Exit() {
-    is_over = true;
+    maker = nullptr;
     co_return;
-}
-
-Task<> ReinforcementMCCreateEnemyComponent::ChangeEnemyAlpha() {
-    const auto pawns = ObjectManager::instance()->object_generator->GetCreatedObject<PawnObject>(
-        data->battle_enemy_group_id);
-    const auto visible = data.As<IAppearanceEnemyVisibleTime>();
-    const float seconds = visible ? visible->enemy_visible_time : 0;
-    for (float elapsed = Time::Delta();; elapsed += Time::Delta()) {
-        const float alpha = elapsed < seconds ? elapsed / seconds : 1;
-        for (const auto& pawn : pawns)
-            if (pawn) pawn->SetAlpha(alpha, true);
-        if (alpha >= 1) co_return;
-        co_await NextFrame();
-    }
 }
 
 }

@@ -26,13 +26,11 @@ private:
     void NextWaveBattleStart(float in_wave_start_time);
     bool IsNextCreateEnemyGroup() const;
     Task<> CreateWave(uint8_t in_wave_num);
-    Task<> ChangeEnemyAlpha();
 
     Ref<BattleContextDataBase> data;
     Ref<IMultiCoopWaveData> waves;
     Own<CoopWaves> maker;
     bool is_creating = false;
-    bool is_over = false;
 };
 
 }

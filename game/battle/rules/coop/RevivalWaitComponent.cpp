@@ -1,8 +1,16 @@
 #include "game/battle/rules/coop/RevivalWaitComponent.h"
 
-#include "game/battle/ui/RevivalTimerUI.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane::Battle {
+
+Task<> RevivalWaitComponent::CreateRevivalTimerUI(std::string in_address, Ref<SceneObject> in_parent) {
+    ui = co_await SystemUtility::InstantiateAssetObject<RevivalTimerUI>(std::move(in_address), in_parent);
+}
+
+void RevivalWaitComponent::OnRemove() {
+    if (ui) SceneObject::Remove(&ui->object());
+}
 
 void RevivalWaitComponent::RevivalWaitStart(std::function<float()> in_revival_action,
                                             Callback<> in_revival_wait_end) {

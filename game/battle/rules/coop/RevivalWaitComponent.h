@@ -1,11 +1,7 @@
 #pragma once
 
 #include "engine/core/Event.h"
-#include "engine/scene/Behaviour.h"
-
-namespace solvane {
-class RevivalTimerUI;
-}
+#include "game/battle/ui/RevivalTimerUI.h"
 
 namespace solvane::Battle {
 
@@ -15,12 +11,14 @@ public:
     // Shows the seconds; may be missing.
     Ref<RevivalTimerUI> ui;
 
+    Task<> CreateRevivalTimerUI(std::string in_address, Ref<SceneObject> in_parent);
     // The function tells how many seconds are left.
     void RevivalWaitStart(std::function<float()> in_revival_action, Callback<> in_revival_wait_end);
     bool IsRevivalWait() const { return bool(revival_wait_end); }
 
 protected:
     void OnFrame() override;
+    void OnRemove() override;
 
 private:
     std::function<float()> revival_action;

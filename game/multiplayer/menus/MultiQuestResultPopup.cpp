@@ -1,0 +1,61 @@
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
+
+#include "game/battle/ui/BattleChallengeCells.h"
+#include "game/core/LocalizeManager.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/Names.h"
+
+namespace solvane {
+
+static std::shared_ptr<QuestRewardTitleCellData> ResultTitle(std::string text) {
+    auto title = std::make_shared<QuestRewardTitleCellData>();
+    title->titleText = std::move(text);
+    title->endAnimation = false;
+    return title;
+}
+
+void QuestResultTextCellView::Show(std::string in_title, std::string in_text) {
+    SetData(ResultTitle(std::move(in_title)));
+    _label->text = std::move(in_text);
+}
+
+Task<> MultiQuestResultPopup::Show(Ref<Result> in_quest_end) {
+    const ClientAPI::ResponceCoopQuestEnd& reply = in_quest_end->responce;
+    _getPlayerExp = SystemUtility::GetRewardPlayerExp(reply.firstReward) +
+                    SystemUtility::GetRewardPlayerExp(reply.questReward);
+    AddRewards(reply.firstReward, true);
+    AddRewards(reply.questReward, false);
+    _scrollView->Initialize(_datas);
+    co_await SetupContents(in_quest_end);
+    const TaskSource<> closed;
+    AddFinishCloseEvent([closed] { closed.SetResult(); });
+    Open();
+    co_await closed.task();
+}
+
+Task<> MultiQuestResultPopup::SetupContents(Ref<Result> result) {
+    const auto texts = LocalizeManager::instance();
+    co_await texts->LoadStringTableAsync("Multiplay");
+    const int seconds = result->clear_time;
+    _timeView->Show(texts->GetLocalizedString("Multiplay", "LABEL_CLAER_TIME"),
+                    result->is_clear ? fmt::format("{}:{:02}", seconds / 60, seconds % 60)
+                                     : texts->GetLocalizedString("Multiplay", "TIMEOVER"));
+    _rewardTitleView->SetData(ResultTitle(SystemUtility::GetMenuName("CLEAR_REWARD")));
+    _rankView->rank_icon->SetEnabled(result->responce.evaluation > 0);
+    co_await _rankView->Initialize(std::make_shared<MultiQuestResultBattleChallengeCellView::Data>(
+        result->is_clear, result->responce.evaluation));
+}
+
+Task<> EventMultiQuestResultPopup::SetupContents(Ref<Result> result) {
+    co_await MultiQuestResultPopup::SetupContents(result);
+    const auto texts = LocalizeManager::instance();
+    co_await texts->LoadStringTableAsync("EventQuestMenu");
+    const auto text = [&](const char* key, TextArguments arguments = {}) {
+        return texts->GetLocalizedString("EventQuestMenu", key, std::move(arguments));
+    };
+    const ClientAPI::ResponceEventCoopQuestEnd& reply = result->responce;
+    _knockDownView->Show(text("DEFEAT_NUMBER"), fmt::format("×{}", reply.defeat));
+    _pointView->Show(text("GAIN_POINT"), text("GAIN_POINT_VALUE", {int64_t(reply.point.itemNum)}));
+}
+
+}

@@ -1,0 +1,41 @@
+#pragma once
+
+#include "game/battle/rules/coop/CoopQuestEnd.h"
+#include "game/battle/ui/BattleResultPopup.h"
+
+namespace solvane {
+
+class MultiQuestResultBattleChallengeCellView;
+
+// A title with something to read beside it.
+class QuestResultTextCellView final : public QuestRewardTitleCellView {
+public:
+    Ref<Label> _label;
+    void Show(std::string in_title, std::string in_text);
+};
+
+// What a co-op quest brought.
+class MultiQuestResultPopup : public BattleResultPopupBase, public Battle::BattleContext::CoopResultPopup {
+public:
+    using Result = Battle::BattleContext::IAPIMultiCoopQuestEnd;
+
+    Ref<MultiQuestResultBattleChallengeCellView> _rankView;
+    Ref<QuestResultTextCellView> _timeView;
+    Ref<QuestRewardTitleCellView> _rewardTitleView;
+
+    Task<> Show(Ref<Result> in_quest_end) override;
+
+protected:
+    virtual Task<> SetupContents(Ref<Result> result);
+};
+
+// In an event, where also the defeated and the points count.
+class EventMultiQuestResultPopup final : public MultiQuestResultPopup {
+public:
+    Ref<QuestResultTextCellView> _knockDownView, _pointView;
+
+protected:
+    Task<> SetupContents(Ref<Result> result) override;
+};
+
+}

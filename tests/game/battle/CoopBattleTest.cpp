@@ -1,0 +1,172 @@
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/coop/CoopQuestEnd.h"
+#include "game/battle/rules/coop/MultiplayBattleContext.h"
+#include "game/battle/ui/MultiPlayBattleUI.h"
+#include "game/data/master/ItemRows.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiplayEnemyController.h"
+#include "game/multiplayer/menus/MultiQuestResultPopup.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/CoopQuest.h"
+
+using namespace solvane;
+
+namespace {
+
+using Texts = std::vector<std::string>;
+
+Texts CoopEnemies(CoopQuest& quest, size_t player) {
+    quest[player];
+    Texts names;
+    for (const auto& enemy :
+         ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
+        if (!enemy->GetBattleParameter()->IsDead()) names.push_back(enemy->GetBattleParameter()->user_id);
+    std::ranges::sort(names);
+    return names;
+}
+
+bool FightsWithTime(CoopQuest& quest) {
+    return quest.Until([&] {
+        for (size_t i = 0; i < quest.games.size(); ++i)
+            if (quest.Room(i).current_time_value <= 0) return false;
+        return true;
+    });
+}
+
+// The message that leads him away.
+bool LeavesByMessage(CoopQuest& quest, size_t player, double seconds = 20) {
+    const auto isTold = [&] {
+        quest[player];
+        const auto* window = Game::Find<CommonWindow>();
+        return window && !window->IsOpening() && !window->IsClosing();
+    };
+    if (!quest.Until(isTold, seconds)) return false;
+    quest[player];
+    CHECK_FALSE(Game::Find<CommonWindow>()->_bodyLabel->text.empty());
+    quest[player].fingers.Click(*Game::Find<CommonWindow>()->_button1);
+    return quest.Until([&] { return quest.IsInLobby(player); });
+}
+
+}
+
+TEST_CASE("players beat a boss together while more enemies come, and go back to their room") {
+    CoopQuest quest(2);
+    // A call that comes twice counts once.
+    quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    const Texts boss = {"enemy_user_50003_0", "enemy_user_50003_1", "enemy_user_50003_2"};
+    for (size_t i = 0; i < 2; ++i)
+        CHECK(CoopEnemies(quest, i) == boss);
+    Texts all = {"enemy_user_50002_0", "enemy_user_50002_1"};
+    std::ranges::copy(boss, std::back_inserter(all));
+    CHECK(quest.Until([&] { return CoopEnemies(quest, 0) == all && CoopEnemies(quest, 1) == all; }));
+    for (size_t i = 0; i < 2; ++i) {
+        auto& shown = (quest[i], *Game::Find<Battle::MultiPlayBattleUI>());
+        CHECK(shown.enemy_count_ui->count_text->text == "1");
+        CHECK(shown.timer_ui->timer_text->text.starts_with("03:"));
+        CHECK(std::ranges::any_of(shown.field_log->logs, [](const auto& line) {
+            return line->text->text.find("増援") != std::string::npos;
+        }));
+    }
+
+    quest.Disturb(1, quest.Room(0).RpcBattleEnd, 2);
+    quest.BeatBoss(1);
+    for (size_t i = 0; i < 2; ++i) {
+        quest.CloseResult(i);
+        REQUIRE(quest.Until([&] { return quest.IsInLobby(i); }));
+        CHECK(quest.Reports(i) == 1);
+    }
+    // For another battle.
+    CHECK(quest.Room(1).GameState == MultiRoom::NetworkGameState::Lobby);
+}
+
+TEST_CASE(
+    "an event's co-op quest that is lost by time is counted, and whoever can't pay for another leaves") {
+    CoopQuest quest(2, "Battle/EventMultiCoopBattle", 60011);
+    for (size_t i = 0; i < 2; ++i) {
+        auto& server = quest[i].server;
+        server.accounts.OfSession(PlayerData().web.session_token)
+            .Take(int(ItemType::QuestConsump), 1000003, 95);
+    }
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    quest.Room(0).RpcEnemyDead("enemy_user_50003_1", 501, glm::vec3(0));
+    quest.Room(0).ChangeTimer(0.5f);
+    for (size_t i = 0; i < 2; ++i) {
+        const auto isShown = [&] { return (quest[i], Game::Find<EventMultiQuestResultPopup>()); };
+        REQUIRE(quest.Until([&] { return bool(isShown()); }));
+        CHECK(isShown()->_timeView->_label->text == "タイムオーバー");
+        CHECK(isShown()->_knockDownView->_label->text == "×1");
+        CHECK(quest.Place<Battle::BattleContext::IEnemyPointComponent>(i).GetEnemyPoint() == 10);
+        quest.CloseResult(i);
+        CHECK(LeavesByMessage(quest, i));
+        CHECK(quest.Reports(i) == 1);
+        CHECK_FALSE((quest[i], MultiManager::instance()->GetRoom()));
+    }
+}
+
+TEST_CASE("a co-op battle goes on without a guest who leaves, but not without its host") {
+    CoopQuest quest(3);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    quest[2];
+    MultiManager::instance()->EndSession();
+    REQUIRE(quest.Until([&] { return quest.Room(0).players_token->size() == 2; }));
+    const auto hasNextWave = [&] { return CoopEnemies(quest, 1).size() == 5; };
+    CHECK(quest.Until(hasNextWave));
+    quest[0];
+    MultiManager::instance()->EndSession();
+    CHECK(LeavesByMessage(quest, 1));
+    quest[2];
+    CHECK_FALSE(Game::Find<CommonWindow>());
+}
+
+TEST_CASE("who does not hear of a co-op battle's end is told so, and leaves") {
+    CoopQuest quest(2);
+    quest.Begin();
+    REQUIRE(FightsWithTime(quest));
+    quest.Disturb(1, quest.Room(0).RpcBattleEnd, 0);
+    quest.BeatBoss();
+    CHECK(LeavesByMessage(quest, 1));
+    quest.CloseResult(0);
+    CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
+}
+
+TEST_CASE("a session can lead a battle from wave to wave itself") {
+    CoopQuest quest(1, "Battle/MultiplayBattle");
+    quest.Begin();
+    auto& starter = quest.Place<MultiplayBattleContextComponent>(0);
+    REQUIRE(quest.Until([&] { return starter.battle_context() && quest[0].battle.IsBattleState(); }));
+    MultiplayBattleContext& battle = *starter.battle_context();
+    const auto comes = [&](uint8_t wave) {
+        const Task<> made = battle.CreateEnemy(wave);
+        REQUIRE(quest.Until([&] { return made.IsDone(); }));
+    };
+    const auto falls = [&] {
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
+            enemy->GetBattleParameter()->current_hp_gauge = 1;
+            enemy->GetBattleParameter()->SetCurrentHp(0);
+        }
+    };
+    comes(1);
+    const Task<> begin = battle.CallEnter();
+    REQUIRE(quest.Until([&] { return begin.IsDone(); }));
+    CHECK(battle.GetSurvivalTarget() == 3);
+    CHECK_FALSE(battle.IsNextCreateEnemyGroup());
+    falls();
+    CHECK(battle.IsNextCreateEnemyGroup());
+    CHECK_FALSE(battle.IsBattleEnd());
+    comes(2);
+    battle.NextWaveBattleStart();
+    CHECK(battle.GetSurvivalTarget() == 2);
+    falls();
+    CHECK(battle.IsBattleEnd());
+
+    starter.DisplayResult(BattleResult::Clear, 37.9f);
+    starter.DisplayResult(BattleResult::GameOver, 0);
+    quest.CloseResult(0);
+    CHECK(quest.Until([&] { return quest.IsInLobby(0); }));
+    CHECK(quest.Reports(0) == 1);
+}
