@@ -20,10 +20,9 @@ void Put(SceneObject& object, Spot spot) {
 
 // Forms bring their own colours, as they look in the sun, so that each thing is drawn at once.
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form) {
-    constexpr Color inSun = {0.7f, 0.7f, 0.7f, 1};
     SceneObject& thing = field.Add(std::move(name));
     Put(thing, spot);
-    thing.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(inSun));
+    thing.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(0.95f, 0.95f, 0.95f, 1)));
     return thing;
 }
 
@@ -42,6 +41,9 @@ void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color) {
 }
 
 Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, 1}; }
+
+// The ground gets more light than whatever stands there.
+Color OnGround(Color color) { return Shade(color, 0.72f); }
 
 // The horizon
 
@@ -179,7 +181,7 @@ void Surroundings(Scene& field, Area area) {
     FarAway(field, "Clouds", Middle(area), Clouds());
     FarAway(field, "Hills", Middle(area), Hills());
     MeshData plain;
-    plain.Add(forms::Plane({900, 900}).Painted(ParseColor("#A8BF98")), glm::vec3(0, -0.3f, 0));
+    plain.Add(forms::Plane({900, 900}).Painted(OnGround(ParseColor("#A8BF98"))), glm::vec3(0, -0.3f, 0));
     Stand(field, "Plain", {Middle(area)}, std::move(plain));
     Border(field, area);
     field.Add("NavMesh").Add<NavMesh>().layers =
@@ -200,7 +202,7 @@ void Ground(Scene& field, FloorKind kind, Area area) {
         for (int z = 0; z < count.y; ++z) {
             // No two neighbours look the same.
             const float light = 0.96f + 0.02f * float((x * 7 + z * 5 + x * z) % 4);
-            tiles.Add(forms::Plane(tile).Painted(Shade(color, light)),
+            tiles.Add(forms::Plane(tile).Painted(OnGround(Shade(color, light))),
                       glm::vec3((float(x) + 0.5f) * tile.x - size.x / 2, 0,
                                 (float(z) + 0.5f) * tile.y - size.y / 2));
         }
@@ -217,13 +219,14 @@ static constexpr float pavingStep = 0.012f;
 
 void Paving(Scene& field, Area area, Color color, int layer) {
     MeshData form;
-    form.Add(forms::Plane(area.to - area.from).Painted(color), glm::vec3(0, pavingStep * float(layer), 0));
+    form.Add(forms::Plane(area.to - area.from).Painted(OnGround(color)),
+             glm::vec3(0, pavingStep * float(layer), 0));
     Stand(field, "Paving", {Middle(area)}, std::move(form)).Need<MeshRenderer>().castsShadow = false;
 }
 
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer) {
     MeshData form;
-    form.Add(forms::Cylinder(radius, 0.01f, 48).Painted(color),
+    form.Add(forms::Cylinder(radius, 0.01f, 48).Painted(OnGround(color)),
              glm::vec3(0, pavingStep * float(layer) - 0.005f, 0));
     Stand(field, "Paving", {middle}, std::move(form)).Need<MeshRenderer>().castsShadow = false;
 }

@@ -87,8 +87,9 @@ Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_ev
 
 void EventManager::UnLoadEvent() {
     ++left_fields;
+    // The world may be gone with the next frame.
     for (const auto& made : std::exchange(event_object_list, {}))
-        SceneObject::Remove(made.Get());
+        SceneObject::RemoveNow(made.Get());
 }
 
 void EventManager::PlayFieldEventBgm() const {
