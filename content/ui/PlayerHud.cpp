@@ -323,6 +323,7 @@ Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond)
 static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     ui::Screen(root);
     auto& hud = root.Add<PlayerUI>();
+    hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     hud.joystick_camera = &Stick(root, "CameraStick", {0.4f, 0}, {1, 1});
     hud.joystick_move = &Stick(root, "MoveStick", {0, 0}, {0.4f, 0.75f});

@@ -15,6 +15,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/field/main/KeyBindingMainActions.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/scene/FieldLog.h"
@@ -31,6 +32,8 @@ void PlayerUI::OnCreate() {
     buttons->Connect(*this);
     party->Connect(*this);
     ConnectSticks();
+    key_binding = Make<KeyBindingMainActions>(*this);
+    if (auto input = SolvaneActionsAssessor::instance()) input->GetActions().Main.AddCallbacks(key_binding);
     if (guard_gauge) guard_gauge->SetEnabled(false);
 }
 

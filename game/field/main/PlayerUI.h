@@ -23,6 +23,7 @@ class GuardGauge;
 class FieldLog;
 class HPBar;
 class Joystick;
+class KeyBindingMainActions;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
@@ -57,6 +58,8 @@ public:
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
     // Over the world, but under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
+    // Under all of it.
+    Ref<SceneObject> ScreenEffectRoot;
     Ref<CameraController> camera_controller;
     // Those of the character that the player steers; each may be missing.
     Ref<HPBar> player_hp_bar;
@@ -195,6 +198,7 @@ protected:
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnRemove() override { RemoveController(); }
 
 private:
     void BlockParty(bool in_block);
@@ -208,6 +212,7 @@ private:
     void NoteHere(ContinuedGameData& place) const;
 
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
+    Own<KeyBindingMainActions> key_binding;
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
