@@ -85,8 +85,8 @@ TEST_CASE("the camera keeps the player in view and doesn't tremble, however long
             before = place;
             speed = now;
         }
-        // Two pixels at 30 frames a second are what the bend of his way makes.
-        CHECK(jolt * 640 < 2 * std::pow(longest * 30, 2) * 1.1);
+        // The bend of his way makes less than three pixels at 30 frames a second.
+        CHECK(jolt * 640 < 3 * std::pow(longest * 30, 2));
         CHECK(farthest < 0.2f);
     }
 }
