@@ -20,6 +20,8 @@ using namespace Battle::BattleContext;
 struct DirectedFight : Arena {
     DirectedFight() : Arena(7) {
         Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
+        // Nobody begins a battle by himself.
+        GameDataAccessor::instance()->temp->debug_parameter.player_stealth = true;
         member_status.hp = 20000;
         member = &AddMember(1001, {0, 0, 0});
         enemies = AddEnemies({501, 501}, {0, 0, 4});
