@@ -64,6 +64,7 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     for (size_t i = 0; i < 2; ++i) {
         auto& shown = (quest[i], *Game::Find<Battle::MultiPlayBattleUI>());
         CHECK(shown.enemy_count_ui->count_text->text == "1");
+        CHECK(shown.enemy_count_ui->count_text_unit->text == "体");
         CHECK(shown.timer_ui->timer_text->text.starts_with("03:"));
         CHECK(std::ranges::any_of(shown.field_log->logs, [](const auto& line) {
             return line->text->text.find("増援") != std::string::npos;
@@ -71,7 +72,14 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     }
 
     quest.Disturb(1, quest.Room(0).RpcBattleEnd, 2);
-    quest.BeatBoss(1);
+    // They do it by themselves.
+    quest[0];
+    BattleParameter& weak = *quest.Boss()->GetBattleParameter();
+    weak.current_hp_gauge = 1;
+    weak.SetCurrentHp(60);
+    for (size_t i = 0; i < 2; ++i)
+        quest[i].hud.GetPlayerController()->is_auto = true;
+    CHECK(quest.Until([&] { return weak.IsDead(); }, 60));
     for (size_t i = 0; i < 2; ++i) {
         quest.CloseResult(i);
         REQUIRE(quest.Until([&] { return quest.IsInLobby(i); }));
