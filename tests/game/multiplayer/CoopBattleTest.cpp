@@ -13,11 +13,11 @@ using namespace solvane;
 
 namespace {
 
-using Texts = std::vector<std::string>;
+using Names = std::vector<std::string>;
 
-Texts CoopEnemies(CoopQuest& quest, size_t player) {
+Names CoopEnemies(CoopQuest& quest, size_t player) {
     quest[player];
-    Texts names;
+    Names names;
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
         if (!enemy->GetBattleParameter()->IsDead()) names.push_back(enemy->GetBattleParameter()->user_id);
@@ -55,10 +55,10 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
-    const Texts boss = {"enemy_user_50003_0", "enemy_user_50003_1", "enemy_user_50003_2"};
+    const Names boss = {"enemy_user_50003_0", "enemy_user_50003_1", "enemy_user_50003_2"};
     for (size_t i = 0; i < 2; ++i)
         CHECK(CoopEnemies(quest, i) == boss);
-    Texts all = {"enemy_user_50002_0", "enemy_user_50002_1"};
+    Names all = {"enemy_user_50002_0", "enemy_user_50002_1"};
     std::ranges::copy(boss, std::back_inserter(all));
     CHECK(quest.Until([&] { return CoopEnemies(quest, 0) == all && CoopEnemies(quest, 1) == all; }));
     for (size_t i = 0; i < 2; ++i) {
