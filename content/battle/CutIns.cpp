@@ -4,6 +4,7 @@
 #include "game/battle/ui/CutInCanvasComponent.h"
 #include "game/battle/ui/CutInUI.h"
 #include "game/battle/ui/SkillCutIn.h"
+#include "game/battle/ui/TeamAttackEvent.h"
 
 using namespace solvane;
 
@@ -39,6 +40,37 @@ static const AuthoredTemplate cutIn("Battle/CutIn", [](SceneObject& root) {
                      {"Band/Upper", Animated::MoveX, {{0, 1920}, {0.3f, 0}}},
                      {"Band/Lower", Animated::MoveX, {{0, -1920}, {0.3f, 0}}}};
     shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
+});
+
+// Two halves that close from both sides.
+static const AuthoredTemplate teamCutIn("Battle/TeamCutIn", [](SceneObject& root) {
+    constexpr float height = 460, seconds = 1.6f;
+    root.Add<Rect>().Fill();
+    root.Add<CanvasGroup>().blocksPointers = false;
+    auto& shown = root.Add<TeamAttackCutInUI>();
+    for (bool upper : {true, false}) {
+        auto& half = ui::Fill(root, upper ? "First" : "Second", theme.background);
+        Rect& place = *Rect::Of(half.object());
+        place.Fill(0, 0, 0, 0);
+        place.anchorMin.y = place.anchorMax.y = 0.5f;
+        place.pivot = {0.5f, upper ? 0.0f : 1.0f};
+        place.position.y = upper ? 6 : -6;
+        place.size = {0, height};
+        half.object().Add<Mask>();
+        auto& picture = ui::Fill(half, "Picture", Color(1));
+        picture.fit = PictureFit::Cover;
+        (upper ? shown.image : shown.second_image) = &picture;
+        auto& line = ui::Fill(half, "Line", upper ? theme.warning : theme.accent);
+        Rect::Of(line.object())->Fill(0, upper ? height - 8 : 0, 0, upper ? 0 : height - 8);
+    }
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.1f, 1}, {seconds - 0.15f, 1}, {seconds, 0}}},
+                     {"First", Animated::MoveX, {{0, -1920}, {0.25f, 0}}},
+                     {"Second", Animated::MoveX, {{0, 1920}, {0.25f, 0}}}};
+    shown.ui_simple_anim_player = &parts::AnimationPlayer(root, "In", std::move(sheet));
+    shown.se_addresable_name = "Sound/battle";
+    shown.se_cue_name = "se_btl_special";
 });
 
 // Swings around the character, and goes nearer.

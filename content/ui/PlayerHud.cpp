@@ -1,8 +1,11 @@
 #include "content/ui/BattleParts.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/battle/skill/GuardButton.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/PlayerHPBar.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldLog.h"
+#include "game/input/Joystick.h"
 
 using namespace solvane;
 
@@ -67,10 +70,25 @@ skill::GuardButton& GuardLook(ui::Parent parent, float size, glm::vec2 place) {
     return guard;
 }
 
+// What the button would do, over its upper edge.
+Label& ActionName(ui::Parent button) {
+    auto& name = ui::Text(button, "Name", "",
+                          {.size = theme.body, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    name.outline = 5;
+    name.wrap = false;
+    Rect::Of(name.object())->At({0.5f, 1}, {0.5f, 0}, {0, 4}).size = {320, 44};
+    return name;
+}
+
 void AddActions(ui::Parent parent, HudButtons& buttons) {
     auto& attack = ActionButton<skill::SkillButton>(parent, "Attack", 200, {-156, 156});
-    attack.SetSkillIcon(Disc("#E5566D", "拳"));
     buttons.attack_button = &attack;
+    buttons.normal_attack_icon = Disc("#E5566D", "拳");
+    // In the order of what the field offers.
+    constexpr const char* offers[] = {"…", "話", "調", "進", "入", "店", "戦", "闘", "日", "団"};
+    for (size_t offer = 0; offer < std::size(offers); ++offer)
+        buttons.field_action_icons.at(offer) = Disc(offer == 0 ? "#3A4663" : "#2C8A6B", offers[offer]);
+    buttons.attack_button_text = &ActionName(attack);
     buttons.avoid_button = &GuardLook(parent, 132, {-350, 98});
     auto& skill = ActionButton<skill::SkillButton>(parent, "Skill", 132, {-336, 258});
     ShowsWait(skill, 132);
@@ -123,19 +141,219 @@ void AddHp(ui::Parent parent, PlayerUI& hud) {
     GuardIcon(*hud.guard_gauge, 30);
 }
 
+// Menus
+
+CustomButton& MenuButton(ui::Parent row, const char* name, const char* icon, const char* caption) {
+    constexpr glm::vec2 size = {100, 100};
+    auto& plate = ui::Picture(row, name, size);
+    plate.color = parts::battlePlate;
+    plate.radius = 20;
+    auto& button = plate.object().Add<CustomButton>();
+    parts::Shape(plate, "Edge", parts::battleEdge, 20, 2);
+    parts::ButtonCursor(button, 24);
+    auto& sign =
+        ui::Text(plate, "Icon", icon, {.size = 42, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(sign.object())->Fill(0, 6, 0, 36);
+    auto& text = ui::Text(plate, "Caption", caption, {.size = 20, .horizontal = Align::Middle});
+    text.wrap = false;
+    Rect::Of(text.object())->Fill(-8, 62, -8, 6);
+    return button;
+}
+
+// From the right end of the upper edge; those that are hidden leave no gap.
+void AddMenus(ui::Parent parent, HudButtons& buttons) {
+    auto& row = ui::Row(parent, "Menus", {.spacing = 12, .along = Align::End});
+    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-28, -24}).size = {1100, 100};
+    buttons.member = &MenuButton(row, "Member", "人", "メンバー");
+    buttons.style = &MenuButton(row, "Style", "型", "スタイル");
+    buttons.soul = &MenuButton(row, "Soul", "魂", "ソウル");
+    buttons.team = &MenuButton(row, "Team", "隊", "チーム");
+    buttons.enemy = &MenuButton(row, "Enemy", "敵", "再戦");
+    buttons.auto_battle = &MenuButton(row, "Auto", "▶", "オート");
+    buttons.auto_mark = &parts::Shape(*buttons.auto_battle, "On", theme.warning, 20, 5).object();
+    buttons.auto_mark->SetActive(false);
+    buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");
+    buttons.home = &MenuButton(row, "Home", "家", "ホーム");
+    buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
+    for (const auto& later : {buttons.auto_battle, buttons.pause})
+        later->object().SetActive(false);
+}
+
+// The party
+
+SheetRef Awake() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.3f;
+    sheet->tracks = {{"", Animated::Scale, {{0, 1.08f}, {0.3f, 1}}}};
+    return sheet;
+}
+
+// The team's gauge goes around it.
+void TeamAttackLook(BattlePartyCharaButton& member) {
+    constexpr float size = 92;
+    auto& plate = ui::Picture(member, "TeamAttack", {size, size}, Disc("#7A4FD0", "共"));
+    Rect::Of(plate.object())->At({1, 0.5f}, {0, 0.5f}, {10, 0});
+    plate.color = Color(1);
+    member.team_attack_button = &plate.object().Add<CustomButton>();
+    member.charge_icon = &Ring(plate, "Charge", theme.accent, size, 7);
+    member.charge_full = &parts::Shape(plate, "Full", theme.warning, size / 2, 6);
+    member.charge_full->object().SetActive(false);
+}
+
+BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
+    constexpr glm::vec2 size = {320, 108};
+    constexpr float portrait = 96;
+    auto& plate = ui::Picture(column, name, size);
+    plate.color = parts::battlePlate;
+    plate.radius = 16;
+    auto& member = plate.object().Add<BattlePartyCharaButton>();
+    member.button = &plate.object().Add<CustomButton>();
+    auto& face = ui::Picture(plate, "Face", {portrait, portrait});
+    Rect::Of(face.object())->At({0, 0.5f}, {0, 0.5f}, {6, 0});
+    face.color = Color(1);
+    face.hittable = false;
+    face.fit = PictureFit::Cover;
+    member.chara_icon = &face;
+    member.button->_subGraphics.push_back(&face);
+    parts::Shape(plate, "Edge", parts::battleEdge, 16, 2);
+
+    Rect& bar = ui::Area(plate, "Hp").At({0, 0}, {0, 0}, {portrait + 34, 0});
+    bar.size = {180, 40};
+    member.hp_bar = &bar.object().Add<HPBar>();
+    const auto fills = parts::HpLook(*member.hp_bar, {180, 20}, 14, {{Faded(theme.good, 0.45f), theme.good}});
+    member.auto_recovery_hp_bar = &member.hp_bar->back_ground_image->object().Add<HPBar>();
+    member.auto_recovery_hp_bar->fill_image = fills.front();
+    member.auto_recovery_hp_bar->back_ground_image = member.hp_bar->back_ground_image;
+    member.status_effect_icon_list = &parts::StatusIcons(plate, 5, 30, 56);
+    Rect::Of(member.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 16, 56});
+    member.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;
+
+    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.6f), 16);
+    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.45f), 16);
+    member.chara_change_cool_time_image->fill = FillKind::FromLeft;
+    auto& alert = parts::Shape(plate, "Alert", Color(0), 16);
+    alert.hittable = true;
+    member.chara_change_alert_button = &alert.object().Add<CustomButton>();
+    for (const auto& hidden : {member.chara_change_cool_time_obj, member.chara_change_cool_time_image})
+        hidden->object().SetActive(false);
+    alert.object().SetActive(false);
+    member.chara_change_anim_state = "Ready";
+    member.ui_anim_player = &parts::AnimationPlayer(plate.object(), "Ready", Awake());
+    TeamAttackLook(member);
+
+    Rect& effects = ui::Area(plate, "Effects").At({0, 0.5f}, {0.5f, 0.5f}, {portrait / 2 + 6, 0});
+    effects.size = {portrait, portrait};
+    member.ui_particle = &effects.object();
+    member.revival_prent = &ui::Area(plate, "Revival").object();
+    member.damage_ui =
+        &AuthoredTemplate::Find("Battle/DamageUI")->Instantiate(effects.object()).Need<DamageUI>();
+    member.damage_ui->object().SetActive(false);
+    return member;
+}
+
+void AddParty(ui::Parent parent, PartyButtons& party) {
+    auto& column = ui::Column(parent, "Party", {.spacing = 12, .across = Align::Start});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 360};
+    for (const char* name : {"First", "Second", "Third"})
+        party.party_chara_button_list.push_back(&MemberButton(column, name));
+}
+
+// Sticks
+
+// Appears under the finger, anywhere in this part of the screen.
+Joystick& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high) {
+    constexpr float size = 240, knob = 104;
+    auto& field = ui::Fill(parent, name, Color(0));
+    Rect& area = *Rect::Of(field.object());
+    area.Fill();
+    area.anchorMin = low;
+    area.anchorMax = high;
+    field.hittable = true;
+    auto& stick = field.object().Add<FloatingJoystick>();
+    auto& ring = ui::Picture(field, "Ring", {size, size});
+    ring.color = Faded(theme.background, 0.35f);
+    ring.radius = size / 2;
+    ring.hittable = false;
+    Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {0, 0});
+    parts::Shape(ring, "Edge", parts::battleEdge, size / 2, 3);
+    auto& middle = ui::Picture(ring, "Knob", {knob, knob});
+    middle.color = Faded(theme.text, 0.75f);
+    middle.radius = knob / 2;
+    middle.hittable = false;
+    stick.background = Rect::Of(ring.object());
+    stick.handle = Rect::Of(middle.object());
+    stick.flick = &field.object().Add<Flick>();
+    return stick;
+}
+
+// Where the left thumb rests.
+void RestingPlace(ui::Parent stick) {
+    auto& ring = parts::Shape(stick, "Rest", Faded(theme.background, 0.3f), 90);
+    Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {180, 180};
+    parts::Shape(ring, "Edge", parts::battleEdge, 90, 3);
+    auto& middle = parts::Shape(ring, "Middle", parts::battleEdge, 38);
+    Rect::Of(middle.object())->Fill(52, 52, 52, 52);
+}
+
+// All of its animations set the same values, so that one may cut the other short.
+SheetRef Nudge(glm::vec2 way) {
+    constexpr float seconds = 0.25f;
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 1}}},
+                     {"", Animated::MoveX, {{0, way.x}, {seconds, 0}}},
+                     {"", Animated::MoveY, {{0, way.y}, {seconds, 0}}}};
+    return sheet;
+}
+
+// A part of the display that comes and goes over one edge of the screen.
+Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond) {
+    Rect& part = ui::Area(parent, name);
+    part.object().Add<CanvasGroup>();
+    auto& look = part.object().Add<StateAnimation>();
+    look.AddInOut(SlideSheet(beyond, 0.3f));
+    look.AddState("BattleStart", Nudge(beyond * 0.12f)).AddState("BattleEnd", Nudge(beyond * 0.12f));
+    hud.visibility->animation_list.push_back(&part.object().Add<UISimpleAnimationPlayer>());
+    return part;
+}
+
 }
 
 static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     ui::Screen(root);
     auto& hud = root.Add<PlayerUI>();
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
+    hud.joystick_camera = &Stick(root, "CameraStick", {0.4f, 0}, {1, 1});
+    hud.joystick_move = &Stick(root, "MoveStick", {0, 0}, {0.4f, 0.75f});
+    hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
-    AddHp(safe, hud);
-    AddActions(safe, *hud.buttons);
+    Rect& left = Part(safe, hud, "Left", {-420, 0});
+    RestingPlace(left);
+    AddParty(left, *hud.party);
+    hud.field_log = &parts::LogLines(left, {560, 44});
+    Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
+    AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);
+    AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
+    AddActions(Part(safe, hud, "Right", {520, 0}), *hud.buttons);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     SceneObject& results = root.AddChild("Results");
     ui::Screen(results);
     hud.resultParent = &results;
+});
+
+// Shows the way of a flick.
+static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
+    root.Add<Rect>().At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {120, 120};
+    auto& finger = ui::Text(root, "Finger", "☝", {.size = 84, .horizontal = Align::Middle});
+    finger.outline = 4;
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 1.2f;
+    sheet->wrap = Wrap::Loop;
+    sheet->tracks = {{"Finger", Animated::MoveX, {{0, -60}, {0.5f, 160}, {1.2f, 160}}},
+                     {"Finger", Animated::Alpha, {{0, 1}, {0.5f, 1}, {0.8f, 0}, {1.2f, 0}}}};
+    auto& look = root.Add<StateAnimation>();
+    look.AddState("Loop", sheet);
+    look.Play("Loop");
 });

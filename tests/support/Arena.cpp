@@ -6,6 +6,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/TempParameters.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/platform/GameDefine.h"
 
@@ -32,6 +33,7 @@ Arena::Arena(uint64_t seed, EngineOptions options)
     Random::Seed(seed);
     Scene::FindOpen("Field")->Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
     UseCameraRig();
+    Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
     Fence(*Scene::FindOpen("Field"));
 }
 
@@ -175,6 +177,7 @@ void Arena::LookForStuck(Seen& seen) {
 }
 
 void Arena::Step() {
+    EventManager::instance()->PlayableUpdate();
     battle.PlayableUpdate(1.0f / 60);
     if (group) group->PlayableUpdate(1.0f / 60);
     Play();

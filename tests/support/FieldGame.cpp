@@ -3,6 +3,7 @@
 #include "engine/navigation/NavMesh.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/main/PartyButtons.h"
 #include "game/field/main/PartyPawns.h"
 #include "game/net/api/FieldAPI.h"
 #include "tests/support/Playground.h"
@@ -15,6 +16,7 @@ static EventManager& OpenField(Game& game) {
     Scene& scene = OpenPlayField();
     scene.Add("NavMesh").Add<NavMesh>().layers = Layers::Mask({"BG"});
     UseCameraRig();
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
     return scene.Add("Events").Add<EventManager>();
 }
 
@@ -26,6 +28,7 @@ FieldGame::FieldGame(EngineOptions options)
     Temp().field_move_parameter.enemyDatas = field->enemyDatas;
     Temp().field_move_parameter.fieldObjects = field->fieldObjects;
     MainUtility::CreatePartyParameter(true);
+    hud.party->ResetPartyButtonData(GameDataAccessor::instance()->game->party).Forget();
     Run(PartyPawns::CreatePartyCharaPawn(0, {0, 0, 0}, {1, 0, 0, 0}));
 }
 

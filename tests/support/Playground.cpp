@@ -66,7 +66,7 @@ Scene& OpenPlayField() {
         camera.background = {0.62f, 0.74f, 0.86f, 1};
 
         parts::AddWorld(scene);
-        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+        AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene).Need<PlayerUI>().Load();
     });
 }
 

@@ -212,7 +212,7 @@ Task<> BattleController::LoadTeamAttackCutInImage(std::string in_addressable_nam
 
 std::shared_ptr<const Picture> BattleController::GetTeamAttackImage() const {
     const auto& image = state_machine->team_attack_cut_in_image_handle;
-    return image.IsDone() ? image.Result() : nullptr;
+    return image.Status() == LoadStatus::Succeeded ? image.Result() : nullptr;
 }
 
 Task<> BattleController::ShowStatusEffectText(StatusEffectDirectData in_data, HumanBone in_bone) {

@@ -124,19 +124,26 @@ void FreeBattleEvent::Reaction() {
 
 // The fight
 
+// Once the words have come in, however quickly the enemies did.
+static Task<> ShowStart(Ref<BattleNormalStartAnimation> banner, Task<bool> begun) {
+    const TaskSource<> shown;
+    banner->Enter([shown] { shown.SetResult(); });
+    co_await shown.task();
+    co_await Until([begun] { return begun.IsDone(); });
+    banner->OutAnim([banner] {
+        if (banner) SceneObject::Remove(&banner->object());
+    });
+}
+
 Task<> FreeBattleEvent::Fight() {
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
     Withdraw();
     MakeHostile(true);
     const auto banner = co_await SystemUtility::InstantiateAssetObject<BattleNormalStartAnimation>(
         "Battle/Move/MoveStartInOut", PlayerUI::instance()->player_ui_canvas);
-    if (banner) banner->Enter({});
     const Task<bool> begun = Begin();
+    if (banner) ShowStart(banner, begun).Forget();
     co_await Until([begun] { return begun.IsDone(); });
-    if (banner)
-        banner->OutAnim([banner] {
-            if (banner) SceneObject::Remove(&banner->object());
-        });
     if (!begun.HasFailed() && begun.Result()) co_return object().SetActive(false);
     // Another battle was quicker. The offer stands.
     MakeHostile(false);

@@ -370,7 +370,7 @@ void CameraController::OnFrame() {
     current_camera_shake_cool_time = std::max(0.0f, current_camera_shake_cool_time - Time::Delta());
     const auto hud = PlayerUI::instance();
     if (!free_look_camera || !hud) return;
-    free_look_camera->xAxis.input = hud->GetCameraHorizontal();
+    free_look_camera->xAxis.input = -hud->GetCameraHorizontal();
     free_look_camera->yAxis.input = hud->GetCameraVertical();
     if (!IsLookOn()) return;
     const bool isTargetGone = lock_on_marker_obj_data && !lock_on_marker_obj_data->following_target;

@@ -1,26 +1,23 @@
 #include "game/field/main/ControlledCharacter.h"
 
-#include "engine/core/Time.h"
 #include "game/battle/control/AllyNPCContoroller.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/pawn/BattleActionData.h"
+#include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
+#include "game/battle/ui/ChangePlayerCharaEvent.h"
+#include "game/battle/ui/TeamAttackEvent.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
 
 namespace solvane {
 
 static int& ControlledIndex() { return GameDataAccessor::instance()->temp->player_controller_index; }
-
-// Of the party of three.
-static int NeighbourOf(int index, bool up) {
-    constexpr std::pair<int, int> neighbours[] = {{1, 2}, {0, 2}, {0, 1}};
-    const auto [above, below] = neighbours[size_t(std::clamp(index, 0, 2))];
-    return up ? above : below;
-}
 
 Ref<BattleController> ControlledCharacter::Member(int index) {
     const auto& party = GameDataAccessor::instance()->game->party;
@@ -31,102 +28,124 @@ Ref<BattleController> ControlledCharacter::Member(int index) {
     return nullptr;
 }
 
+static bool IsChanging(const EventManager& events) {
+    return events.SearchEvent("ChangePlayerCharaEvent") || events.SearchEvent("TeamAttackEvent");
+}
+
 bool ControlledCharacter::CanChangeTo(int index) const {
     const auto member = Member(index);
-    return member && !member->GetBattleParameter()->IsDead() && attackers == 0 && controller &&
-           member != controller;
+    const auto events = EventManager::instance();
+    const auto battle = BattleManager::instance();
+    if (!member || !controller || !events || MainUtility::IsMulti() || IsChanging(*events)) return false;
+    if (battle && battle->IsBattleStartState()) return false;
+    const bool isFree = controller->IsLocomotionState() || controller->IsCurrentState("PawnDeadActionState");
+    return isFree && member != controller && !member->GetBattleParameter()->IsDead();
 }
 
 void ControlledCharacter::Change(bool up) {
-    if (Time::Now() < ready_at) {
+    if (chara_change_cool_time_event) {
         SoundManager::instance()->PlayCRI("se_btl_cooldown_alert", BattleDataAssessor::default_se_acb_file,
                                           false);
         return;
     }
-    const int next = NeighbourOf(ControlledIndex(), up);
-    const bool isFree =
-        controller && (controller->IsLocomotionState() || controller->IsCurrentState("PawnDeadActionState"));
-    if (isFree && !MainUtility::IsMulti() && CanChangeTo(next)) Take(next);
+    ChangeTo(PartyButtons::GetCharaButtonIndex(up));
+}
+
+void ControlledCharacter::ChangeTo(int index) {
+    if (!CanChangeTo(index)) return;
+    EndWait();
+    fallen.reset();
+    const auto hud = PlayerUI::instance();
+    hud->InputIsProhibited();
+    const auto change = EventManager::instance()->CreateEvent<ChangePlayerCharaEvent>(
+        ChangePlayerCharaEvent::Data(controller, index));
+    change->Start({this, [this, hud, change] {
+                       hud->InputIsAccepted();
+                       StartWait();
+                       EventManager::instance()->DestroyEvent(change);
+                   }});
 }
 
 void ControlledCharacter::Replace(int dead_index) {
-    if (dead_index != ControlledIndex()) return;
+    if (dead_index == ControlledIndex()) fallen = dead_index;
+}
+
+void ControlledCharacter::Update() {
+    if (!fallen) return;
+    const bool stands = controller && !controller->GetBattleParameter()->IsDead();
+    if (*fallen != ControlledIndex() || stands) return fallen.reset();
     const int count = int(GameDataAccessor::instance()->game->party.size());
-    for (int step = 1; step < count; ++step) {
-        const int next = (dead_index + step) % count;
-        if (CanChangeTo(next)) return Take(next);
-    }
+    for (int step = 1; step < count && fallen; ++step)
+        ChangeTo((*fallen + step) % count);
 }
 
-// Both get new controllers; everything else about them goes on. Their own skills for that play it, and hand
-// over, unless somebody has none or has fallen.
-void ControlledCharacter::Take(int index) {
-    const Ref<BattleController> old = controller, next = Member(index);
-    const Ref<PawnObject> leaving = old->GetOwner(), arriving = next->GetOwner();
-    arriving->SetPos(leaving->transform().Position());
-    arriving->transform().SetRotation(leaving->transform().Rotation());
-    next->SetTargetObj(old->GetTargetObj());
-    const float wait = old->GetBattleActionData()->chara_change_cool_time;
-    next->GetStateMachine()->chara_change_in_end = {this, [this, wait] { ready_at = Time::Now() + wait; }};
-    ControlledIndex() = index;
-    old->DelAuthority(BattleController::Trample);
-    old->TrampleEnable(false);
-    const bool walksOff = !old->GetBattleParameter()->IsDead() &&
-                          old->GetStateMachine()->chara_change_out_skill() &&
-                          old->SendEvent(ActionStateEventId::CharaChangeOut);
-    if (!walksOff) Leave(*leaving);
-    const bool walksOn = next->GetStateMachine()->chara_change_in_skill() &&
-                         next->SendEvent(ActionStateEventId::CharaChangeIn);
-    if (!walksOn) Arrive(*arriving);
+// The next change
+
+void ControlledCharacter::StartWait() {
+    const auto hud = PlayerUI::instance();
+    chara_change_cool_time_event =
+        EventManager::instance()->CreateEvent<CharaChangeCoolTimeEvent>(EventData());
+    hud->party->ForEach([](BattlePartyCharaButton& button) { button.StartCharaChangeCoolTime(); });
+    chara_change_cool_time_event->SetActionEvent(
+        {hud.Get(),
+         [hud](float ratio) {
+             hud->party->ForEach([&](auto& button) { button.SetCharaChangeCoolTimeRatio(ratio); });
+         }},
+        {hud.Get(), [hud] { hud->party->ForEach([](auto& button) { button.EndCharaChangeCoolTime(); }); }});
 }
 
-void ControlledCharacter::Leave(PawnObject& pawn) {
-    pawn.SetController<AllyNPCContoroller>().ChangePlayerController();
-    pawn.object().SetActive(false);
-}
-
-void ControlledCharacter::Arrive(PawnObject& pawn) {
-    auto& leader = pawn.SetController<PlayerController>();
-    leader.ChangePlayerController(true);
-    pawn.SetAlpha(1, true);
-    if (auto battle = BattleManager::instance()) battle->ChangeTargetChara(pawn);
-    if (auto hud = PlayerUI::instance()) hud->SetPlayerController(&leader);
-    std::exchange(leader.GetStateMachine()->chara_change_in_end, {})();
+void ControlledCharacter::EndWait() {
+    if (const auto wait = std::exchange(chara_change_cool_time_event, nullptr))
+        EventManager::instance()->DestroyEvent(wait);
 }
 
 void ControlledCharacter::TeamAttack(bool up) {
-    const int next = NeighbourOf(ControlledIndex(), up);
-    auto battle = BattleManager::instance();
-    const auto team = battle ? battle->battle_data_assessor->team_attack_skill_data_obj : nullptr;
-    if (!team || !CanChangeTo(next) || float(battle->current_team_attack_gauge_value) < team->max_gauge_value)
-        return;
-    const Ref<BattleController> partner = Member(next);
-    if (!controller->IsTeamAttackSkillFire() || !partner->IsTeamAttackSkillFire()) return;
-
-    battle->current_team_attack_gauge_value = 0;
+    const auto battle = BattleManager::instance();
+    const auto events = EventManager::instance();
+    if (!controller || !events || IsChanging(*events) || is_character_change) return;
+    if (!battle || battle->GetTeamAttackRatio() < 1 || !controller->IsTeamAttackSkillFire()) return;
+    is_character_change = true;
     controller->is_auto = false;
-    controller->TrampleEnable(false);
-    const Ref<PawnObject> pawn = partner->GetOwner();
-    const Transform& here = controller->GetOwner()->transform();
-    pawn->SetPos(here.Position() + here.Right() * team->partner_distance);
-    pawn->transform().SetRotation(here.Rotation());
-    pawn->object().SetActive(true);
-    pawn->SetAlpha(1, true);
-    partner->SetTargetObj(controller->GetTargetObj());
-    attackers = 2;
-    const float value =
-        controller->GetBattleParameter()->GetAttackBuffContainValue() * team->attack_coefficient;
-    const Callback<> done = {this, [this, partner] { PartnerDone(partner); }};
-    controller->TeamAttackSkillFire(value, done);
-    partner->TeamAttackSkillFire(value, done);
+    const auto attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
+    attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
+                                {this, [this, attack] {
+                                     is_character_change = false;
+                                     EventManager::instance()->DestroyEvent(attack);
+                                 }});
 }
 
-void ControlledCharacter::PartnerDone(Ref<BattleController> partner) {
-    if (--attackers > 0) return;
-    if (partner) partner->GetOwner()->object().SetActive(false);
-    if (!controller) return;
-    controller->AddAuthority(BattleController::Leader);
-    controller->is_auto = GameDataAccessor::instance()->temp->is_auto_battle;
+// For whoever changes them
+
+void ControlledCharacter::TakeLead(PawnObject& pawn, int index) {
+    const auto hud = PlayerUI::instance();
+    const auto battle = BattleManager::instance();
+    ControlledIndex() = index;
+    auto& leader = pawn.SetController<PlayerController>();
+    leader.ChangePlayerController(true);
+    pawn.SetAlpha(1, true);
+    pawn.object().Need<BattleComponent>().system_invincible_flag = false;
+    hud->SetPlayerController(&leader);
+    battle->ChangeTargetChara(pawn);
+    const auto& camera = hud->camera_controller;
+    if (!camera) return;
+    const auto size = PawnSize(leader.GetBattleParameter()->character_size());
+    camera->SetTarget(&pawn.object(), battle->battle_data_assessor->GetCameraParameters(0).GetOffset(size),
+                      false);
+    if (!leader.TargetSearch(true) && camera->IsLookOn()) camera->EndLockOn();
+}
+
+Task<> ControlledCharacter::Leave(Ref<PawnObject> pawn) {
+    auto& ally = pawn->SetController<AllyNPCContoroller>();
+    ally.ChangePlayerController();
+    const ClipRef out = BattleManager::instance()->battle_data_assessor->chara_change_anim_out;
+    if (out && !ally.GetBattleParameter()->IsDead()) {
+        ally.GetStateMachine()->insert_anim().AnimPlay({.clip = out, .no_blend_out = true});
+        co_await Delay(out->length);
+    }
+    // He may have been called back, or be gone with the field.
+    if (!pawn || !pawn->GetController<AllyNPCContoroller>()) co_return;
+    pawn->object().SetActive(false);
+    pawn->object().Need<BattleComponent>().system_invincible_flag = false;
 }
 
 }

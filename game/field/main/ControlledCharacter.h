@@ -5,6 +5,7 @@
 namespace solvane {
 
 class BattleController;
+class CharaChangeCoolTimeEvent;
 class PawnObject;
 class PlayerController;
 
@@ -16,24 +17,31 @@ public:
 
     // To the member above or below; nothing while that can't be had.
     void Change(bool up);
-    void EndWait() { ready_at = 0; }
-    // The member of this place has fallen: the next who lives takes his.
+    void ChangeTo(int index);
+    // The member of this place has fallen: the next who lives takes his, as soon as he can.
     void Replace(int dead_index);
-    // Together with the member above or below, who then leaves again.
+    // Together with the member above or below, who then goes on.
     void TeamAttack(bool up);
+    // The next change is possible at once.
+    void EndWait();
+    void Update();
+    bool IsAttackingTogether() const { return is_character_change; }
+
+    // For whoever changes them. None for a place without a member.
+    static Ref<BattleController> Member(int index);
+    static void TakeLead(PawnObject& pawn, int index);
+    // Walks off, and is gone.
+    static Task<> Leave(Ref<PawnObject> pawn);
 
 private:
-    static Ref<BattleController> Member(int index);
     bool CanChangeTo(int index) const;
-    void Take(int index);
-    static void Leave(PawnObject& pawn);
-    void Arrive(PawnObject& pawn);
-    void PartnerDone(Ref<BattleController> partner);
+    void StartWait();
 
-    // Game time at which the next change is possible.
-    double ready_at = 0;
-    // Of a team attack, until both have ended.
-    int attackers = 0;
+    // Until a team attack has ended.
+    bool is_character_change = false;
+    // A place whose member waits for somebody else.
+    std::optional<int> fallen;
+    Ref<CharaChangeCoolTimeEvent> chara_change_cool_time_event;
 };
 
 }

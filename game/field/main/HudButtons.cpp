@@ -1,8 +1,10 @@
 #include "game/field/main/HudButtons.h"
 
+#include "engine/ui/Label.h"
 #include "game/battle/control/BattleController.h"
-#include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/SkillRows.h"
 #include "game/field/main/PlayerUI.h"
 
@@ -10,13 +12,15 @@ namespace solvane {
 
 using Action = ButtonActionMapping;
 
-static bool IsFighting() {
-    const auto battle = BattleManager::instance();
-    return battle && battle->IsBattle();
-}
-
 void HudButtons::SetActive(const Ref<CustomButton>& button, bool active) {
     if (button) button->object().SetActive(active);
+}
+
+std::vector<Ref<CustomButton>> HudButtons::Menus() const { return {member, style, soul, team, enemy}; }
+
+void HudButtons::SetMenusActive(bool active) {
+    for (const auto& button : Menus())
+        SetActive(button, active);
 }
 
 void HudButtons::Connect(PlayerUI& hud) {
@@ -25,10 +29,8 @@ void HudButtons::Connect(PlayerUI& hud) {
     };
     if (attack_button) {
         // It also speaks to people and opens doors.
-        const Callback<> attack = {
-            &hud, [&hud] { hud.PushActionButton(IsFighting() ? Action::AttackStarted : Action::Take); }};
-        attack_button->button->AddClickEvent(attack);
-        attack_button->button->AddLongTapEvent(attack);
+        attack_button->button->AddClickEvent(push(Action::Take));
+        attack_button->button->AddLongTapEvent(push(Action::Take));
         attack_button->button->AddUpEvent(push(Action::AttackHoldEnd));
     }
     if (avoid_button) {
@@ -41,16 +43,29 @@ void HudButtons::Connect(PlayerUI& hud) {
     }
     if (grapple_skill_button) grapple_skill_button->button->AddClickEvent(push(Action::Skill2));
     if (special_button) special_button->button->AddClickEvent(push(Action::Special));
+    const std::pair<Ref<CustomButton>, Action> clicks[] = {
+        {home, Action::Hume},           {minimap, Action::MiniMap}, {member, Action::Member},
+        {style, Action::Style},         {soul, Action::Soul},       {team, Action::Team},
+        {enemy, Action::EnemyCooldown}, {pause, Action::Pause},     {auto_battle, Action::AutoBattle}};
+    for (const auto& [button, action] : clicks)
+        if (button) button->AddClickEvent(push(action));
+    if (menu)
+        menu->AddClickEvent({&hud, [&hud] {
+                                 const bool isFree = GameDataAccessor::instance()->IsFreeMode();
+                                 hud.PushActionButton(isFree ? Action::SubMenu2 : Action::SubMenu);
+                             }});
+    SetBattle(false);
 }
 
 void HudButtons::Show(const BattleController& controller) {
-    if (attack_button) attack_button->button->SetLongTapEnabled(IsFighting());
     if (sa_skill_button) sa_skill_button->SetRatio(controller.GetSkillCoolTimeRatio(SkillType::SA));
     if (grapple_skill_button)
         grapple_skill_button->SetRatio(controller.GetSkillCoolTimeRatio(grapple_button_cool_time_type));
     if (avoid_button) avoid_button->SetRatio(1 - controller.GetSkillCoolTimeRatio(SkillType::Guard));
     if (special_button) special_button->SetRatio(1 - controller.GetBattleParameter()->GetSpecialGaugeRatio());
 }
+
+// Skills
 
 Ref<skill::SkillButton> HudButtons::ButtonOf(SkillType type) const {
     switch (type) {
@@ -65,8 +80,14 @@ Ref<skill::SkillButton> HudButtons::ButtonOf(SkillType type) const {
     }
 }
 
+void HudButtons::SetSkillButtonVisible(bool in_visible) {
+    for (SkillType type : {SkillType::SA, SkillType::Grapple, SkillType::Special})
+        if (const auto button = ButtonOf(type)) button->object().SetActive(in_visible);
+}
+
 Task<> HudButtons::ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillParameter>> skills) {
     const int reset = ++reset_count;
+    has_skill_icons = false;
     skill_icon_handle_dic.clear();
     for (const GameSkillParameter& skill : *skills) {
         if (!skill.skill_master_data || skill.skill_master_data->skillIcon.empty()) continue;
@@ -74,8 +95,7 @@ Task<> HudButtons::ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillPar
         skill_icon_handle_dic[SkillType(skill.skill_master_data->skill_type)] = {
             name, LoadAsset<Picture>(name + "_On"), LoadAsset<Picture>(name + "_Off")};
     }
-    for (SkillType type : {SkillType::SA, SkillType::Grapple, SkillType::Special})
-        if (const auto button = ButtonOf(type)) button->object().SetActive(false);
+    SetSkillButtonVisible(false);
     co_await Until([icons = skill_icon_handle_dic] {
         return std::ranges::all_of(icons, [](const auto& icon) {
             return icon.second.enable_icon.IsDone() && icon.second.disable_icon.IsDone();
@@ -87,6 +107,58 @@ Task<> HudButtons::ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillPar
             button->object().SetActive(true);
             button->Initialized(icons);
         }
+    has_skill_icons = true;
+    ShowAttackIcon();
+}
+
+// The attack button
+
+void HudButtons::ShowAttackIcon() {
+    if (!attack_button) return;
+    const bool isOffered = !is_battle && !attack_button_sprites.empty();
+    const FieldActionType offered = isOffered ? attack_button_sprites.back() : FieldActionType::DEFAULT;
+    const auto own = skill_icon_handle_dic.find(is_trample ? SkillType::Trample : SkillType::Normal);
+    if (is_battle && own != skill_icon_handle_dic.end())
+        attack_button->Initialized(own->second);
+    else
+        attack_button->SetSkillIcon(is_battle ? normal_attack_icon : field_action_icons.at(size_t(offered)));
+    if (attack_button_text)
+        attack_button_text->text =
+            offered == FieldActionType::DEFAULT
+                ? ""
+                : LocalizeManager::instance()->GetLocalizedString("FieldSystem", EnumName(offered));
+    attack_button->button->interactable = is_battle || is_attack_enabled || isOffered;
+}
+
+void HudButtons::SetBattle(bool in_battle) {
+    is_battle = in_battle;
+    if (attack_button) {
+        attack_button->button->SetLongTapEnabled(in_battle);
+        // Lets go of a finger that is still on it.
+        attack_button->button->object().SetActive(false);
+        attack_button->button->object().SetActive(true);
+    }
+    ShowAttackIcon();
+}
+
+void HudButtons::SetTrample(bool in_trample) {
+    is_trample = in_trample;
+    ShowAttackIcon();
+}
+
+void HudButtons::PushAttackButtonSprite(FieldActionType in_type) {
+    attack_button_sprites.push_back(in_type);
+    ShowAttackIcon();
+}
+
+void HudButtons::PopAttackButtonSprite() {
+    if (!attack_button_sprites.empty()) attack_button_sprites.pop_back();
+    ShowAttackIcon();
+}
+
+void HudButtons::SetAttackButtonEneble(bool in_enable) {
+    is_attack_enabled = in_enable;
+    ShowAttackIcon();
 }
 
 }

@@ -2,43 +2,56 @@
 
 #include "engine/ui/Canvas.h"
 #include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleManager.h"
+#include "game/battle/flow/BattleSetup.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/battle/ui/BattlePauseMenuEvent.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/GuardGauge.h"
 #include "game/battle/ui/HPBar.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
+#include "game/data/master/FieldRows.h"
 #include "game/data/master/SkillRows.h"
-#include "game/field/events/EventManager.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/scene/FieldLog.h"
 #include "game/platform/IconAddresses.h"
 #include "game/ui/TipsType.h"
 
 namespace solvane {
 
-const std::vector<PlayerUI::OverrideActionMapping> PlayerUI::no_attack_action_id_list = [] {
-    using enum ButtonActionMapping;
-    std::vector<OverrideActionMapping> mappings;
-    for (const auto button : {SkillStarted, Skill, Skill2, Special, AttackStarted, AttackHoldEnd,
-                              TeamAttackUp, TeamAttackDown, Avoid, GuardStarted, Trample})
-        mappings.push_back({button, None});
-    mappings.push_back({Pause, SubMenu});
-    return mappings;
-}();
-
 void PlayerUI::OnCreate() {
     SingletonBehaviour::OnCreate();
+    SetCanvasEnabled(false);
     if (auto ui = UIManager::instance())
         ui->player_held.Add(this, [this](bool held) { IsPlayerMove = !held; });
     buttons->Connect(*this);
+    party->Connect(*this);
+    ConnectSticks();
     if (guard_gauge) guard_gauge->SetEnabled(false);
 }
 
+void PlayerUI::OnStart() { FlickInitialize(); }
+
 void PlayerUI::OnFrame() {
+    visibility->Update(object().Need<Canvas>(), joystick_move, joystick_camera);
+    if (field_log) field_log->FieldLogUpdate();
+    party->Update(Time::Delta());
+    character->Update();
+    ShowCharacter();
+    const auto data = GameDataAccessor::instance();
+    if (!data) return;
+    SetConfigReflect();
+    const bool isSteered =
+        move_horizontal != 0 || move_vertical != 0 || camera_horizontal != 0 || camera_vertical != 0;
+    if (isSteered) visibility->ResetUiFadeCount();
+    if (data->IsFreeMode()) visibility->FadeWhenIdle();
+}
+
+void PlayerUI::ShowCharacter() {
     const auto& controller = character->controller;
     const BattleParameter* parameter = controller ? controller->GetBattleParameter() : nullptr;
     if (!parameter) {
@@ -86,21 +99,44 @@ BattleParameter* PlayerUI::battle_parameter() const {
 
 // Battles
 
-bool PlayerUI::IsBattleStart() { return bool(character->controller); }
+bool PlayerUI::IsBattleStart() {
+    visibility->is_dont_fade_ui = true;
+    visibility->ResetUiFadeCount();
+    return visibility->IsWaiting() && buttons->HasSkillIcons();
+}
 
-static const std::initializer_list<PlayerUI::OverrideActionMapping> battleMappings = {
-    {ButtonActionMapping::Take, ButtonActionMapping::AttackStarted},
-    {ButtonActionMapping::SubMenu, ButtonActionMapping::Pause},
-};
+static const ActionMappingStack::Mappings& BattleMappings() {
+    using enum ButtonActionMapping;
+    static const ActionMappingStack::Mappings mappings = {
+        {Take, AttackStarted}, {SubMenu, Pause}, {SubMenu2, None},  {Hume, None},
+        {MiniMap, Toast},      {Arena, None},    {CursorMode, None}};
+    return mappings;
+}
 
+// Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
-    for (const auto& mapping : battleMappings)
-        mappings.Add(mapping);
+    is_battle = true;
+    In();
+    visibility->is_dont_fade_ui = true;
+    buttons->SetMenusActive(false);
+    mappings.Set(no_attack_action_id_list, false);
+    mappings.Set(freemode_action_id_list, false);
+    mappings.Set(BattleMappings(), true);
+    buttons->SetBattle(true);
+    visibility->Play("BattleStart");
+    party->ShowTeamAttackButtons(true);
 }
 
 void PlayerUI::BattleEnd() {
-    for (const auto& mapping : battleMappings)
-        mappings.Remove(mapping);
+    is_battle = false;
+    visibility->is_dont_fade_ui = false;
+    visibility->ResetUiFadeCount();
+    buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());
+    mappings.Set(BattleMappings(), false);
+    NotBattleOverrideActionMapping();
+    buttons->SetBattle(false);
+    visibility->Play("BattleEnd");
+    party->ShowTeamAttackButtons(false);
 }
 
 void PlayerUI::ShowBattleButtons(const BattleUIData& in_data) {
@@ -120,24 +156,59 @@ void PlayerUI::ShowFieldButtons(const BattleUIData& in_data) {
 
 void PlayerUI::SetAutoButtonActive(AutoButtonType in_type) {
     buttons->SetActive(buttons->auto_battle, in_type == AutoButtonType::Battle && !MainUtility::IsMulti());
+    if (buttons->auto_mark)
+        buttons->auto_mark->SetActive(!MainUtility::IsMulti() &&
+                                      GameDataAccessor::instance()->temp->is_auto_battle);
 }
 
 void PlayerUI::SetResultParentSortingOrder(int in_order) {
     if (auto canvas = resultParent ? resultParent->Get<Canvas>() : nullptr) canvas->sortingOrder = in_order;
 }
 
-void PlayerUI::SetFieldMessagesActive(bool in_active) {}
+void PlayerUI::SetFieldMessagesActive(bool in_active) {
+    if (!world_space_ui) return;
+    for (const auto& piece : world_space_ui->object().Children())
+        if (piece->tag == "FieldMessage") piece->SetActive(in_active);
+}
 
-void PlayerUI::TemporarySave() {}
+// Where the game goes on
+
+void PlayerUI::TemporarySave() {
+    log::Info("{}を中断データとして保存", GetFieldID());
+    GameParameters& game = *GameDataAccessor::instance()->game;
+    const SceneObject* player = GetPlayerTransform();
+    if (!game.save_valid || !player) return;
+    NoteHere(game.continued);
+    if (auto save = SaveDataManager::instance()) save->Save();
+}
 
 void PlayerUI::TemporarySaveFreemode() {
-    const SceneObject* player = GetPlayerTransform();
-    if (!player) return;
+    log::Info("{}を中断データとして保存", GetFieldID());
     ContinuedGameData& place = GameDataAccessor::instance()->game->continued_freemode;
     place.valid = true;
-    place.field_id = field_id;
-    place.player_position = player->transform.Position();
-    place.player_rotation = player->transform.Rotation();
+    if (GetPlayerTransform()) NoteHere(place);
+}
+
+void PlayerUI::TemporarySaveNextField(int in_next_field_id) {
+    log::Info("{}を中断データとして保存(次のフィールド)", GetFieldID());
+    GameParameters& game = *GameDataAccessor::instance()->game;
+    if (!game.save_valid) return;
+    game.continued.field_id = in_next_field_id;
+    game.continued.is_need_pos = true;
+    if (auto save = SaveDataManager::instance()) save->Save();
+}
+
+void PlayerUI::NoteHere(ContinuedGameData& place) const {
+    const Transform& player = GetPlayerTransform()->transform;
+    place.field_id = GetFieldID();
+    place.player_position = player.Position();
+    place.player_rotation = player.Rotation();
+    place.is_need_pos = false;
+}
+
+bool PlayerUI::CheckSafeField(int in_field_id) {
+    const auto field = MasterDataAccessor::instance()->GetFieldMaster(in_field_id);
+    return field && !field->eventFlag;
 }
 
 void PlayerUI::SetCanvasAlpha(float in_alpha) {
@@ -145,56 +216,8 @@ void PlayerUI::SetCanvasAlpha(float in_alpha) {
         if (resultParent != part.Get()) part->GetOrAdd<CanvasGroup>().alpha = in_alpha;
 }
 
-void PlayerUI::In() { SetCanvasEnabled(true); }
-
-void PlayerUI::AutoBattle() {
-    const auto game = GameDataAccessor::instance();
-    bool& isAuto = game->temp->is_auto_battle;
-    isAuto = !isAuto;
-    // Remembered with the player's settings.
-    OperationParameter& operation = game->system->operation_data;
-    if (isAuto)
-        operation.AddAutoFlag(OperationParameter::Flag::Battle);
-    else
-        operation.DelAutoFlag(OperationParameter::Flag::Battle);
-    if (character->controller) character->controller->is_auto = isAuto;
-}
-
-void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
-    if (character->controller) character->controller->PushActionButton(mappings.Find(in_button_action_id));
-}
-
-void PlayerUI::PushMenuButton(MenuButtonID in_id) {
-    const auto events = EventManager::instance();
-    if (events && events->CheckEvent()) return;
-    if (in_id == MenuButtonID::Pause && events && BattleManager::instance()->IsBattleState())
-        events->CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu"));
-    else
-        menu_asked.Raise(in_id);
-}
-
-bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccessor::instance()->IsFreeMode(); }
-
-void PlayerUI::TrampleEnable(bool in_enable) {
-    const OverrideActionMapping trample = {ButtonActionMapping::AttackStarted, ButtonActionMapping::Trample};
-    // However often it is told.
-    mappings.Remove(trample);
-    if (in_enable) mappings.Add(trample);
-}
-
-void PlayerUI::SetFlickCheck(bool in_check, bool is_always) { is_flick_check = in_check || is_always; }
-
 void PlayerUI::ResetSkillIcon(const BattleController& in_controller) {
     buttons->ResetSkillIcon(in_controller.GetBattleParameter()->skills).Forget();
-}
-
-void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
-                                                const std::string& in_effect, DamageNumberType in_number,
-                                                int in_value) {
-    HudButtons::PartyButton& button = buttons->party[&in_member];
-    button.effect = in_effect;
-    button.number = in_number;
-    button.value = in_value;
 }
 
 void PlayerUI::SetPlayerMaxHp(int in_max_hp) {
@@ -206,23 +229,37 @@ void PlayerUI::SetPlayerAutoRecoveryHp(int in_hp) {
     if (auto_recovery_hp_bar) auto_recovery_hp_bar->SetValue(float(in_hp));
 }
 
+void PlayerUI::ResetHpBar() {
+    const BattleParameter* parameter = battle_parameter();
+    const int max = parameter ? parameter->GetMaxHpBuffContainValue() : 0;
+    SetPlayerMaxHp(max);
+    if (player_hp_bar) player_hp_bar->SetValue(float(max));
+}
+
+// The members who wait
+
+void PlayerUI::PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member,
+                                                const std::string& in_effect, DamageNumberType in_number,
+                                                int in_value) {
+    if (const auto button = party->Of(in_member))
+        button->PlayStatusEffect(in_effect, in_value, in_number).Forget();
+}
+
 void PlayerUI::SetPartyCharaButtonMaxHp(const BattleParameter& in_member, int in_max_hp) {
-    buttons->party[&in_member].max_hp = in_max_hp;
+    if (const auto button = party->Of(in_member)) button->SetMaxHP(in_max_hp);
 }
 
 void PlayerUI::PartyCharaButtonAddStatusIcon(const BattleParameter& in_member, const std::string& in_icon) {
-    ++buttons->party[&in_member].status_icons[in_icon];
+    if (const auto button = party->Of(in_member)) button->status_effect_icon_list->AddIcon(in_icon);
 }
 
 void PlayerUI::PartyCharaButtonRemoveStatusIcon(const BattleParameter& in_member,
                                                 const std::string& in_icon) {
-    auto& icons = buttons->party[&in_member].status_icons;
-    auto shown = icons.find(in_icon);
-    if (shown != icons.end() && --shown->second <= 0) icons.erase(shown);
+    if (const auto button = party->Of(in_member)) button->status_effect_icon_list->RemoveIcon(in_icon);
 }
 
 void PlayerUI::PartyCharaButtonRemoveAllStatusIcon(const BattleParameter& in_member) {
-    buttons->party[&in_member].status_icons.clear();
+    if (const auto button = party->Of(in_member)) button->status_effect_icon_list->ResetIconList();
 }
 
 }

@@ -1,20 +1,28 @@
 #pragma once
 
+#include "engine/assets/AssetRef.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/field/main/ActionMappingStack.h"
 #include "game/field/main/ControlledCharacter.h"
 #include "game/field/main/HudButtons.h"
+#include "game/field/main/HudTutorial.h"
+#include "game/field/main/HudVisibility.h"
+#include "game/field/main/PartyButtons.h"
 #include "game/field/scene/WorldSpaceUI.h"
+#include "game/input/Flick.h"
 
 namespace solvane {
 
 class BattleController;
 class CameraController;
 class MainScene;
+enum class DamageNumberType;
 struct BattleUIData;
+struct ContinuedGameData;
 class GuardGauge;
 class FieldLog;
 class HPBar;
+class Joystick;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
@@ -40,6 +48,8 @@ public:
     enum class AutoButtonType { Field, Battle };
     // What the buttons of a fight do while there must be none: nothing.
     static const std::vector<OverrideActionMapping> no_attack_action_id_list;
+    // The same in the free field.
+    static const std::vector<OverrideActionMapping> freemode_action_id_list;
 
     // The scene that shows it; may be missing.
     Ref<MainScene> owner;
@@ -55,21 +65,37 @@ public:
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     Ref<FieldLog> field_log;
+    Ref<Joystick> joystick_move, joystick_camera;
+    AssetRef<FlickAvoidData> flick_data;
     // Of the field that the main scene shows; 0 before there is one.
     int field_id = 0;
     // The player's character stands still while a pop-up asks something.
     bool IsPlayerMove = true;
-    // What sticks say, from -1 to 1.
+    // What sticks say, from -1 to 1; cameras ask below.
     float move_vertical = 0, move_horizontal = 0;
     float flick_vertical = 0, flick_horizontal = 0;
     float camera_vertical = 0, camera_horizontal = 0;
     Own<HudButtons> buttons = Make<HudButtons>();
+    Own<PartyButtons> party = Make<PartyButtons>();
+    Own<HudVisibility> visibility = Make<HudVisibility>();
+    Own<HudTutorial> tutorial = Make<HudTutorial>(*this);
+    // Hears every action, as it reaches the character.
+    Callback<ButtonActionMapping> push_action;
     // The menus open themselves.
     Event<MenuButtonID> menu_asked;
 
     int GetFieldID() const { return field_id; }
-    float GetCameraHorizontal() const { return camera_horizontal; }
-    float GetCameraVertical() const { return camera_vertical; }
+    // Turned around unless the player's options say otherwise.
+    float GetCameraHorizontal() const;
+    float GetCameraVertical() const;
+
+    // Coming and going
+
+    void Load() { visibility->Load(); }
+    bool isLoaded() const { return visibility->IsLoaded(); }
+    void UnLoad() { visibility->UnLoad(); }
+    void In() { visibility->Show(true); }
+    void Out() { visibility->Show(false); }
 
     // The character
 
@@ -79,6 +105,10 @@ public:
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     // The next change is possible at once.
     void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
+    // While one leaves and the next arrives.
+    void InputIsProhibited();
+    void InputIsAccepted();
+    void ResetHpBar();
     void AutoChangePlayerChara(int in_dead_index) { character->Replace(in_dead_index); }
     void TeamAttackSkillFire(bool is_up) { character->TeamAttack(is_up); }
     // On and off.
@@ -89,7 +119,7 @@ public:
 
     // Battles
 
-    // Ready for one; it then stays as it is until that has begun.
+    // Ready for one; it then stays until that has ended.
     bool IsBattleStart();
     void BattleStart();
     void BattleEnd();
@@ -104,20 +134,41 @@ public:
     void ResetResultParentSortingOrder() { SetResultParentSortingOrder(0); }
     // Hides the messages that hang over the field.
     void SetFieldMessagesActive(bool in_active);
-    // Notes where to go on: in a quest, and in the free field.
+
+    // Where the game goes on after it was closed
+
+    // Here, in a quest or in the free field, or where the next field begins.
     void TemporarySave();
     void TemporarySaveFreemode();
+    void TemporarySaveNextField(int in_next_field_id);
+    // Whether one may begin there.
+    static bool CheckSafeField(int in_field_id);
 
     // Buttons
 
+    // What all of them do; only while the player plays, not in menus.
     void PushActionButton(ButtonActionMapping in_button_action_id);
+    void PushAction(ButtonActionMapping in_button_action_id);
     void AddOverrideActionMapping(OverrideActionMapping in_mapping) { mappings.Add(in_mapping); }
     void RemoveOverrideActionMapping(const OverrideActionMapping& in_mapping) { mappings.Remove(in_mapping); }
+    void AddOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
+        mappings.Add(in_mappings);
+    }
+    void RemoveOverrideActionMappings(const std::vector<OverrideActionMapping>& in_mappings) {
+        mappings.Remove(in_mappings);
+    }
+    void ClearOverrideActionMapping() { mappings.Clear(); }
+    // Play begins, without a fight.
+    void NotBattleOverrideActionMapping();
+    void SetPartyButtonActive(bool in_interactable);
     // Not while an event stops the world.
     void PushMenuButton(MenuButtonID in_id);
     // With the cursor the player reaches the display's buttons with the gamepad.
     bool GetCursolFlag() const;
-    void SetControllerFieldUI() { is_cursor_mode = true; }
+    void SetControllerFieldUI();
+    // The gamepad and the keyboard steer the character.
+    void SetController();
+    void RemoveController();
     // The attack button tramples on somebody who lies there.
     void TrampleEnable(bool in_enable);
     void SetFlickCheck(bool in_check, bool is_always);
@@ -129,8 +180,6 @@ public:
     void SetCanvasEnabled(bool in_enabled);
     // Results are also seen without the rest.
     void SetCanvasAlpha(float in_alpha);
-    // Brings it back.
-    void In();
     // The skill buttons, for what this character can do.
     void ResetSkillIcon(const BattleController& in_controller);
     void PartyCharaButtonPlayStatusEffect(const BattleParameter& in_member, const std::string& in_effect,
@@ -145,17 +194,25 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnStart() override;
     void OnFrame() override;
 
 private:
+    void ConnectSticks();
+    void FlickInitialize();
+    void FlickAction(glm::vec2 direction);
+    void SetConfigReflect();
     Task<> ShowHp(Ref<PlayerController> controller);
+    void ShowCharacter();
     void ForgetCharacter();
+    void NoteHere(ContinuedGameData& place) const;
 
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
     bool is_flick_check = false;
+    bool is_battle = false;
 };
 
 }

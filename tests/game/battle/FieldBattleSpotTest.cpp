@@ -56,6 +56,7 @@ struct Spot : FieldGame {
             return data.result != BattleResult::None;
         };
         REQUIRE(PlayUntil(hits, 60));
+        hud.PushActionButton(ButtonActionMapping::AttackHoldEnd);
     }
     BattleSubMenu& Pause(int& closed) {
         CHECK(Run(battle.Pause([&] { ++closed; })));

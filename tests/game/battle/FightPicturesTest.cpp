@@ -1,23 +1,34 @@
+#include "engine/device/Phone.h"
 #include "engine/render/Device.h"
-#include "tests/support/Arena.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/field/main/CameraController.h"
+#include "tests/support/FieldGame.h"
 
 using namespace solvane;
 
+// As players on a phone and on a PC see it; only the last frame of each second is drawn.
 TEST_CASE("A fight in progress can be looked at, in a picture for every second") {
-    Arena arena(5, {.pictures = true, .size = {1280, 720}});
-    arena.AddMember(1001, {0, 0, -2});
-    arena.AddEnemies({501, 502, 501}, {0, 0, 3});
-    arena.Start();
-    std::filesystem::create_directories("build/gallery");
-    for (int second = 1; second <= 10; ++second) {
-        // Only the last frame of each is drawn.
-        arena.camera.SetEnabled(false);
-        for (int blow = 0; blow < 3; ++blow) {
-            arena.Press(ButtonActionMapping::AttackStarted);
-            arena.Fight(0.32);
+    for (auto [name, size] : {std::pair("pc", glm::ivec2(1280, 720)), {"phone", glm::ivec2(1600, 720)}}) {
+        FieldGame game({.pictures = true, .size = size});
+        if (size.x > 1280) Phone::SetSafeInsets({48, 0, 48, 20});
+        const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
+        game.AddEnemies(id, {0, 0, 4});
+        game.Fight(id);
+        // It would lie over the field.
+        FindObject("Title2Scene")->SetActive(false);
+        Camera& camera = *game.hud.camera_controller->main_camera;
+        std::filesystem::create_directories("build/gallery");
+        for (int second = 1; second <= 10; ++second) {
+            camera.SetEnabled(false);
+            for (int blow = 0; blow < 3; ++blow) {
+                game.hud.PushActionButton(second == 6 ? ButtonActionMapping::OnCharacterChangeUp
+                                                      : ButtonActionMapping::Take);
+                game.hud.PushActionButton(ButtonActionMapping::AttackHoldEnd);
+                game.Play(19);
+            }
+            camera.SetEnabled(true);
+            game.Play(3);
+            Device::SavePng(fmt::format("build/gallery/fight-{}-{:02}.png", name, second));
         }
-        arena.camera.SetEnabled(true);
-        arena.Fight(0.04);
-        Device::SavePng(fmt::format("build/gallery/fight-{:02}.png", second));
     }
 }

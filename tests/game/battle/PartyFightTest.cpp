@@ -161,19 +161,25 @@ TEST_CASE("two attack together once the gauge is full") {
 
     fight.battle.current_team_attack_gauge_value = 100;
     fight.Press(Push::TeamAttackUp);
-    fight.Fight(0.2);
-    CHECK(fight.Count("TeamAttack") == 2);
+    fight.Fight(0.5);
     CHECK(fight.PawnOf(1).object().IsActive());
     CHECK(fight.battle.current_team_attack_gauge_value == 0);
-    fight.Fight(6);
-    CHECK(fight.Count("501  -") >= 2);
+    // Nothing else can begin meanwhile.
+    fight.Press(Push::OnCharacterChangeDown);
+    fight.Press(Push::AttackStarted);
+    fight.Fight(2);
+    CHECK(fight.Count("TeamAttack") == 2);
     CHECK(fight.IsLeader(0));
-    CHECK_FALSE(fight.PawnOf(1).object().IsActive());
+    fight.Fight(6);
+    CHECK(fight.Count("501  -") >= 1);
+    // The partner goes on.
+    CHECK(fight.IsLeader(1));
+    CHECK_FALSE(fight.PawnOf(0).object().IsActive());
     CHECK(fight.Leader().IsAuthorityFlag(BattleController::Leader));
-    // And the leader can change again.
+    CHECK(fight.PawnOf(1).GetMeshAlpha() == 1);
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(2);
-    CHECK(fight.IsLeader(1));
+    CHECK(fight.IsLeader(0));
 }
 
 TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is steered") {

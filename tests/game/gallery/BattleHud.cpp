@@ -2,8 +2,10 @@
 #include "engine/render/Camera.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/HitPresentationData.h"
 #include "game/battle/ui/AttackSignUI.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/CutInUI.h"
 #include "game/battle/ui/DamageUI.h"
 #include "game/battle/ui/GuardGauge.h"
@@ -11,11 +13,15 @@
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/battle/ui/StatusEffectText.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldLog.h"
 #include "game/platform/IconAddresses.h"
 #include "tests/support/Gallery.h"
+#include "tests/support/MasterContent.h"
 
 using namespace solvane;
 
@@ -31,6 +37,7 @@ struct Battlefield {
         parts::AddWorld(scene);
         gallery.game.Run(BattleManager::instance()->battle_data_assessor->LoadAsyncAssets());
         hud = &gallery.AddWindow<PlayerUI>("Main/PlayerUI");
+        hud->Load();
         SetHp(*hud->player_hp_bar, 1, 123456, 61728);
         hud->auto_recovery_hp_bar->SetMaxValue(123456);
         hud->auto_recovery_hp_bar->SetValue(90000);
@@ -179,4 +186,68 @@ static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
     gallery.game.Frames(30);
     cutIn.ui_simple_anim_player->Pause();
     field.Take("");
+});
+
+namespace {
+
+// Three members, the first of whom the player steers.
+PartyButtons::Party AddParty(Battlefield& field) {
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterGalleryMaster",
+                      "SkillSetMaster", "SkillMaster", "SkillEffectGroupMaster",
+                      "CharacterSpecialGaugeMaster"});
+    PartyButtons::Party party;
+    for (int style : {1001, 2001, 3001}) {
+        GameStyleParameter parameter;
+        parameter.style_id = style;
+        parameter.style_level = parameter.character_level = 1;
+        for (auto row : MasterDataAccessor::instance()->GetSkillSetMaster(
+                 MasterDataAccessor::instance()->GetStyleMaster(style)->skill_set_id))
+            parameter.skills->emplace_back(row->skillId);
+        party.push_back(std::make_shared<BattleParameter>(parameter, BattleStatus{.hp = 2000}));
+        party.back()->Reset();
+    }
+    GameDataAccessor::instance()->temp->player_controller_index = 0;
+    field.gallery.game.Run(field.hud->party->ResetPartyButtonData(party));
+    return party;
+}
+
+}
+
+// The display of the field: with all menus, and with somebody to talk to.
+static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    LoadTexts(gallery, {"FieldSystem"});
+    AddParty(field);
+    field.Take("free-");
+    field.hud->buttons->SetMenusActive(false);
+    field.hud->buttons->PushAttackButtonSprite(HudButtons::FieldActionType::TEAM_CONFLICT);
+    field.hud->field_log->AddLog("メモリアルフォトを手に入れた");
+    field.hud->field_log->AddLog("キャラクター経験値を1200手に入れた");
+    field.Take("quest-");
+});
+
+static const Exhibit partyHud("hud-party", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    const auto party = AddParty(field);
+    PlayerUI& hud = *field.hud;
+    hud.BattleStart();
+    hud.SetHomeButtonActive(false);
+    hud.SetMenuButtonActive(false);
+    hud.SetPauseButtonActive(true);
+    hud.SetAutoButtonActive(PlayerUI::AutoButtonType::Battle);
+    for (const char* icon : {"StatusEffectIcon_1", "StatusEffectIcon_4", "StatusEffectIcon_22"})
+        hud.PartyCharaButtonAddStatusIcon(*party[1], icon);
+    BattleManager::instance()->SetTeamAttackGaugeMax();
+    party[1]->SetCurrentHp(1300);
+    party[2]->SetCurrentHp(400);
+    field.Take("ready-");
+    BattleManager::instance()->ResetTeamAttackGauge();
+    BattleManager::instance()->AddTeamAttackGauge(40);
+    hud.party->ForEach([](BattlePartyCharaButton& button) {
+        button.StartCharaChangeCoolTime();
+        button.SetCharaChangeCoolTimeRatio(0.6f);
+    });
+    party[2]->SetCurrentHp(0);
+    if (!GameDataAccessor::instance()->temp->is_auto_battle) hud.AutoBattle();
+    field.Take("waiting-");
 });

@@ -1,0 +1,127 @@
+#include "game/field/main/HudTutorial.h"
+
+#include "game/battle/ui/BattlePartyCharaButton.h"
+#include "game/core/UIManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/input/Joystick.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/TutorialMask.h"
+
+namespace solvane {
+
+using Taught = ButtonActionMapping;
+
+Task<Ref<TutorialMask>> HudTutorial::GetMask() {
+    const auto ui = UIManager::instance();
+    if (tutorial_mask || !ui) co_return tutorial_mask;
+    const int before = unloads;
+    if (!making) making = ui->CreateTutorialMask(hud->player_ui_canvas);
+    const Ref<TutorialMask> made = co_await making;
+    making = {};
+    if (before == unloads) {
+        tutorial_mask = made;
+        co_return made;
+    }
+    if (made) ui->ReleaseTutorialMask(made);
+    co_return nullptr;
+}
+
+static bool IsOfParty(Taught action) {
+    return action == Taught::TeamAttackUp || action == Taught::TeamAttackDown ||
+           action == Taught::OnCharacterChangeUp || action == Taught::OnCharacterChangeDown;
+}
+
+static Ref<skill::SkillButton> FightButton(const HudButtons& buttons, Taught action) {
+    switch (action) {
+    case Taught::AttackStarted:
+    case Taught::Take:
+        return buttons.attack_button;
+    case Taught::Skill:
+        return buttons.sa_skill_button;
+    case Taught::Skill2:
+        return buttons.grapple_skill_button;
+    case Taught::Special:
+        return buttons.special_button;
+    case Taught::GuardStarted:
+        return buttons.avoid_button;
+    default:
+        return nullptr;
+    }
+}
+
+Ref<Rect> HudTutorial::PlaceOf(Taught action) const {
+    if (action == Taught::Avoid && hud->joystick_move) return Rect::Of(hud->joystick_move->object());
+    if (IsOfParty(action)) {
+        const auto member = hud->party->At(PartyButtons::GetCharaButtonIndex(true));
+        if (!member) return nullptr;
+        const bool isAttack = action == Taught::TeamAttackUp;
+        return Rect::Of((isAttack ? member->team_attack_button : member->button)->object());
+    }
+    const auto button = FightButton(*hud->buttons, action);
+    return button ? Rect::Of(button->object()) : nullptr;
+}
+
+Task<> HudTutorial::ShowSwipe() {
+    if (swipe_obj || !hud->joystick_move) co_return;
+    const int before = unloads;
+    const auto made =
+        co_await SystemUtility::CreateAssetObject("Tutorial/Swipe", &hud->joystick_move->object());
+    if (!made) co_return;
+    if (before == unloads && !swipe_obj)
+        swipe_obj = made;
+    else
+        SceneObject::Remove(made.Get());
+}
+
+Task<> HudTutorial::TutorialButtonHighlight(Taught in_action, std::string in_text, std::string in_pad_text) {
+    const auto mask = co_await GetMask();
+    if (!mask) co_return;
+    const bool isShown = in_action != Taught::None;
+    if (IsOfParty(in_action)) hud->SetPartyButtonActive(true);
+    if (in_action == Taught::Avoid) co_await ShowSwipe();
+    if (!mask) co_return;
+    if (swipe_obj) swipe_obj->SetActive(in_action == Taught::Avoid);
+    if (const auto place = PlaceOf(in_action); place || !isShown) mask->SetUnmask(place, isShown);
+    mask->SetArrow(isShown, !IsOfParty(in_action), {0, 0});
+    mask->SetMask(isShown);
+    mask->SetText(std::move(in_text), std::move(in_pad_text));
+}
+
+void HudTutorial::TutorialButtonHighlight(Taught in_action, const Actions& in_hidden, std::string in_text,
+                                          std::string in_pad_text) {
+    SetVisible(in_hidden, false);
+    TutorialButtonHighlight(in_action, std::move(in_text), std::move(in_pad_text)).Forget();
+}
+
+Task<> HudTutorial::TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text,
+                                          std::string in_pad_text) {
+    const auto mask = co_await GetMask();
+    if (!mask || !in_area || !hud->joystick_move) co_return;
+    in_area->SetParent(hud->joystick_move->object().Parent(), false);
+    Rect& place = in_area->GetOrAdd<Rect>();
+    const Rect& stick = *Rect::Of(hud->joystick_move->object());
+    place.anchorMin = place.anchorMax = stick.anchorMin;
+    place.pivot = stick.pivot;
+    place.position = stick.position;
+    place.size = {400, 400};
+    mask->SetUnmask(&place, true);
+    mask->SetMask(true);
+    mask->SetArrow(true, true, {0, 0});
+    mask->SetText(std::move(in_text), std::move(in_pad_text));
+}
+
+void HudTutorial::SetVisible(const Actions& in_actions, bool in_visible) {
+    for (Taught action : in_actions) {
+        if (IsOfParty(action)) hud->SetPartyButtonActive(in_visible);
+        if (const auto button = FightButton(*hud->buttons, action)) button->object().SetActive(in_visible);
+    }
+}
+
+void HudTutorial::UnLoadTutorialMask() {
+    ++unloads;
+    if (const auto mask = std::exchange(tutorial_mask, nullptr))
+        UIManager::instance()->ReleaseTutorialMask(mask);
+    if (const auto swipe = std::exchange(swipe_obj, nullptr)) SceneObject::Remove(swipe.Get());
+}
+
+}

@@ -1,0 +1,62 @@
+#include "game/field/main/HudVisibility.h"
+
+#include "engine/ui/Canvas.h"
+#include "game/core/UIManager.h"
+#include "game/input/Joystick.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+static constexpr auto hud_atlas = SpriteAtlasNameEnum::CommonSpriteAtlas;
+
+Task<> HudVisibility::LoadAtlas() {
+    if (auto ui = UIManager::instance()) co_await ui->LoadSpriteAtlas(hud_atlas);
+}
+
+void HudVisibility::UnLoad() {
+    if (state == State::UnLoad) return;
+    if (auto ui = UIManager::instance(); ui && IsLoaded()) ui->UnLoadSpriteAtlas(hud_atlas);
+    Enter(State::UnLoad);
+}
+
+void HudVisibility::Play(std::string_view in_state_name) const {
+    for (const auto& part : animation_list)
+        part->Play(in_state_name);
+}
+
+bool HudVisibility::IsPlaying() const {
+    return std::ranges::any_of(animation_list, [](const auto& part) { return part->isPlaying(); });
+}
+
+void HudVisibility::Enter(State in_state) {
+    state = in_state;
+    if (state == State::Load) loading_task = LoadAtlas();
+    if (state != State::InAnimation && state != State::OutAnimation) return;
+    is_shown = state == State::InAnimation;
+    is_ui_out = false;
+    Play(is_shown ? "In" : "Out");
+}
+
+void HudVisibility::Update(Canvas& canvas, const Ref<Joystick>& move, const Ref<Joystick>& camera) {
+    if (state == State::Start || state == State::UnLoad) return;
+    if (state == State::Load) {
+        // Also shown when its pictures can't be had.
+        if (!loading_task.IsDone()) return;
+        canvas.SetEnabled(true);
+        Enter(is_wanted ? State::InAnimation : State::OutAnimation);
+    } else if (is_wanted != is_shown) {
+        Enter(is_wanted ? State::InAnimation : State::OutAnimation);
+    } else if (state != State::Wait && !IsPlaying()) {
+        Enter(State::Wait);
+    }
+    if (move && is_shown) move->object().SetActive(true);
+    if (camera) camera->object().SetActive(is_shown);
+}
+
+void HudVisibility::FadeWhenIdle() {
+    if (!IsWaiting() || !is_shown || is_dont_fade_ui) return;
+    if (++freemode_ui_fade_frame_count <= 0 && std::exchange(is_ui_out, false)) Play("In");
+    if (freemode_ui_fade_frame_count > freemode_ui_fade_frame && !std::exchange(is_ui_out, true)) Play("Out");
+}
+
+}

@@ -1,0 +1,204 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/ui/BattlePauseMenuEvent.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/input/ControllerData.h"
+#include "game/input/Joystick.h"
+#include "game/input/ListControllerData.h"
+#include "game/platform/PlayLogger.h"
+
+// What the player does reaches his character, or a menu, in one way.
+namespace solvane {
+
+using Mappings = ActionMappingStack::Mappings;
+static constexpr const char* ControllerKeyName = "Main";
+
+static Mappings FightsNotMappings() {
+    using enum ButtonActionMapping;
+    Mappings mappings =
+        ActionMappingStack::Blocked({SkillStarted, Skill, Skill2, Special, AttackStarted, AttackHoldEnd,
+                                     TeamAttackUp, TeamAttackDown, Avoid, GuardStarted, Trample});
+    mappings.push_back({Pause, SubMenu});
+    return mappings;
+}
+
+const Mappings PlayerUI::no_attack_action_id_list = FightsNotMappings();
+const Mappings PlayerUI::freemode_action_id_list =
+    ActionMappingStack::Blocked({ButtonActionMapping::SubMenu});
+
+static const Mappings& PartyMappings() {
+    using enum ButtonActionMapping;
+    static const Mappings mappings = ActionMappingStack::Blocked(
+        {OnCharacterChangeUp, OnCharacterChangeDown, TeamAttackUp, TeamAttackDown});
+    return mappings;
+}
+
+// Buttons
+
+// Screens have maps of their own, under which nobody walks on.
+static bool IsPlaying() {
+    const auto input = SolvaneActionsAssessor::instance();
+    return !input || input->GetCurrentActionMapID() == SolvaneActionsAssessor::ActionMapID::Main;
+}
+
+void PlayerUI::PushActionButton(ButtonActionMapping in_button_action_id) {
+    if (IsPlaying()) PushAction(in_button_action_id);
+}
+
+void PlayerUI::PushAction(ButtonActionMapping in_button_action_id) {
+    visibility->ResetUiFadeCount();
+    const ButtonActionMapping action = mappings.Find(in_button_action_id);
+    if (character->controller) character->controller->PushActionButton(action);
+    push_action(action);
+}
+
+void PlayerUI::NotBattleOverrideActionMapping() {
+    mappings.Set(freemode_action_id_list, GameDataAccessor::instance()->IsFreeMode());
+    mappings.Set(no_attack_action_id_list, true);
+}
+
+void PlayerUI::SetPartyButtonActive(bool in_interactable) {
+    party->SetInteractable(in_interactable);
+    mappings.Set(PartyMappings(), !in_interactable);
+}
+
+void PlayerUI::InputIsProhibited() {
+    mappings.Set(PartyMappings(), true);
+    camera_horizontal = camera_vertical = 0;
+    if (joystick_camera) joystick_camera->SetEnabled(false);
+}
+
+void PlayerUI::InputIsAccepted() {
+    mappings.Set(PartyMappings(), false);
+    if (joystick_camera) joystick_camera->SetEnabled(true);
+}
+
+void PlayerUI::TrampleEnable(bool in_enable) {
+    using enum ButtonActionMapping;
+    mappings.Set({{Take, Trample}, {AttackStarted, Trample}}, in_enable);
+    buttons->SetTrample(in_enable);
+}
+
+void PlayerUI::PushMenuButton(MenuButtonID in_id) {
+    const auto events = EventManager::instance();
+    if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
+    if (is_battle && in_id == MenuButtonID::Information) return;
+    if (auto log = PlayLogger::instance()) log->AddLog("Click", 1);
+    if (in_id == MenuButtonID::Home) Out();
+    if (in_id == MenuButtonID::Pause && events && BattleManager::instance()->IsBattleState())
+        events->CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu"));
+    else
+        menu_asked.Raise(in_id);
+}
+
+void PlayerUI::AutoBattle() {
+    const auto game = GameDataAccessor::instance();
+    bool& isAuto = game->temp->is_auto_battle;
+    isAuto = !isAuto;
+    // Remembered with the player's settings.
+    OperationParameter& operation = game->system->operation_data;
+    if (isAuto)
+        operation.AddAutoFlag(OperationParameter::Flag::Battle);
+    else
+        operation.DelAutoFlag(OperationParameter::Flag::Battle);
+    if (character->controller) character->controller->is_auto = isAuto;
+    if (buttons->auto_mark) buttons->auto_mark->SetActive(isAuto);
+}
+
+// Sticks
+
+void PlayerUI::ConnectSticks() {
+    if (joystick_move) {
+        joystick_move->HorizontalAction = {this, [this](float value) { move_horizontal = value; }};
+        joystick_move->VerticalAction = {this, [this](float value) { move_vertical = value; }};
+        joystick_move->FlickAction = {this, [this](glm::vec2 direction) { FlickAction(direction); }};
+    }
+    if (joystick_camera) {
+        joystick_camera->HorizontalAction = {this, [this](float value) { camera_horizontal = value; }};
+        joystick_camera->VerticalAction = {this, [this](float value) { camera_vertical = value; }};
+        joystick_camera->FlickAction = {this, [this](glm::vec2 direction) { FlickAction(direction); }};
+    }
+}
+
+// A flick dodges, and doesn't turn the camera.
+void PlayerUI::FlickAction(glm::vec2 direction) {
+    camera_horizontal = camera_vertical = 0;
+    flick_horizontal = direction.x;
+    flick_vertical = direction.y;
+    PushActionButton(ButtonActionMapping::Avoid);
+}
+
+void PlayerUI::FlickInitialize() {
+    if (!flick_data) return;
+    for (const auto& stick : {joystick_move, joystick_camera})
+        if (stick) stick->FlickInitialize(&flick_data->joystick);
+}
+
+void PlayerUI::SetFlickCheck(bool in_check, bool is_always) {
+    is_flick_check = in_check || is_always;
+    for (const auto& stick : {joystick_move, joystick_camera})
+        if (stick) stick->SetFlickCheck(in_check, is_always);
+}
+
+static float Flipped(float value, bool OperationParameter::* flipped) {
+    const auto data = GameDataAccessor::instance();
+    return data && data->system->operation_data.*flipped ? value : -value;
+}
+float PlayerUI::GetCameraHorizontal() const {
+    return Flipped(camera_horizontal, &OperationParameter::is_flip_horizonal);
+}
+float PlayerUI::GetCameraVertical() const {
+    return Flipped(camera_vertical, &OperationParameter::is_flip_vertical);
+}
+
+// Gamepad and keyboard
+
+void PlayerUI::SetController() {
+    log::Info("SetController:Main");
+    visibility->is_dont_fade_ui = is_battle;
+    is_cursor_mode = false;
+    auto data = ControllerData::New(KeyGuideType::None, ControllerKeyName, 0,
+                                    SolvaneActionsAssessor::ActionMapID::Main);
+    data->onlyConextController = true;
+    data->SetFinished();
+}
+
+void PlayerUI::RemoveController() {
+    if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(ControllerKeyName);
+}
+
+bool PlayerUI::GetCursolFlag() const { return is_cursor_mode || !GameDataAccessor::instance()->IsFreeMode(); }
+
+void PlayerUI::SetControllerFieldUI() {
+    visibility->is_dont_fade_ui = true;
+    is_cursor_mode = true;
+    std::vector<Ref<SceneObject>> row;
+    for (const auto& button : {buttons->home, buttons->menu, buttons->minimap})
+        if (button) row.push_back(&button->object());
+    for (const auto& button : buttons->Menus())
+        if (button) row.push_back(&button->object());
+    auto list = std::make_shared<ListControllerData>();
+    list->SetGrid({row});
+    using Input = ControllerData::UICommonType;
+    auto data = ControllerData::New(KeyGuideType::None);
+    data->SetListControllerData(list);
+    data->SetUICommonAction(Input::North, {this, &PlayerUI::SetController});
+    data->SetUICommonAction(Input::Decide, {this, [this, list] {
+                                                SetController();
+                                                if (auto chosen = list->GetCurrentBase())
+                                                    chosen->SelectController();
+                                            }});
+    data->SetFinished();
+}
+
+// Whenever the player has changed them.
+void PlayerUI::SetConfigReflect() {
+    const auto input = SolvaneActionsAssessor::instance();
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    if (!input || std::exchange(system.is_input_reflect, true) || system.input.empty()) return;
+    input->GetActions().asset().LoadOverrides(system.input);
+}
+
+}

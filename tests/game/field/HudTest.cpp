@@ -1,0 +1,338 @@
+#include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Label.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattlePartyCharaButton.h"
+#include "game/battle/ui/TargetIndicator.h"
+#include "game/data/master/FieldRows.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/input/Joystick.h"
+#include "game/ui/TutorialMask.h"
+#include "tests/support/Arena.h"
+#include "tests/support/Fingers.h"
+
+using namespace solvane;
+
+namespace {
+
+using Push = ButtonActionMapping;
+
+// The display over an empty scene.
+struct BareHud : GameState {
+    BareHud() : GameState({"FieldSystem"}) {
+        fingers.Move({0, 0}, false);
+        hud.push_action = [this](Push action) { pushed.push_back(action); };
+    }
+    void Frames(int count) {
+        for (; count > 0; --count)
+            engine.Step();
+    }
+    void Come() {
+        hud.Load();
+        Frames(40);
+        REQUIRE(hud.visibility->IsWaiting());
+    }
+    // Its parts move together.
+    bool IsSeen() const {
+        return hud.object().Get<Canvas>()->Enabled() &&
+               hud.SafeAreaObject->Find("Left")->Need<CanvasGroup>().alpha > 0.99f;
+    }
+    // What becomes of an action.
+    Push Reach(Push action) {
+        hud.PushActionButton(action);
+        return pushed.back();
+    }
+    PartyButtons::Party AddParty(size_t count) {
+        UseMasterContent(
+            {"StyleMaster", "AnotherCharacterMaster", "CharacterMaster", "CharacterGalleryMaster"});
+        PartyButtons::Party party;
+        for (int style : {1001, 2001, 3001}) {
+            if (party.size() == count) break;
+            GameStyleParameter parameter;
+            parameter.style_id = style;
+            parameter.style_level = parameter.character_level = 1;
+            party.push_back(std::make_shared<BattleParameter>(parameter, BattleStatus{.hp = 100}));
+            party.back()->Reset();
+        }
+        const auto reset = hud.party->ResetPartyButtonData(party);
+        engine.StepUntil([&] { return reset.IsDone(); });
+        Frames(2);
+        return party;
+    }
+
+    PlayerUI& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Hud")).Need<PlayerUI>();
+    Fingers fingers{engine};
+    std::vector<Push> pushed;
+};
+
+}
+
+TEST_CASE("the display comes and goes as it was told last, also while it loads or moves") {
+    BareHud test;
+    CHECK_FALSE(test.IsSeen());
+    CHECK_FALSE(test.hud.isLoaded());
+    test.hud.Load();
+    test.hud.Out();
+    test.Frames(60);
+    CHECK(test.hud.visibility->IsWaiting());
+    CHECK_FALSE(test.IsSeen());
+    test.hud.In();
+    test.Frames(3);
+    test.hud.Out();
+    test.hud.In();
+    test.Frames(60);
+    CHECK(test.IsSeen());
+    test.hud.Out();
+    test.Frames(60);
+    // An enemy begins a battle.
+    test.hud.BattleStart();
+    test.Frames(60);
+    CHECK(test.IsSeen());
+}
+
+TEST_CASE("in the free field the display leaves an idle player alone with the view") {
+    BareHud test;
+    test.Come();
+    const auto awaken = {std::function<void()>([&] { test.hud.move_horizontal = 0.1f; }),
+                         std::function<void()>([&] { test.hud.PushActionButton(Push::Take); })};
+    for (const auto& act : awaken) {
+        test.Frames(100);
+        CHECK(test.IsSeen());
+        test.Frames(60);
+        CHECK_FALSE(test.IsSeen());
+        act();
+        test.Frames(30);
+        CHECK(test.IsSeen());
+        test.hud.move_horizontal = 0;
+    }
+    test.hud.BattleStart();
+    test.Frames(200);
+    CHECK(test.IsSeen());
+}
+
+TEST_CASE("the same button means something else in the field, in a battle and over somebody who lies there") {
+    BareHud test;
+    test.Come();
+    struct Case {
+        const char* when;
+        std::function<void()> change;
+        std::vector<std::pair<Push, Push>> meanings;
+    };
+    PlayerUI& hud = test.hud;
+    const std::vector<std::pair<Push, Push>> field = {
+        {Push::Take, Push::Take},         {Push::AttackStarted, Push::None}, {Push::SubMenu, Push::None},
+        {Push::SubMenu2, Push::SubMenu2}, {Push::Pause, Push::SubMenu},      {Push::MiniMap, Push::MiniMap}};
+    const std::vector<std::pair<Push, Push>> battle = {
+        {Push::Take, Push::AttackStarted}, {Push::AttackStarted, Push::AttackStarted},
+        {Push::SubMenu, Push::Pause},      {Push::SubMenu2, Push::None},
+        {Push::Hume, Push::None},          {Push::MiniMap, Push::Toast}};
+    const std::vector<Case> cases = {
+        {"play begins", [&] { hud.NotBattleOverrideActionMapping(); }, field},
+        {"a battle begins", [&] { hud.BattleStart(); }, battle},
+        // A retried one does so again.
+        {"and again", [&] { hud.BattleStart(); }, battle},
+        {"somebody lies there", [&] { hud.TrampleEnable(true); }, {{Push::Take, Push::Trample}}},
+        {"he gets up", [&] { hud.TrampleEnable(false); }, battle},
+        {"the members change",
+         [&] { hud.SetPartyButtonActive(false); },
+         {{Push::OnCharacterChangeUp, Push::None}, {Push::TeamAttackDown, Push::None}}},
+        {"they have changed",
+         [&] { hud.SetPartyButtonActive(true); },
+         {{Push::OnCharacterChangeUp, Push::OnCharacterChangeUp}}},
+        {"it is over", [&] { hud.BattleEnd(); }, field},
+    };
+    for (const Case& one : cases) {
+        CAPTURE(one.when);
+        one.change();
+        for (auto [pushed, meaning] : one.meanings) {
+            CAPTURE(int(pushed));
+            CHECK(test.Reach(pushed) == meaning);
+        }
+    }
+}
+
+TEST_CASE("the members who wait are shown by their place, and a tap on one asks for him") {
+    BareHud test;
+    test.Come();
+    test.hud.BattleStart();
+    test.Frames(30);
+    int& steered = GameDataAccessor::instance()->temp->player_controller_index;
+    const Push expected[3][3] = {{Push::None, Push::OnCharacterChangeUp, Push::OnCharacterChangeDown},
+                                 {Push::OnCharacterChangeUp, Push::None, Push::OnCharacterChangeDown},
+                                 {Push::OnCharacterChangeUp, Push::OnCharacterChangeDown, Push::None}};
+    for (steered = 0; steered < 3; ++steered) {
+        const auto party = test.AddParty(3);
+        for (int place = 0; place < 3; ++place) {
+            CAPTURE(steered);
+            CAPTURE(place);
+            const auto button = test.hud.party->At(place);
+            CHECK(button->object().IsActive() == (place != steered));
+            test.pushed.clear();
+            if (place != steered) test.fingers.Click(*button->button);
+            CHECK(test.pushed ==
+                  (place == steered ? std::vector<Push>() : std::vector{expected[steered][place]}));
+        }
+    }
+    steered = 0;
+    const auto party = test.AddParty(2);
+    CHECK_FALSE(test.hud.party->At(2)->object().IsActive());
+    // One who has fallen, or came back a moment ago, can't be asked for.
+    const auto button = test.hud.party->At(1);
+    const auto taps = [&] {
+        test.pushed.clear();
+        test.Frames(2);
+        test.fingers.Click(*button->button);
+        return test.pushed.size();
+    };
+    CHECK(taps() == 1);
+    party[1]->SetCurrentHp(0);
+    CHECK(taps() == 0);
+    party[1]->SetCurrentHp(50);
+    CHECK(taps() == 1);
+    button->StartCharaChangeCoolTime();
+    CHECK(taps() == 0);
+    button->EndCharaChangeCoolTime();
+    CHECK(taps() == 1);
+}
+
+TEST_CASE("the attack button does what the field offers last, until nothing is offered") {
+    BareHud test;
+    HudButtons& buttons = *test.hud.buttons;
+    using Offer = HudButtons::FieldActionType;
+    const auto shows = [&](Offer offer, std::string text) {
+        const bool isOffered = offer != Offer::DEFAULT;
+        return buttons.attack_button->skill_icon->sprite.picture ==
+                   buttons.field_action_icons[size_t(offer)].picture &&
+               buttons.attack_button_text->text == text &&
+               buttons.attack_button->button->interactable == isOffered;
+    };
+    CHECK(shows(Offer::DEFAULT, ""));
+    for (Offer offer : {Offer::TALK, Offer::SHOP}) {
+        buttons.PushAttackButtonSprite(offer);
+        buttons.SetAttackButtonEneble(true);
+    }
+    CHECK(shows(Offer::SHOP, "買い物"));
+    buttons.PopAttackButtonSprite();
+    buttons.SetAttackButtonEneble(false);
+    CHECK(shows(Offer::TALK, "話す"));
+    test.hud.BattleStart();
+    CHECK(buttons.attack_button->skill_icon->sprite.picture == buttons.normal_attack_icon.picture);
+    CHECK(buttons.attack_button->button->interactable);
+    test.hud.BattleEnd();
+    CHECK(shows(Offer::TALK, "話す"));
+    for (int more = 0; more < 2; ++more) {
+        buttons.PopAttackButtonSprite();
+        CHECK(shows(Offer::DEFAULT, ""));
+    }
+}
+
+TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges") {
+    BareHud test;
+    test.Come();
+    const glm::vec2 left = {200, 560}, right = {800, 300};
+    test.fingers.Press(left);
+    test.fingers.Press(left + glm::vec2(60, 0));
+    test.Frames(30);
+    test.fingers.Press(left + glm::vec2(62, 0));
+    CHECK(test.hud.move_horizontal > 0.5f);
+    CHECK(std::abs(test.hud.move_vertical) < 0.1f);
+    test.fingers.Move(left, false);
+    CHECK(test.hud.move_horizontal == 0);
+    test.fingers.Press(right);
+    test.Frames(30);
+    test.fingers.Press(right + glm::vec2(0, -60));
+    test.fingers.Press(right + glm::vec2(0, -62));
+    CHECK(test.hud.camera_vertical > 0.5f);
+    CHECK(test.hud.GetCameraVertical() < -0.5f);
+    GameDataAccessor::instance()->system->operation_data.is_flip_vertical = true;
+    CHECK(test.hud.GetCameraVertical() > 0.5f);
+    test.fingers.Move(right, false);
+    CHECK(test.pushed.empty());
+
+    test.hud.SetFlickCheck(true, false);
+    test.fingers.Press(left);
+    test.fingers.Press(left + glm::vec2(90, 0));
+    test.fingers.Move(left + glm::vec2(100, 0), false);
+    CHECK(test.pushed == std::vector{Push::Avoid});
+    CHECK(test.hud.flick_horizontal > 0.5f);
+}
+
+TEST_CASE("the place to go on from is noted where the player stands, unless the mode forbids it") {
+    Arena arena;
+    PawnObject& pawn = *arena.AddMember(1001, {3, 0, 2}).GetOwner();
+    PlayerUI& hud = *PlayerUI::instance();
+    GameParameters& game = *GameDataAccessor::instance()->game;
+    hud.field_id = 7;
+    hud.TemporarySave();
+    CHECK(game.continued.field_id == 7);
+    CHECK(glm::distance(game.continued.player_position, pawn.transform().Position()) < 0.01f);
+    hud.TemporarySaveNextField(8);
+    CHECK(game.continued.field_id == 8);
+    CHECK(game.continued.is_need_pos);
+    game.save_valid = false;
+    hud.TemporarySave();
+    hud.TemporarySaveNextField(9);
+    CHECK(game.continued.field_id == 8);
+    hud.TemporarySaveFreemode();
+    CHECK(game.continued_freemode.valid);
+    CHECK(game.continued_freemode.field_id == 7);
+    hud.SetPlayerController(nullptr);
+    hud.field_id = 10;
+    hud.TemporarySaveFreemode();
+    CHECK(game.continued_freemode.field_id == 7);
+}
+
+TEST_CASE("lessons share one overlay, and none comes after the lesson has ended") {
+    Game game;
+    auto& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Lesson")).Need<PlayerUI>();
+    hud.Load();
+    game.Frames(30);
+    const auto masks = [&] { return hud.object().GetAllInChildren<TutorialMask>(true).size(); };
+    hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {Push::Special}, "攻撃", "");
+    hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");
+    game.Frames(20);
+    CHECK(masks() == 1);
+    CHECK_FALSE(hud.buttons->special_button->object().ActiveSelf());
+    hud.tutorial->UnLoadTutorialMask();
+    game.Frames(5);
+    CHECK(masks() == 0);
+    hud.tutorial->TutorialButtonHighlight(Push::Avoid, {}, "回避", "");
+    hud.tutorial->UnLoadTutorialMask();
+    game.Frames(20);
+    CHECK(masks() == 0);
+}
+
+TEST_CASE("who is out of sight is pointed to from the edge of the screen") {
+    BareHud test;
+    Scene& scene = *Scene::FindOpen("Hud");
+    Camera& camera = scene.Add("Camera").Add<Camera>();
+    SceneObject& target = scene.Add("Target");
+    auto& indicator = AuthoredTemplate::Find("Main/Battle/Event/TargetIndicator")
+                          ->Instantiate(*test.hud.SafeAreaObject)
+                          .Need<TargetIndicator>();
+    indicator.Init(&camera, TargetIndicator::IconType::Boss, true);
+    indicator.SetTarget(&target);
+    test.Come();
+    struct Case {
+        glm::vec3 place;
+        bool isOff;
+        glm::vec2 border;
+        float angle;
+    };
+    const glm::vec2 edge = glm::vec2(960, 540) - 72.0f;
+    for (const Case& one : std::vector<Case>{{{0, 0, 9}, false, {0, 0}, 0},
+                                             {{50, 0, 9}, true, {edge.x, 0}, 0},
+                                             {{0, 40, 9}, true, {0, edge.y}, 90},
+                                             {{0, 0, -9}, true, {0, -edge.y}, -90}}) {
+        CAPTURE(one.place.x);
+        CAPTURE(one.place.z);
+        target.transform.SetPosition(one.place);
+        test.Frames(2);
+        CHECK(indicator.IsOffScreen() == one.isOff);
+        CHECK(indicator.text->object().IsActive() == one.isOff);
+        if (!one.isOff) continue;
+        CHECK(glm::distance(Rect::Of(indicator.object())->position, one.border) < 1);
+        const glm::vec3 points = indicator.text->transform().LocalRotation() * glm::vec3(1, 0, 0);
+        CHECK(glm::degrees(std::atan2(points.y, points.x)) == doctest::Approx(one.angle));
+    }
+}
