@@ -1,3 +1,4 @@
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/CoopQuestEnd.h"
 #include "game/battle/rules/coop/MultiplayBattleContext.h"
