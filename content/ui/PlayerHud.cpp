@@ -37,6 +37,7 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     auto& icon = parts::Shape(plate, "Icon", Color(1), 0);
     Rect::Of(icon.object())->Fill(breadth + 5, breadth + 5, breadth + 5, breadth + 5);
     shown.skill_icon = &icon;
+    shown.button->_subGraphics.push_back(&icon);
     shown.charge_icon = &Ring(plate, "Wait", theme.accent, size, breadth);
     shown.charge_icon->object().SetActive(false);
     return shown;
@@ -322,6 +323,7 @@ Rect& Part(ui::Parent parent, PlayerUI& hud, const char* name, glm::vec2 beyond)
 static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     ui::Screen(root);
     auto& hud = root.Add<PlayerUI>();
+    hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     hud.joystick_camera = &Stick(root, "CameraStick", {0.4f, 0}, {1, 1});
     hud.joystick_move = &Stick(root, "MoveStick", {0, 0}, {0.4f, 0.75f});

@@ -44,6 +44,24 @@ static const AuthoredTemplate lockOn("Main/Battle/LockOnMarkerUI", [](SceneObjec
     marker.start_lock_on_se_cue_name = "se_btl_sign";
 });
 
+// Goes through the button of a member who waits, when something works on him.
+static void Ripple(SceneObject& root, Color color) {
+    root.Add<Rect>().Fill();
+    root.Add<CanvasGroup>().blocksPointers = false;
+    parts::Shape(root, "Ring", color, 48, 8);
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.6f;
+    sheet->tracks = {{"Ring", Animated::Scale, {{0, 0.4f}, {0.6f, 1.5f}}},
+                     {"", Animated::Alpha, {{0, 1}, {0.6f, 0}}}};
+    auto& look = root.Add<StateAnimation>();
+    look.AddState("Ripple", std::move(sheet));
+    look.Play("Ripple");
+}
+static const AuthoredTemplate memberHeal("Battle/MemberEffect/Heal",
+                                         [](SceneObject& root) { Ripple(root, theme.good); });
+static const AuthoredTemplate memberHurt("Battle/MemberEffect/Hurt",
+                                         [](SceneObject& root) { Ripple(root, theme.danger); });
+
 static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](SceneObject& root) {
     constexpr float size = 72;
     root.Add<Rect>().size = {size, size};

@@ -62,6 +62,8 @@ public:
     const std::list<SceneHistory>& GetSceneHistories() const { return scene_histories_; }
     void AddAdditiveSceneLoaders(Ref<AdditiveSceneLoader> in_scene_loader);
     void DebugSceneHistoryLog() const;
+    // Tells the player that the scene can't be shown, and leads him to the title.
+    void TellFailure();
 
 protected:
     void OnCreate() override;
@@ -76,7 +78,6 @@ private:
     Task<> ServeNextScene();
     Task<> ChangeScene(Scene scene);
     Task<> CreateScene(Scene scene);
-    void TellFailure();
     Task<> DeleteCurrentScene(SceneHandle handle);
     void DeleteCurrentSceneAsync(std::string scene_name);
     Task<> UnloadAdditiveScene();

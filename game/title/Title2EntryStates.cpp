@@ -191,7 +191,7 @@ Task<> Title2ExitState::BeginNewGame() {
     GameDataAccessor& data = *GameDataAccessor::instance();
     int questId = MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId;
     data.game->quest_id = questId;
-    data.game->continued.valid = false;
+    data.game->continued.valid = data.game->valid = false;
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(questId);
     if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);

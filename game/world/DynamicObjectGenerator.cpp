@@ -23,7 +23,9 @@ void DynamicObjectGenerator::DeleteObject() {
 }
 
 bool DynamicObjectGenerator::UpdateObject() {
-    return ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
+    // Another try of a battle brings them back.
+    return IsResetAllowed() &&
+           ObjectManager::instance()->object_generator->GetCreatedObject(generated_id).empty();
 }
 
 bool DynamicObjectGenerator::IsResetAllowed() const {

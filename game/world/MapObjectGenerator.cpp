@@ -59,7 +59,7 @@ class MapObjectGenerator::DeleteState final : public StateMachine<MapObjectGener
 };
 
 void MapObjectGenerator::OnStart() {
-    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main) return;
+    if (!belongs_to_quest && QuestUtility::GetCurrentQuestType() == QuestTypes::Main) return;
     generated_collider = object().Get<SphereCollider>();
     default_radius = generated_collider->radius;
     // Switched on again by the start state, it also notices a player who is inside already.

@@ -11,7 +11,8 @@ class SphereCollider;
 namespace solvane {
 
 // A place of a field that makes its objects when the player comes near and removes them when the player has
-// gone. One whose objects are used up ends for good. During main quests none does anything.
+// gone. One whose objects are used up ends for good. During main quests only those do anything that belong to
+// the quest.
 class MapObjectGenerator : public Behaviour {
 public:
     enum StateEvent { Create, Active, Reset, Delete };
@@ -25,6 +26,7 @@ public:
     // The sphere in which the player counts as near. It grows while the objects are there.
     Ref<SphereCollider> generated_collider;
     float delete_radius_scale = 1.2f;
+    bool belongs_to_quest = false;
 
 protected:
     void OnStart() override;

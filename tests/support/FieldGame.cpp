@@ -35,14 +35,11 @@ FieldGame::FieldGame(EngineOptions options)
 void FieldGame::Play(int frames) {
     constexpr float frame = 1.0f / 60;
     for (; frames > 0; --frames) {
-        if (events.CheckEvent()) {
-            if (const auto event = events.EventUpdate(); event != MainStateEvent::None) sent = event;
+        if (const auto event = events.FrameUpdate()) {
+            if (*event != MainStateEvent::None) sent = *event;
         } else {
-            events.PlayableUpdate();
-            if (!events.CheckEvent()) {
-                battle.PlayableUpdate(frame);
-                objects.PlayableUpdate(frame);
-            }
+            battle.PlayableUpdate(frame);
+            objects.PlayableUpdate(frame);
         }
         engine.Step(frame);
     }

@@ -96,6 +96,22 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     if (!taken_) Take("");
 }
 
+ShownScene::ShownScene(Gallery& gallery, const char* key)
+    : scene_(engine::Scene::Open(key, AuthoredScene::Find(key))) {
+    gallery.room->object().Parent()->SetActive(false);
+    ShowTitle(false);
+}
+
+ShownScene::~ShownScene() {
+    engine::Scene::Close(scene_);
+    ShowTitle(true);
+}
+
+void ShownScene::ShowTitle(bool is_shown) {
+    for (const auto& root : engine::Scene::FindOpen("Assets/Scenes/Title2")->Roots())
+        root->SetActive(is_shown);
+}
+
 static SceneObject& Make(std::string_view key, SceneObject& parent) {
     auto made = AuthoredTemplate::Find(key);
     if (!made) throw Error("there is no template {}", key);

@@ -41,6 +41,17 @@ private:
     const std::string suffix_;
 };
 
+// A whole scene, in place of the gallery's screen and of the title.
+class ShownScene {
+public:
+    ShownScene(Gallery& gallery, const char* key);
+    ~ShownScene();
+
+private:
+    static void ShowTitle(bool is_shown);
+    engine::Scene& scene_;
+};
+
 struct Exhibit {
     using Show = void (*)(Gallery& gallery);
     Exhibit(std::string name, Show show);

@@ -90,8 +90,10 @@ bool SearchCollider::IsInSight(const PawnObject& pawn) const {
     glm::vec3 way = pawn.transform().Position() - transform().Position();
     way.y = 0;
     if (glm::length(way) < 1e-5f) return false;
-    const auto seen = Physics::RayCast(transform().Position(), glm::normalize(way),
-                                       {.length = search_deistance, .layers = ~hits});
+    // At the height of the body: the ground itself would be in the way.
+    const glm::vec3 eyes = transform().ToWorld(sphere_collider ? sphere_collider->center : glm::vec3(0));
+    const auto seen =
+        Physics::RayCast(eyes, glm::normalize(way), {.length = search_deistance, .layers = ~hits});
     return seen && seen->collider && &seen->collider->object() == &pawn.object();
 }
 

@@ -1,5 +1,8 @@
 #include "game/field/events/EventManager.h"
 
+#include "game/field/events/QuestBaseEvent.h"
+#include "game/field/scene/FieldEvent.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/Notices.h"
 
 namespace solvane {
@@ -24,6 +27,13 @@ void EventManager::DestroyEvent(Ref<IEvent> in_event) {
     std::erase_if(event_list, [&](const Own<IEvent>& event) {
         return in_event == event.Get() || (quest != 0 && event->GetEventData().quest_id == quest);
     });
+}
+
+std::optional<MainStateEvent> EventManager::FrameUpdate() {
+    if (CheckEvent()) return EventUpdate();
+    PlayableUpdate();
+    // One of them may have stopped the world.
+    return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 
 bool EventManager::CheckEvent() const {
@@ -59,6 +69,33 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
     for (const Own<IEvent>& event : event_list)
         if (event->GetEventData().name == event_name) return &event->GetEventData();
     return nullptr;
+}
+
+// What the field brings with it
+
+Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event) {
+    const int field = left_fields;
+    const auto made = co_await SystemUtility::CreateAssetObject(in_addressable_name, nullptr);
+    if (!made) throw Error("there is no event template {}", in_addressable_name);
+    if (field != left_fields) {
+        SceneObject::Remove(made.Get());
+        throw Cancelled();
+    }
+    event_object_list.push_back(made);
+    if (in_field_event) field_event = made->Get<FieldEvent>();
+}
+
+void EventManager::UnLoadEvent() {
+    ++left_fields;
+    // The world may be gone with the next frame.
+    for (const auto& made : std::exchange(event_object_list, {}))
+        SceneObject::RemoveNow(made.Get());
+}
+
+void EventManager::PlayFieldEventBgm() const {
+    const bool is_quest = std::ranges::any_of(
+        event_list, [](const auto& event) { return dynamic_cast<QuestBaseEvent*>(event.Get()) != nullptr; });
+    if (!is_quest && field_event) field_event->PlaySounds();
 }
 
 }

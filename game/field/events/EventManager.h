@@ -5,11 +5,10 @@
 
 namespace solvane {
 
-// The queue of what happens over the field. A frame of the main scene:
-//
-//     if (events->CheckEvent()) return SendEvent(events->EventUpdate());
-//     events->PlayableUpdate();
-//     if (!events->CheckEvent()) UpdateWorld();
+class FieldEvent;
+
+// The queue of what happens over the field, and the templates that it comes from. The scene steps it before
+// the world.
 class EventManager final : public SingletonBehaviour<EventManager> {
 public:
     template <class T, std::derived_from<EventData> Data = EventData> Ref<T> CreateEvent(Data in_data) {
@@ -21,6 +20,8 @@ public:
     }
     // The other events of its quest go with it, without an exit of their own.
     void DestroyEvent(Ref<IEvent> in_event);
+    // A frame. While an event stops the world it says where the scene goes next.
+    std::optional<MainStateEvent> FrameUpdate();
     // Whether one exists that stops the world.
     bool CheckEvent() const;
     // Steps the oldest of those with the highest priority.
@@ -30,13 +31,26 @@ public:
     // Of the oldest event of that name; none when there is none.
     const EventData* SearchEvent(std::string_view event_name) const;
 
+    // Of the field that the player is in.
+    Ref<FieldEvent> field_event;
+    // Adds what a template holds to the field, as long as the player stays there. One of them is the field's
+    // own.
+    Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false);
+    void UnLoadEvent();
+    // A quest's event brings music of its own.
+    void PlayFieldEventBgm() const;
+
 protected:
     void OnCreate() override;
+    void OnRemove() override { UnLoadEvent(); }
 
 private:
     // For each that runs beside the world, the newest first.
     void Beside(const std::function<void(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
+    std::vector<Ref<SceneObject>> event_object_list;
+    // To tell what still loads for a field that was left.
+    int left_fields = 0;
 };
 
 }

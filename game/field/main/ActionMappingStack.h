@@ -34,11 +34,6 @@ public:
         for (const Mapping& mapping : removed)
             Remove(mapping);
     }
-    // Once each, however often that is told.
-    void Set(const Mappings& changed, bool on) {
-        Remove(changed);
-        if (on) Add(changed);
-    }
     void Clear() { mappings.clear(); }
     ButtonActionMapping Find(ButtonActionMapping button) const {
         auto newest = std::ranges::find(mappings, button, &Mapping::overridden_id);

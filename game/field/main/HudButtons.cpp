@@ -135,8 +135,8 @@ void HudButtons::SetBattle(bool in_battle) {
     if (attack_button) {
         attack_button->button->SetLongTapEnabled(in_battle);
         // Lets go of a finger that is still on it.
-        attack_button->button->object().SetActive(false);
-        attack_button->button->object().SetActive(true);
+        attack_button->button->SetEnabled(false);
+        attack_button->button->SetEnabled(true);
     }
     ShowAttackIcon();
 }

@@ -80,7 +80,8 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
     const auto hud = PlayerUI::instance();
     hud->SetPlayerController(player);
     const auto view = BattleManager::instance()->battle_data_assessor->GetCameraParameters(0);
-    hud->camera_controller->SetCameraparameter(view, 0);
+    hud->camera_controller->SetCameraparameter(
+        view, GameDataAccessor::instance()->system->operation_data.camera_rotaion_id);
     BattleSteps::FollowPlayer(view);
     hud->camera_controller->ResetCameraRotation();
     co_return player;

@@ -15,6 +15,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/field/main/KeyBindingMainActions.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/scene/FieldLog.h"
@@ -31,6 +32,8 @@ void PlayerUI::OnCreate() {
     buttons->Connect(*this);
     party->Connect(*this);
     ConnectSticks();
+    key_binding = Make<KeyBindingMainActions>(*this);
+    if (auto input = SolvaneActionsAssessor::instance()) input->GetActions().Main.AddCallbacks(key_binding);
     if (guard_gauge) guard_gauge->SetEnabled(false);
 }
 
@@ -115,25 +118,28 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 
 // Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
-    is_battle = true;
     In();
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
-    mappings.Set(no_attack_action_id_list, false);
-    mappings.Set(freemode_action_id_list, false);
-    mappings.Set(BattleMappings(), true);
+    // A retried battle begins again.
+    if (!std::exchange(is_battle, true)) {
+        mappings.Remove(no_attack_action_id_list);
+        mappings.Remove(freemode_action_id_list);
+        mappings.Add(BattleMappings());
+    }
     buttons->SetBattle(true);
     visibility->Play("BattleStart");
     party->ShowTeamAttackButtons(true);
 }
 
 void PlayerUI::BattleEnd() {
-    is_battle = false;
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());
-    mappings.Set(BattleMappings(), false);
-    NotBattleOverrideActionMapping();
+    if (std::exchange(is_battle, false)) {
+        mappings.Remove(BattleMappings());
+        NotBattleOverrideActionMapping();
+    }
     buttons->SetBattle(false);
     visibility->Play("BattleEnd");
     party->ShowTeamAttackButtons(false);

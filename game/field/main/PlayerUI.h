@@ -23,6 +23,7 @@ class GuardGauge;
 class FieldLog;
 class HPBar;
 class Joystick;
+class KeyBindingMainActions;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
@@ -57,6 +58,8 @@ public:
     Ref<SceneObject> player_ui_canvas, SafeAreaObject, resultParent;
     // Over the world, but under the rest of the display.
     Ref<WorldSpaceUI> world_space_ui;
+    // Under all of it.
+    Ref<SceneObject> ScreenEffectRoot;
     Ref<CameraController> camera_controller;
     // Those of the character that the player steers; each may be missing.
     Ref<HPBar> player_hp_bar;
@@ -172,7 +175,6 @@ public:
     // The attack button tramples on somebody who lies there.
     void TrampleEnable(bool in_enable);
     void SetFlickCheck(bool in_check, bool is_always);
-    bool IsFlick() const { return is_flick_check; }
 
     // What it shows
 
@@ -196,8 +198,10 @@ protected:
     void OnCreate() override;
     void OnStart() override;
     void OnFrame() override;
+    void OnRemove() override { RemoveController(); }
 
 private:
+    void BlockParty(bool in_block);
     void ConnectSticks();
     void FlickInitialize();
     void FlickAction(glm::vec2 direction);
@@ -208,11 +212,11 @@ private:
     void NoteHere(ContinuedGameData& place) const;
 
     Own<ControlledCharacter> character = Make<ControlledCharacter>();
+    Own<KeyBindingMainActions> key_binding;
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
-    bool is_flick_check = false;
-    bool is_battle = false;
+    bool is_battle = false, is_trample = false, is_party_blocked = false;
 };
 
 }

@@ -55,29 +55,42 @@ void PlayerUI::PushAction(ButtonActionMapping in_button_action_id) {
 }
 
 void PlayerUI::NotBattleOverrideActionMapping() {
-    mappings.Set(freemode_action_id_list, GameDataAccessor::instance()->IsFreeMode());
-    mappings.Set(no_attack_action_id_list, true);
+    if (GameDataAccessor::instance()->IsFreeMode()) mappings.Add(freemode_action_id_list);
+    mappings.Add(no_attack_action_id_list);
+}
+
+void PlayerUI::BlockParty(bool in_block) {
+    if (std::exchange(is_party_blocked, in_block) == in_block) return;
+    if (in_block)
+        mappings.Add(PartyMappings());
+    else
+        mappings.Remove(PartyMappings());
 }
 
 void PlayerUI::SetPartyButtonActive(bool in_interactable) {
     party->SetInteractable(in_interactable);
-    mappings.Set(PartyMappings(), !in_interactable);
+    BlockParty(!in_interactable);
 }
 
 void PlayerUI::InputIsProhibited() {
-    mappings.Set(PartyMappings(), true);
+    BlockParty(true);
     camera_horizontal = camera_vertical = 0;
     if (joystick_camera) joystick_camera->SetEnabled(false);
 }
 
 void PlayerUI::InputIsAccepted() {
-    mappings.Set(PartyMappings(), false);
+    BlockParty(false);
     if (joystick_camera) joystick_camera->SetEnabled(true);
 }
 
 void PlayerUI::TrampleEnable(bool in_enable) {
     using enum ButtonActionMapping;
-    mappings.Set({{Take, Trample}, {AttackStarted, Trample}}, in_enable);
+    static const Mappings trample = {{Take, Trample}, {AttackStarted, Trample}};
+    if (std::exchange(is_trample, in_enable) == in_enable) return;
+    if (in_enable)
+        mappings.Add(trample);
+    else
+        mappings.Remove(trample);
     buttons->SetTrample(in_enable);
 }
 
@@ -137,7 +150,6 @@ void PlayerUI::FlickInitialize() {
 }
 
 void PlayerUI::SetFlickCheck(bool in_check, bool is_always) {
-    is_flick_check = in_check || is_always;
     for (const auto& stick : {joystick_move, joystick_camera})
         if (stick) stick->SetFlickCheck(in_check, is_always);
 }

@@ -19,9 +19,7 @@ Task<> TrainingScene::Begin() {
 
 void TrainingScene::OnFrame() {
     if (!systemroot_info().is_initialize) return;
-    const auto events = EventManager::instance();
-    events->PlayableUpdate();
-    if (events->CheckEvent()) return;
+    if (EventManager::instance()->FrameUpdate()) return;
     BattleManager::instance()->PlayableUpdate(Time::Delta());
     ObjectManager::instance()->PlayableUpdate(Time::Delta());
 }

@@ -1,9 +1,11 @@
 #include "engine/render/Camera.h"
+#include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Label.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/TargetIndicator.h"
+#include "game/battle/ui/TargetOutlineComponent.h"
 #include "game/data/master/FieldRows.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/Joystick.h"
@@ -280,6 +282,55 @@ TEST_CASE("the place to go on from is noted where the player stands, unless the 
     hud.field_id = 10;
     hud.TemporarySaveFreemode();
     CHECK(game.continued_freemode.field_id == 7);
+}
+
+TEST_CASE("a member who waits shows for a moment what works on him") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0});
+    auto& ally = arena.AddReserve(1002);
+    const auto hud = PlayerUI::instance();
+    arena.Run(hud->party->ResetPartyButtonData(GameDataAccessor::instance()->game->party));
+    const auto button = hud->party->At(1);
+    const auto isNumber = [&] { return button->damage_ui->object().IsActive(); };
+    arena.PlayFor(1);
+    const int hp = ally.GetBattleParameter()->current_hp();
+    ally.battle_component->Damage(
+        BattleComponent::Change{.damage = 30, .damage_num_type = DamageNumberType::Injured});
+    arena.PlayFor(0.3);
+    CHECK(isNumber());
+    CHECK(button->hp_bar->GetCurrentValue() == hp - 30);
+    arena.PlayFor(0.8);
+    ally.battle_component->Damage(
+        BattleComponent::Change{.damage = 10, .damage_num_type = DamageNumberType::Injured});
+    arena.PlayFor(0.6);
+    CHECK(isNumber());
+    CHECK(button->ui_particle->Children().size() == 2);
+    arena.PlayFor(1);
+    CHECK_FALSE(isNumber());
+}
+
+TEST_CASE("an outline is drawn around one thing at a time, and leaves nothing behind") {
+    Engine engine;
+    Scene& scene = Scene::Open("Outlined");
+    std::vector<SceneObject*> things;
+    for (int i = 0; i < 2; ++i) {
+        things.push_back(&scene.Add("Thing"));
+        things.back()->Add<MeshRenderer>().Set(forms::Plane({1, 1}), std::make_shared<Material>());
+    }
+    const auto lines = [&] {
+        std::vector<size_t> counts;
+        for (const SceneObject* thing : things)
+            counts.push_back(thing->Need<MeshRenderer>().materials.size() - 1);
+        return counts;
+    };
+    const auto outline = Make<TargetOutlineComponent>();
+    outline->Attach(things[0], {});
+    outline->Attach(things[0], {});
+    CHECK(lines() == std::vector<size_t>{1, 0});
+    outline->Attach(things[1], {});
+    CHECK(lines() == std::vector<size_t>{0, 1});
+    outline->Detach();
+    CHECK(lines() == std::vector<size_t>{0, 0});
 }
 
 TEST_CASE("lessons share one overlay, and none comes after the lesson has ended") {

@@ -8,26 +8,11 @@
 using namespace solvane;
 using namespace solvane::Battle::Training;
 
-// The scene itself, instead of something on the gallery's own screen.
 static const Exhibit training("training", [](Gallery& gallery) {
-    struct Opened {
-        Scene& title = *Scene::FindOpen("Assets/Scenes/Title2");
-        Scene& scene = Scene::Open("Assets/Scenes/Training", AuthoredScene::Find("Assets/Scenes/Training"));
-        Opened() { ShowTitle(false); }
-        ~Opened() {
-            Scene::Close(scene);
-            ShowTitle(true);
-        }
-        void ShowTitle(bool is_shown) {
-            for (const auto& root : title.Roots())
-                root->SetActive(is_shown);
-        }
-    };
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
-    gallery.room->object().Parent()->SetActive(false);
-    const Opened opened;
+    const ShownScene shown(gallery, "Assets/Scenes/Training");
     auto& scene = *game.Find<TrainingScene>();
     auto& panel = *game.Find<TrainingPanel>();
     game.Until([] { return BattleManager::instance()->battle_data_assessor->is_load(); });

@@ -1,3 +1,4 @@
+#include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "tests/support/Arena.h"
 
@@ -180,6 +181,28 @@ TEST_CASE("two attack together once the gauge is full") {
     fight.Press(Push::OnCharacterChangeUp);
     fight.Fight(2);
     CHECK(fight.IsLeader(0));
+}
+
+TEST_CASE("who is taken out of the field in the middle of a change or an attack holds nobody up") {
+    for (Push button : {Push::OnCharacterChangeUp, Push::TeamAttackUp}) {
+        CAPTURE(int(button));
+        PartyFight fight(2);
+        fight.battle.current_team_attack_gauge_value = 100;
+        fight.Press(button);
+        fight.Fight(0.1);
+        const Ref<SceneObject> entering = &fight.PawnOf(1).object();
+        const bool isAttack = button == Push::TeamAttackUp;
+        CHECK(EventManager::instance()->SearchEvent(isAttack ? "TeamAttackEvent" : "ChangePlayerCharaEvent"));
+        SceneObject::RemoveNow(entering.Get());
+        fight.Fight(0.2);
+        for (const char* name : {"TeamAttackEvent", "ChangePlayerCharaEvent"})
+            CHECK_FALSE(EventManager::instance()->SearchEvent(name));
+        if (!isAttack) continue;
+        fight.Fight(1);
+        fight.Press(Push::OnCharacterChangeDown);
+        fight.Fight(2);
+        CHECK(fight.IsLeader(2));
+    }
 }
 
 TEST_CASE("a leader left alone beats his enemies, and obeys as soon as he is steered") {

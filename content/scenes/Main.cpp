@@ -1,0 +1,28 @@
+#include "content/ui/Widgets.h"
+#include "content/world/World.h"
+#include "engine/audio/SoundPlayer.h"
+#include "engine/render/Camera.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/MainScene.h"
+#include "game/field/scene/FieldScene.h"
+
+using namespace solvane;
+
+// Whatever field the player is in; its own scene opens beside this one.
+static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
+    SceneObject& root = scene.Add("Main");
+    auto& main = root.Add<MainScene>();
+    main.field_scene = &root.Add<FieldScene>();
+    SceneObject& eye = scene.Add("Camera");
+    auto& camera = eye.Add<Camera>();
+    camera.postProcessing = true;
+    camera.background = ParseColor("#DCEFF8");
+    eye.Add<SoundListener>();
+    main.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
+    scene.Add("Events").Add<EventManager>();
+    parts::AddWorld(scene);
+    AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+    auto& notices = ui::Screen(scene, "Notices", 10);
+    AuthoredTemplate::Find("UI/QuestNotice")->Instantiate(parts::SafeArea(notices).object());
+});

@@ -1,0 +1,31 @@
+#pragma once
+
+#include "engine/render/Material.h"
+#include "engine/scene/SceneObject.h"
+
+namespace solvane {
+
+// Lights the outline of one thing at a time, over all that it is made of.
+class TargetOutlineComponent final : public Object {
+public:
+    struct OutlineData {
+        Color outline_color = {1, 0, 0, 1};
+        // From 0, a thin line, to 1.
+        float outline_width = 0.6f;
+        int render_queue = 2451;
+    };
+
+    void Attach(Ref<SceneObject> in_object, const OutlineData& in_data);
+    void ChangeOutline(const OutlineData& in_data);
+    void Detach();
+
+protected:
+    void OnDestroyed() override { Detach(); }
+
+private:
+    Ref<SceneObject> parent;
+    // Drawn over the thing's own.
+    std::shared_ptr<Material> outline;
+};
+
+}

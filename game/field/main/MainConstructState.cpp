@@ -1,0 +1,139 @@
+#include "game/field/main/MainConstructState.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldEvent.h"
+#include "game/field/scene/FieldScene.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/FieldAPI.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/TipsType.h"
+#include "game/world/ObjectGenerator.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+static const CurrentQuestParameter* PlayedStory() {
+    const auto data = GameDataAccessor::instance();
+    for (const CurrentQuestParameter& quest : data->system->current_quest)
+        if (quest.questType == int(QuestTypes::Main) && quest.questId == data->game->quest_id) return &quest;
+    return nullptr;
+}
+
+Task<> MainConstructState::Construct() {
+    const int field_id = ChooseField();
+    if (const auto* story = PlayedStory()) QuestUtility::UpdateSubQuest(story->questId, story->step);
+    ObjectManager::instance()->object_generator->ResetGenerateList();
+    const auto camera = context().camera_controller;
+    camera->ResetDollyCamera();
+    camera->init_camera_setting = false;
+    co_await context().field_scene->LoadFieldScene(field_id);
+    const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
+    co_await EventManager::instance()->LoadEvent(field->field_event_addressable_name, true);
+    LoadQuest(field_id);
+    PlacePlayer();
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    temp.map_start_parameter.Reset();
+    // Whoever led here may have asked already.
+    if (!std::exchange(temp.is_before_connect_field_move, false)) co_await AskForContents(field_id);
+    if (IsDestroyed()) co_return;
+    // What is used up doesn't stand there.
+    std::erase_if(temp.field_move_parameter.enemyDatas,
+                  [](const auto& enemies) { return enemies.isEnd != 0; });
+    std::erase_if(temp.field_move_parameter.fieldObjects,
+                  [](const auto& object) { return object.isEnd != 0; });
+    stateMachine().SendEvent(int(MainStateEvent::Next));
+}
+
+int MainConstructState::ChooseField() {
+    const auto data = GameDataAccessor::instance();
+    const GameParameters& game = *data->game;
+    if (game.continued.valid) return game.continued.field_id;
+    if (data->IsFreeMode()) {
+        const auto objects = ObjectManager::instance();
+        objects->ResetSpawnCharaIds();
+        objects->ResetSpawnTalkCharaIds();
+        if (game.continued_freemode.valid) return game.continued_freemode.field_id;
+    }
+    if (data->temp->map_start_parameter.Valid()) return data->temp->map_start_parameter.field_id;
+    // After a lost fight, for example, nobody has said where to.
+    const auto* story = PlayedStory();
+    const auto step =
+        story ? MasterDataAccessor::instance()->GetQuestStepMaster(story->questId, story->step) : nullptr;
+    return step ? step->fieldId : game.continued.field_id;
+}
+
+void MainConstructState::LoadQuest(int in_field_id) {
+    const auto data = GameDataAccessor::instance();
+    const auto master = MasterDataAccessor::instance();
+    std::vector<std::string> templates;
+    const auto add = [&](int quest_id, int step) {
+        const auto row = master->GetQuestStepMaster(quest_id, step);
+        if (row && row->fieldId == in_field_id) templates.push_back(row->addressableName);
+    };
+    for (const CurrentQuestParameter& quest : data->system->current_quest)
+        add(quest.questId, quest.step);
+    constexpr int offered = 1;
+    for (const SubQuestParameter& quest : data->system->subquest_actived_list)
+        if (quest.status_type == offered) add(quest.sub_quest_id, 1);
+    const auto field = master->GetFieldMaster(in_field_id);
+    if (templates.empty() && !field->object_addressable_name.empty())
+        templates.push_back(field->object_addressable_name);
+    // The player needn't wait for them.
+    for (std::string& key : templates)
+        EventManager::instance()->LoadEvent(std::move(key)).Forget();
+}
+
+// A start that the field doesn't have is its middle.
+static void GoToStart(ContinuedGameData& place, const MapStartParameter& start) {
+    place.player_position = start.position;
+    place.player_rotation = start.rotation;
+    if (start.map_warp_2d) return;
+    place.player_position = {0, 0, 0};
+    place.player_rotation = {1, 0, 0, 0};
+    const auto field = EventManager::instance()->field_event;
+    if (!field || size_t(start.start_index) >= field->start_position_list.size())
+        return log::Error("start position not found. [{}]", start.start_index);
+    const Transform& marker = field->start_position_list[size_t(start.start_index)]->transform();
+    place.player_position = marker.Position();
+    place.player_rotation = marker.Rotation();
+}
+
+void MainConstructState::PlacePlayer() const {
+    const auto data = GameDataAccessor::instance();
+    ContinuedGameData& place = data->game->continued;
+    MainScene& scene = context();
+    scene.save_field_id = place.field_id;
+    const bool is_first_walk =
+        data->IsEndTutorial(TipsType::TutorialGachaEnd) && !data->IsEndTutorial(TipsType::TutorialEnd);
+    if (!place.valid || place.is_need_pos || is_first_walk) {
+        scene.save_position = place.player_position;
+        scene.save_rotation = place.player_rotation;
+        GoToStart(place, data->temp->map_start_parameter);
+    } else {
+        scene.save_position = {0, 0, 0};
+        scene.save_rotation = {1, 0, 0, 0};
+    }
+    if (!data->IsFreemodeContenued() || !data->IsFreeMode()) return;
+    place = data->game->continued_freemode;
+    scene.save_field_id = place.field_id;
+    scene.save_position = place.player_position;
+    scene.save_rotation = place.player_rotation;
+}
+
+Task<> MainConstructState::AskForContents(int in_field_id) {
+    auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
+    api->SetRequestParam(in_field_id, {});
+    // Without an answer the player walks through the field as it was.
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
+    const ClientAPI::ResponceFieldMoveData& reply = *api->response();
+    GameDataAccessor::instance()->temp->field_move_parameter = {
+        reply.enemyDatas, reply.fieldObjects, reply.onceFieldGenerateIdDataList, reply.fieldNpcList};
+}
+
+}

@@ -1,0 +1,165 @@
+#include "game/field/main/MainPlayableState.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/skill/SkillUtility.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MenuEvent.h"
+#include "game/field/free/BackgroundNpcManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PartyPawns.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldScene.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
+#include "game/world/ObjectGenerator.h"
+
+namespace solvane {
+
+// Entering
+
+Task<> MainPlayableState::Begin() {
+    is_enter_proc = true;
+    const auto hud = PlayerUI::instance();
+    hud->camera_controller = context().camera_controller;
+    hud->field_id = context().field_scene->ID();
+    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
+    hud->NotBattleOverrideActionMapping();
+    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
+    co_await CreateParty();
+
+    context().KeepSavePlace();
+    EventManager::instance()->PlayFieldEventBgm();
+    hud->SetController();
+    ReturnFromMenu();
+    const auto data = GameDataAccessor::instance();
+    data->game->continued.valid = true;
+    hud->TemporarySave();
+    hud->InputIsAccepted();
+    MapChangeParameter& way = data->temp->map_change_parameter;
+    if (way.map_change && hud->GetPlayerController()) hud->GetPlayerController()->MapChangeMove(way.goal_pos);
+    way.Reset();
+
+    const auto ui = UIManager::instance();
+    ui->SystemUI()->DisplayLoadScreen(false);
+    // Until the field has settled.
+    ui->FadeOut(0);
+    ShowButtons();
+    is_asking = false;
+    SystemUtility::SetAndroidBackKeyEvent({this, &MainPlayableState::BackButtonCallBack});
+    fadeWaitTime = 0;
+    is_enter_proc = false;
+}
+
+Task<> MainPlayableState::CreateParty() {
+    const auto hud = PlayerUI::instance();
+    const auto data = GameDataAccessor::instance();
+    int& leader = data->temp->player_controller_index;
+    if (leader >= int(data->game->party.size())) leader = 0;
+    hud->party->ResetPartyButtonData(data->game->party).Forget();
+    const ContinuedGameData place = GetContinuedGameData();
+    co_await PartyPawns::CreatePartyCharaPawn(leader, place.player_position, place.player_rotation);
+    if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main)
+        skill::SkillUtility::AddFieldBuffStatusEffect(data->game->field_buff_item_data_list);
+    const auto camera = context().camera_controller;
+    camera->init_camera_setting = true;
+    co_await camera->CreateLockOnMarkerUI();
+}
+
+const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
+    const auto data = GameDataAccessor::instance();
+    const bool is_free = data->IsFreemodeContenued() && data->IsFreeMode();
+    return is_free ? data->game->continued_freemode : data->game->continued;
+}
+
+void MainPlayableState::ReturnFromMenu() {
+    const auto data = GameDataAccessor::instance();
+    if (!data->IsFreemodeContenued() || !data->IsFreeMode())
+        return SoundManager::instance()->StopBGM(true, 1);
+    data->game->continued_freemode.valid = false;
+    data->game->last_quest_type = 0;
+    data->temp->is_arena_battle_played = data->temp->is_team_conflict = false;
+}
+
+void MainPlayableState::ShowButtons() const {
+    const auto hud = PlayerUI::instance();
+    const auto data = GameDataAccessor::instance();
+    const bool is_free = data->IsEndTutorial(TipsType::TutorialEnd);
+    hud->SetHomeButtonActive(is_free);
+    hud->SetMenuButtonActive(is_free);
+    hud->buttons->SetMenusActive(data->IsFreeMode());
+    hud->buttons->PopAttackButtonSprite();
+    UIManager::instance()->SetButtonEnabled(true);
+}
+
+// A frame
+
+void MainPlayableState::Update() {
+    if (is_enter_proc) return;
+    if (const auto way = EventManager::instance()->FrameUpdate()) return Leave(*way);
+    PlayerUI::instance()->Load();
+    FadeInWhenSettled();
+    BattleManager::instance()->PlayableUpdate(Time::Delta());
+    ObjectManager::instance()->PlayableUpdate(Time::Delta());
+}
+
+void MainPlayableState::Leave(MainStateEvent way) {
+    if (way == MainStateEvent::None) return;
+    // While the player still stands there.
+    if (way == MainStateEvent::Menu) PlayerUI::instance()->TemporarySave();
+    stateMachine().SendEvent(int(way));
+}
+
+void MainPlayableState::FadeInWhenSettled() {
+    constexpr int WaitTime = 15;
+    if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
+    UIManager::instance()->FadeIn();
+    PlayerUI::instance()->visibility->is_dont_fade_ui = false;
+}
+
+// Leaving
+
+void MainPlayableState::Exit() {
+    UIManager::instance()->FadeOut(0);
+    BattleManager::instance()->battle_data_assessor->UnLoadAssets();
+    const auto objects = ObjectManager::instance();
+    objects->object_generator->DestroyObject();
+    objects->DeleteObject(ObjectGroup::None);
+    if (const auto crowd = context().background_npc_manager) {
+        crowd->DissembleObject();
+        crowd->create_enables = false;
+    }
+    EventManager::instance()->UnLoadEvent();
+    const auto hud = PlayerUI::instance();
+    hud->ClearOverrideActionMapping();
+    hud->buttons->ClearAllSkillIconHandle();
+    hud->RemoveController();
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::System);
+    context().KeepSavePlace();
+}
+
+void MainPlayableState::BackButtonCallBack() {
+    if (!is_asking) AskToLeave().Forget();
+}
+
+Task<> MainPlayableState::AskToLeave() {
+    const bool is_home_open = GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd);
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = is_home_open ? "BACK_TO_HOME_POPUP_TITLE" : "END_OF_GAME_POPUP_TITLE";
+    data._bodyKey = is_home_open ? "BACK_TO_HOME_POPUP_BODY" : "END_OF_GAME_POPUP_BODY";
+    is_asking = true;
+    is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
+    if (!is_asking || IsDestroyed()) co_return;
+    if (is_home_open)
+        EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+    else
+        SystemUtility::ToTitle();
+}
+
+}

@@ -1,0 +1,84 @@
+#include "game/field/main/MainScene.h"
+
+#include "engine/core/Guarded.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MenuEvent.h"
+#include "game/field/main/MainConstructState.h"
+#include "game/field/main/MainPlayableState.h"
+#include "game/field/main/MainStates.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/platform/BrightnessManager.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+Task<> MainScene::Begin() {
+    co_await SystemRootInitializeTask();
+    UIManager::instance()->FadeOut(0);
+    PlayerUI::instance()->owner = this;
+    BrightnessManager::instance()->SetBrightnessEnabled(true);
+    PlayerUI::instance()->menu_asked.Add(this, [](PlayerUI::MenuButtonID menu) {
+        if (menu == PlayerUI::MenuButtonID::Home)
+            EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+    });
+    using enum MainStateEvent;
+    auto machine = Make<StateMachine<MainScene>>(*this);
+    machine->AddTransition<MainInitializeState, MainConstructState>(int(Next));
+    machine->AddTransition<MainConstructState, MainPlayableState>(int(Next));
+    machine->AddTransition<MainPlayableState, MainConstructState>(int(Next));
+    machine->AddTransition<MainPlayableState, MainMenuState>(int(Menu));
+    machine->AddTransition<MainPlayableState, MainDownloadState>(int(Download));
+    machine->SetStartState<MainInitializeState>();
+    state_machine = std::move(machine);
+}
+
+void MainScene::OnFrame() {
+    if (state_machine) state_machine->Update();
+    UpdadeQuestTitme();
+}
+
+void MainScene::OnRemove() {
+    const auto data = GameDataAccessor::instance();
+    if (!data) return;
+    if (data->game->multiplay2 && std::exchange(data->temp->is_multi_api_error, false))
+        if (const auto sessions = MultiManager::instance()) sessions->EndSession();
+    data->game->multiplay2 = false;
+}
+
+void MainScene::KeepSavePlace() const {
+    GameParameters& game = *GameDataAccessor::instance()->game;
+    if (game.save_valid) return;
+    game.continued.field_id = save_field_id;
+    game.continued.player_position = save_position;
+    game.continued.player_rotation = save_rotation;
+}
+
+// The main story's time runs on during a sub quest.
+void MainScene::UpdadeQuestTitme() {
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    auto& timers = temp.quest_timer_count_list;
+    if (timers.empty()) return;
+    const QuestTypes played = QuestUtility::GetCurrentQuestType();
+    const auto stands = [played](const auto& timer) {
+        return timer.first != played && !(timer.first == QuestTypes::Main && played == QuestTypes::Sub);
+    };
+    for (auto& [type, seconds] : std::ranges::stable_partition(timers, stands))
+        seconds += Time::Delta();
+    const auto current = std::ranges::find(timers, played, [](const auto& timer) { return timer.first; });
+    temp.current_timer_count = current == timers.end() ? 0 : current->second;
+}
+
+Task<> MainState::Run(Task<> steps) {
+    try {
+        co_await steps;
+    } catch (const std::exception&) {
+        if (IsDestroyed()) co_return;
+        LogThrown(ClassName(*this));
+        SceneManager::instance()->TellFailure();
+    }
+}
+
+}

@@ -1,0 +1,29 @@
+#pragma once
+
+#include "game/field/main/MainScene.h"
+
+namespace solvane {
+
+struct CurrentQuestParameter;
+
+// Chooses the place where the quest goes on.
+class MainInitializeState final : public MainState {
+    void Enter() override;
+    static void ChooseStart();
+    static int StepOf(const CurrentQuestParameter& quest);
+    static int GoOnWithStory();
+};
+
+// Leaves the field for home, or for the free field that the player came from.
+class MainMenuState final : public MainState {
+    void Enter() override;
+    Task<> Leave();
+    static void ReturnToFreeMode();
+};
+
+// The tutorial is over, and the rest of the game has yet to come.
+class MainDownloadState final : public MainState {
+    void Enter() override;
+};
+
+}

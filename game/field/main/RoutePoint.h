@@ -1,0 +1,20 @@
+#pragma once
+
+namespace solvane {
+
+// A way through the field, which the crowd walks from point to point.
+struct RoutePoint {
+    std::vector<glm::vec3> route_point_list;
+    // Who is that near to a point has reached it.
+    float point_radius = 3;
+
+    glm::vec3 GetPosition(int in_index) const { return route_point_list.at(size_t(in_index)); }
+    bool CheckTerminalPoint(int in_index) const { return in_index + 1 == int(route_point_list.size()); }
+    // The largest number without any.
+    int GetNearIndex(glm::vec3 in_object) const;
+    int UpdateCurrentIndex(int in_current_index, glm::vec3 in_current_position) const;
+    // Not beyond the next one.
+    glm::vec3 MoveToNextPoint(int in_current_index, glm::vec3 in_current_position, float in_speed) const;
+};
+
+}

@@ -1,0 +1,64 @@
+#pragma once
+
+#include "engine/cameras/VirtualCamera.h"
+#include "engine/ui/Rect.h"
+
+// Small things that fields put on their objects.
+namespace engine {
+class Light;
+}
+
+namespace solvane {
+
+// Keeps a virtual camera at one height above whom it follows.
+class LockCameraY final : public CameraStage {
+public:
+    float m_YPosition = 10;
+
+    Turn GetTurn() const override { return Turn::Body; }
+    void Apply(CameraState& state, float seconds) override;
+};
+
+// How characters are shaded while it is on.
+class CharaShader_Controller final : public Behaviour {
+public:
+    float _Shaded_default = 0.6f, _LightPower_default = 0.8f;
+    float _Shaded = 0, _LightPower = 1;
+
+protected:
+    void OnEnable() override;
+    void OnDisable() override;
+};
+
+// A volume with a light of its own, for whoever goes in.
+class AreaLightChanger final : public Behaviour {
+public:
+    Ref<Light> main_light, area_light;
+
+protected:
+    void OnTriggerEnter(Collider& other) override { Change(other, true); }
+    void OnTriggerLeave(Collider& other) override { Change(other, false); }
+
+private:
+    void Change(const Collider& other, bool is_inside) const;
+};
+
+// Turns its picture to the viewer.
+class Billboard final : public Behaviour {
+public:
+    float GetDistance() const;
+
+protected:
+    void OnLateFrame() override;
+};
+
+// Lays a picture of the field over the whole screen, under the display.
+class FlareImage final : public Behaviour {
+public:
+    Ref<Rect> rect_transform;
+
+protected:
+    void OnStart() override;
+};
+
+}

@@ -1,0 +1,175 @@
+#include "engine/ui/TextInput.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleLoseResult.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/title/DownloadWindows.h"
+#include "game/title/TitlePopups.h"
+#include "game/ui/CommonWindow.h"
+#include "game/world/ObjectGenerator.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+#include "tests/support/TitlePlayer.h"
+
+using namespace solvane;
+
+namespace {
+
+glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->transform.Position(); }
+glm::vec3 PlaceOf(const Ref<BattleController>& fighter) {
+    return fighter->GetOwner()->transform().Position();
+}
+bool IsFighting() { return BattleManager::instance()->IsBattleState(); }
+
+// The nearest who lives.
+Ref<BattleController> NearestEnemy() {
+    auto enemies = ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy);
+    std::erase_if(enemies, [](const auto& enemy) { return enemy->GetBattleParameter()->IsDead(); });
+    const auto distance = [](const auto& enemy) { return glm::distance(PlaceOf(enemy), PlayersPlace()); };
+    return enemies.empty() ? nullptr : *std::ranges::min_element(enemies, {}, distance);
+}
+
+void WaitForField(Game& game) {
+    const auto is_there = [] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
+    };
+    if (!game.Until(is_there)) throw Error("the field did not come");
+    game.Frames(10);
+}
+
+// With the keys, which mean directions as the camera sees them.
+void RunTo(Game& game, std::optional<glm::vec3> place) {
+    const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
+    glm::vec3 way = place ? *place - PlayersPlace() : glm::vec3(0);
+    way.y = 0;
+    way = glm::length(way) > 1.5f ? glm::normalize(way) : glm::vec3(0);
+    const float ahead = glm::dot(way, glm::normalize(eye.Forward() * glm::vec3(1, 0, 1)));
+    const float aside = glm::dot(way, eye.Right());
+    for (auto [key, part] : {std::pair("<Keyboard>/w", ahead),
+                             {"<Keyboard>/s", -ahead},
+                             {"<Keyboard>/d", aside},
+                             {"<Keyboard>/a", -aside}})
+        Input::Set(key, part > 0.35f ? 1 : 0);
+    game.Frames(2);
+}
+
+void RunUntil(Game& game, FunctionRef<std::optional<glm::vec3>()> goal, FunctionRef<bool()> is_there) {
+    const bool has_come = game.Until([&] {
+        RunTo(game, goal());
+        return is_there();
+    });
+    RunTo(game, {});
+    if (!has_come) throw Error("the player stays at {}, {}", PlayersPlace().x, PlayersPlace().z);
+}
+
+void FindFight(Game& game) {
+    const auto enemy = [] { return std::optional(PlaceOf(NearestEnemy())); };
+    RunUntil(game, enemy, &IsFighting);
+}
+
+// Somebody before the title who plays for the first time.
+struct Newcomer : TitlePlayer {
+    Newcomer() { WaitForTitle(); }
+
+    void Begin() {
+        fingers.Click(*Title().tap_screen);
+        Until([] {
+            auto terms = Find<TitleAgreementPopup>();
+            return terms && !terms->_webView->page->text.empty();
+        });
+        for (int agreement = 0; agreement < 2; ++agreement) {
+            fingers.Click(*Opened<TitleAgreementPopup>()._button2);
+            Frames(30);
+        }
+        fingers.Click(*Opened<CommonWindow>()._button1);
+        fingers.Click(*Opened<UpdateDownloadPopup>().okButton);
+        auto& name = Opened<InputUserNamePopup>();
+        name._inputField->SetText("さくら");
+        fingers.Click(*name._okButton);
+        fingers.Click(*Opened<CommonWindow>()._button1);
+        WaitForField(*this);
+    }
+};
+
+// Somebody who is in the middle of the first quest.
+struct StoryPlayer : Game {
+    StoryPlayer() {
+        NewPlayer(*this);
+        UseFieldContent();
+        UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster"});
+        PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+        GameDataAccessor::instance()->game->quest_id = 1001;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        WaitForField(*this);
+    }
+    BattleLoseResult& Lose() {
+        for (const auto& member : GameDataAccessor::instance()->game->party)
+            member->SetCurrentHp(0);
+        auto& screen = Opened<BattleLoseResult>();
+        Until([&] { return screen._retryButton->IsUsable() && CustomButton::InputEnabled(); });
+        return screen;
+    }
+};
+
+}
+
+TEST_CASE("from the title the player walks into a fight, wins it, walks on and leaves") {
+    LoggedErrors errors;
+    Newcomer game;
+    const size_t scenes = Scene::All().size();
+    game.Begin();
+    CHECK(glm::length(PlayersPlace()) < 0.5f);
+    FindFight(game);
+
+    const auto battle = BattleManager::instance();
+    for (int blow = 0; blow < 1000 && battle->IsBattle(); ++blow) {
+        const auto enemy = NearestEnemy();
+        RunTo(game, enemy ? std::optional(PlaceOf(enemy)) : std::nullopt);
+        game.Press("<Keyboard>/enter");
+    }
+    RunTo(game, {});
+    REQUIRE_FALSE(battle->IsBattle());
+    CHECK(game.Until([&] { return game.server.api.CountAsked("/quest/endBatle") == 1; }));
+    const glm::vec3 street = {0, 0, 15};
+    RunUntil(
+        game, [&] { return std::optional(street); },
+        [&] { return glm::distance(PlayersPlace(), street) < 2; });
+
+    game.Press("<Keyboard>/escape");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.WaitForTitle();
+    CHECK(Scene::All().size() == scenes);
+    CHECK_FALSE(ObjectManager::instance());
+    CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+}
+
+TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
+    StoryPlayer game;
+    auto& timers = GameDataAccessor::instance()->temp->quest_timer_count_list;
+    timers = {{QuestTypes::Main, 1.0f}, {QuestTypes::Daily, 5.0f}};
+    FindFight(game);
+    // Only the time of what is being played passes.
+    CHECK(timers.at(0) == std::pair(QuestTypes::Daily, 5.0f));
+    CHECK(timers.at(1).second > 2);
+    const auto enemies = [] {
+        return ObjectManager::instance()
+            ->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)
+            .size();
+    };
+    const size_t all = enemies();
+
+    game.fingers.Click(*game.Lose()._retryButton);
+    REQUIRE(game.Until(&IsFighting));
+    CHECK(enemies() == all);
+    CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
+
+    game.fingers.Click(*game.Lose()._cancelButton);
+    WaitForField(game);
+    CHECK(glm::length(PlayersPlace()) < 0.5f);
+    CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
+    CHECK(game.Until([&] { return enemies() == all; }));
+    FindFight(game);
+}
