@@ -6,6 +6,7 @@
 #include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
 #include "game/battle/rules/coop/ReinforcementMCCreateEnemyComponent.h"
 #include "game/core/SceneManager.h"
+#include "game/field/main/PartyPawns.h"
 #include "game/multiplayer/core/MultiManager.h"
 #include "game/multiplayer/core/MultiplayEnemyController.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
@@ -61,6 +62,24 @@ CoopQuest::CoopQuest(int players, const char* place, int quest_id) {
     Step();
     (*this)[0];
     MultiManager::instance()->GameStart();
+    AddPlayers();
+}
+
+// Everybody's party is the same: one character of each player.
+void CoopQuest::AddPlayers() {
+    std::vector<Task<Ref<PlayerController>>> parties;
+    for (size_t i = 0; i < games.size(); ++i) {
+        (*this)[i].objects.DeleteObject(ObjectGroup::Player);
+        auto& party = GameDataAccessor::instance()->game->party;
+        party.resize(games.size());
+        for (size_t j = 0; j < party.size(); ++j)
+            party[j]->user_id = fmt::format("player{}", j);
+        parties.push_back(PartyPawns::CreatePartyCharaPawn(int(i), {0, 0, 0}, {1, 0, 0, 0}));
+    }
+    const auto areThere = [&] {
+        return std::ranges::all_of(parties, [](const auto& party) { return party.IsDone(); });
+    };
+    if (!Until(areThere)) throw Error("the players have no characters");
 }
 
 FieldGame& CoopQuest::operator[](size_t index) {
@@ -97,19 +116,18 @@ void CoopQuest::Begin() {
     }
 }
 
-void CoopQuest::BeatBoss(size_t index) {
-    (*this)[index];
-    Ref<BattleController> boss;
+Ref<BattleController> CoopQuest::Boss() {
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
-        if (enemy->GetEnemyType() == EnemyController::EnemyType::Boss) boss = enemy;
-    const std::string user_id = boss->GetBattleParameter()->user_id;
-    Room(0).GetPawnObject(user_id)->battle_contoroller->GetBattleParameter()->current_hp_gauge = 1;
-    (*this)[index];
-    if (index == 0)
-        boss->ReceiveCurrentHPCalculation(1000000, 0);
-    else
-        boss->SendCurrentHPCalculation(1000000);
+        if (enemy->GetEnemyType() == EnemyController::EnemyType::Boss) return enemy;
+    throw Error("there is no boss");
+}
+
+void CoopQuest::BeatBoss() {
+    (*this)[0];
+    const auto boss = Boss();
+    boss->GetBattleParameter()->current_hp_gauge = 1;
+    boss->ReceiveCurrentHPCalculation(1000000, 0);
 }
 
 void CoopQuest::CloseResult(size_t index) {

@@ -28,8 +28,10 @@ struct CoopQuest {
 
     // Everybody goes to the place, and the battle begins for all.
     void Begin();
-    // With one blow from this player's game.
-    void BeatBoss(size_t index = 0);
+    // In the current game.
+    static engine::Ref<solvane::BattleController> Boss();
+    // With one blow of the host.
+    void BeatBoss();
     // He looks at what the quest brought, and closes it.
     void CloseResult(size_t index);
     bool IsInLobby(size_t index);
@@ -40,4 +42,7 @@ struct CoopQuest {
 
     std::vector<std::unique_ptr<FieldGame>> games;
     std::vector<engine::Ref<engine::SceneObject>> places;
+
+private:
+    void AddPlayers();
 };

@@ -1,14 +1,18 @@
 #include "game/field/main/PartyPawns.h"
 
 #include "game/battle/control/AllyNPCContoroller.h"
-#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/flow/BattleSteps.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/MultiplayPlayerController.h"
+#include "game/multiplayer/core/MultiRoom.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
@@ -26,6 +30,23 @@ static Task<> CreateModel(Ref<PawnObject> pawn, Member member) {
     co_await Until([pawn] { return !pawn || pawn->GetBaseBone(); });
     if (!pawn) throw Cancelled();
     pawn->move_speed = float(member->character_master_data->move_agi);
+}
+
+static BattleController& TakeController(PawnObject& pawn, bool is_player) {
+    if (MainUtility::IsMulti()) return pawn.SetController<MultiplayPlayerController>();
+    if (is_player) return pawn.SetController<PlayerController>();
+    return pawn.SetController<AllyNPCContoroller>();
+}
+
+// Those of the same player in all games of a room become one.
+static Task<> JoinRoom(Ref<BattleController> member, bool is_player) {
+    const std::string user_id = member->GetBattleParameter()->user_id;
+    const auto room = MultiManager::instance()->GetRoom();
+    const auto pawn = room ? co_await room->CreateNetworkPawn(user_id) : nullptr;
+    if (!pawn) co_return;
+    pawn->SetNetworkParameter(is_player, member);
+    const auto player = room->GetMultiPlayer(user_id);
+    if (player && room->HasStateAuthority()) player->network_pawn = pawn;
 }
 
 Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controller_index,
@@ -48,11 +69,14 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
         pawns[i]->SetPos(in_position +
                          in_rotation * glm::vec3(isPlayer ? 0 : std::exchange(side, -side), 0, 0));
         pawns[i]->transform().SetRotation(in_rotation);
-        if (isPlayer) player = &pawns[i]->SetController<PlayerController>();
-        controllers.push_back(isPlayer ? player->Initialize(party[i])
-                                       : pawns[i]->SetController<AllyNPCContoroller>().Initialize(party[i]));
+        BattleController& controller = TakeController(*pawns[i], isPlayer);
+        if (isPlayer) player = Ref(&controller).As<PlayerController>();
+        controllers.push_back(controller.Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
+    if (MainUtility::IsMulti())
+        for (const auto& pawn : pawns)
+            co_await JoinRoom(pawn->GetController<BattleController>(), pawn == player->GetOwner());
     const auto hud = PlayerUI::instance();
     hud->SetPlayerController(player);
     const auto view = BattleManager::instance()->battle_data_assessor->GetCameraParameters(0);

@@ -46,7 +46,7 @@ void FieldLog::FieldLogUpdate() {
 
 void FieldLog::CreateLog(std::string line) {
     const auto item = logs.at(current_logs_index);
-    item->transform().SetLocalPosition({0, item_height * float(insert_index), 0});
+    Rect::Of(item->object())->position = {0, item_height * float(insert_index)};
     item->Show(std::move(line));
     if (insert_index > 0)
         --insert_index;
@@ -57,14 +57,14 @@ void FieldLog::CreateLog(std::string line) {
 
 // Those who are there move up by one row; who leaves the topmost one fades.
 Task<> FieldLog::PushoutLog() {
-    std::vector<std::pair<Ref<FieldLogItem>, glm::vec3>> moved;
+    std::vector<std::pair<Ref<FieldLogItem>, float>> moved;
     for (const auto& item : logs)
-        if (item->object().IsActive()) moved.emplace_back(item, item->transform().LocalPosition());
+        if (item->object().IsActive()) moved.emplace_back(item, Rect::Of(item->object())->position.y);
     for (float part = 0; part < 1;) {
         part = std::min(1.0f, part + Time::Delta() * pushout_speed_scale);
         for (const auto& [item, from] : moved) {
-            const float height = from.y + item_height * part;
-            item->transform().SetLocalPosition({from.x, height, from.z});
+            const float height = from + item_height * part;
+            Rect::Of(item->object())->position.y = height;
             item->height_movement = std::clamp(height / item_height - float(LOG_MAX), 0.0f, 1.0f);
         }
         co_await NextFrame();

@@ -143,8 +143,15 @@ MultiCoopBattleContextComponent::CreateData(const BattleSetup& setup) const {
     return data;
 }
 
+static constexpr const char* text_tables[] = {"Multiplay", "DailyQuestMenu"};
+
+Task<> MultiCoopBattleContextComponent::LoadTexts() {
+    for (const char* table : text_tables)
+        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
+}
+
 Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(int in_generate_id) {
-    co_await LocalizeManager::instance()->LoadStringTableAsync("Multiplay");
+    co_await LoadTexts();
     BattleSetup setup = Setup(in_generate_id);
     BattleUIData& ui = setup.battle_ui_data;
     ui.end_menu_wg = false;
@@ -158,7 +165,9 @@ Task<Own<BattleContext>> MultiCoopBattleContextComponent::CreateBattleContext(in
 
 void MultiCoopBattleContextComponent::OnRemove() {
     BattleContextComponent::OnRemove();
-    if (auto texts = LocalizeManager::instance()) texts->UnloadStringTable("Multiplay");
+    if (auto texts = LocalizeManager::instance())
+        for (const char* table : text_tables)
+            texts->UnloadStringTable(table);
 }
 
 }

@@ -64,6 +64,8 @@ protected:
     bool HasEnemies() const override { return true; }
     Task<Own<BattleContext>> CreateBattleContext(int in_generate_id) override;
     virtual Own<MultiCoopBattleContext::Data> NewData() const;
+    // Those of its display and its messages, for as long as the place is there.
+    static Task<> LoadTexts();
     // From the room and its quest.
     Own<MultiCoopBattleContext::Data> CreateData(const BattleSetup& setup) const;
     void OnRemove() override;

@@ -7,7 +7,6 @@
 #include "game/battle/rules/coop/CoopQuestEnd.h"
 #include "game/battle/ui/ChainEvent.h"
 #include "game/battle/ui/MultiPlayBattleUI.h"
-#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/MainUtility.h"
@@ -112,7 +111,7 @@ void MultiplayBattleContext::PlayerDead() {
 // The starter
 
 Task<Own<BattleContext>> MultiplayBattleContextComponent::CreateBattleContext(int in_generate_id) {
-    co_await LocalizeManager::instance()->LoadStringTableAsync("Multiplay");
+    co_await LoadTexts();
     battle_ui = co_await LoadBattleUI<Battle::MultiPlayBattleUI>(battle_ui_addressable_name);
     BattleSetup setup = Setup(in_generate_id);
     setup.battle_ui_data.main_menu_wg = true;

@@ -1,3 +1,4 @@
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/CoopQuestEnd.h"
 #include "game/battle/rules/coop/MultiplayBattleContext.h"
@@ -13,11 +14,11 @@ using namespace solvane;
 
 namespace {
 
-using Texts = std::vector<std::string>;
+using Names = std::vector<std::string>;
 
-Texts CoopEnemies(CoopQuest& quest, size_t player) {
+Names CoopEnemies(CoopQuest& quest, size_t player) {
     quest[player];
-    Texts names;
+    Names names;
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
         if (!enemy->GetBattleParameter()->IsDead()) names.push_back(enemy->GetBattleParameter()->user_id);
@@ -55,15 +56,16 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     quest.Disturb(1, quest.Room(0).RpcClientCreateWaveEnemy, 2);
     quest.Begin();
     REQUIRE(FightsWithTime(quest));
-    const Texts boss = {"enemy_user_50003_0", "enemy_user_50003_1", "enemy_user_50003_2"};
+    const Names boss = {"enemy_user_50003_0", "enemy_user_50003_1", "enemy_user_50003_2"};
     for (size_t i = 0; i < 2; ++i)
         CHECK(CoopEnemies(quest, i) == boss);
-    Texts all = {"enemy_user_50002_0", "enemy_user_50002_1"};
+    Names all = {"enemy_user_50002_0", "enemy_user_50002_1"};
     std::ranges::copy(boss, std::back_inserter(all));
     CHECK(quest.Until([&] { return CoopEnemies(quest, 0) == all && CoopEnemies(quest, 1) == all; }));
     for (size_t i = 0; i < 2; ++i) {
         auto& shown = (quest[i], *Game::Find<Battle::MultiPlayBattleUI>());
         CHECK(shown.enemy_count_ui->count_text->text == "1");
+        CHECK(shown.enemy_count_ui->count_text_unit->text == "体");
         CHECK(shown.timer_ui->timer_text->text.starts_with("03:"));
         CHECK(std::ranges::any_of(shown.field_log->logs, [](const auto& line) {
             return line->text->text.find("増援") != std::string::npos;
@@ -71,7 +73,14 @@ TEST_CASE("players beat a boss together while more enemies come, and go back to 
     }
 
     quest.Disturb(1, quest.Room(0).RpcBattleEnd, 2);
-    quest.BeatBoss(1);
+    // They do it by themselves.
+    quest[0];
+    BattleParameter& weak = *quest.Boss()->GetBattleParameter();
+    weak.current_hp_gauge = 1;
+    weak.SetCurrentHp(60);
+    for (size_t i = 0; i < 2; ++i)
+        quest[i].hud.GetPlayerController()->is_auto = true;
+    CHECK(quest.Until([&] { return weak.IsDead(); }, 60));
     for (size_t i = 0; i < 2; ++i) {
         quest.CloseResult(i);
         REQUIRE(quest.Until([&] { return quest.IsInLobby(i); }));
