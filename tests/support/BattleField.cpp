@@ -106,11 +106,11 @@ void BattleField::Rebuild() {
     objects.object_generator->DestroyObject();
     Run(BattleRestart::RefreshParty());
     UIManager::instance()->FadeIn();
-}
-
-void BattleField::Settle() {
-    PlayUntil([this] { return hud.battle_parameter()->status_effects.empty(); }, 60);
-    Play(5 * 60);
+    // Modes that lead out of the field leave its buttons away.
+    const auto& rules = battle.battle_context();
+    if (!rules || rules->battle_ui_data().end_menu_wg) return;
+    hud.SetHomeButtonActive(true);
+    hud.SetMenuButtonActive(true);
 }
 
 // The field
@@ -118,10 +118,8 @@ void BattleField::Settle() {
 static void ListShown(const SceneObject& object, const std::string& parent, std::set<std::string>& shown) {
     if (!object.ActiveSelf()) return;
     const std::string path = parent + "/" + object.name;
-    const auto group = object.Get<CanvasGroup>();
     const auto canvas = object.Get<Canvas>();
-    shown.insert(fmt::format("{} {}{}", path, group ? group->alpha : 1.0f,
-                             canvas && !canvas->Enabled() ? " hidden" : ""));
+    shown.insert(path + (canvas && !canvas->Enabled() ? " hidden" : ""));
     for (const auto& child : object.Children())
         ListShown(*child, path, shown);
 }
@@ -136,9 +134,11 @@ bool BattleField::IsBackKeyFree() {
 }
 
 std::set<std::string> BattleField::Look() {
-    Settle();
     std::set<std::string> seen;
     ListShown(hud.object(), "display", seen);
+    // Its parts fade while nobody needs them.
+    const auto whole = hud.object().Get<CanvasGroup>();
+    seen.insert(fmt::format("display shines by {}", whole ? whole->alpha : 1.0f));
     seen.insert("music " + SoundManager::instance()->GetPlayingInfo().cueName);
     seen.insert(fmt::format("time goes by {}", Time::Scale()));
     seen.insert(
@@ -161,4 +161,20 @@ std::set<std::string> BattleField::Look() {
                                         fighter->GetBattleParameter()->style_id));
         }
     return seen;
+}
+
+std::string BattleField::Changes(const std::set<std::string>& before) {
+    std::string changes;
+    PlayUntil(
+        [&] {
+            const std::set<std::string> after = Look();
+            changes.clear();
+            for (const auto& line : before)
+                if (!after.contains(line)) changes += "- " + line + "\n";
+            for (const auto& line : after)
+                if (!before.contains(line)) changes += "+ " + line + "\n";
+            return changes.empty();
+        },
+        60);
+    return changes;
 }

@@ -37,10 +37,10 @@ struct BattleField : FieldGame {
     bool Play(const BattleKind& kind, BattleEnding ending);
     using FieldGame::Play;
 
-    // What skills have given lasts its time, and so do effects and sounds.
-    void Settle();
-    // Then: what is heard, shown and pressed, and who is there. Equal before and after a battle.
+    // What is heard, shown and pressed, and who is there.
     std::set<std::string> Look();
+    // What is otherwise than it was, in lines. What skills have given lasts its time, and so do effects.
+    std::string Changes(const std::set<std::string>& before);
 
     // The enemies of the slot, who stand around the place.
     void Spawn(engine::SceneObject& place);

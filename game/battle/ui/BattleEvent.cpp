@@ -74,13 +74,17 @@ Task<> BattleEvent::EndEvent() {
     co_return;
 }
 
-Task<> BattleEvent::BattleRetry() {
-    result = BattleResult::None;
+Task<> BattleEvent::BeginAgain() {
     co_await BattleRestart::Cover();
-    ObjectManager::instance()->object_generator->DestroyObject(battle_context_component->generate_id);
+    co_await EndEvent();
     co_await BattleRestart::RefreshParty();
     start_place.PutPlayerBack();
-    const Task<> begun = StartEvent();
+    co_await StartEvent();
+}
+
+Task<> BattleEvent::BattleRetry() {
+    result = BattleResult::None;
+    const Task<> begun = BeginAgain();
     co_await Until([begun] { return begun.IsDone(); });
     if (IsDestroyed()) co_return;
     if (begun.HasFailed()) {

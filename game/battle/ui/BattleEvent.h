@@ -30,6 +30,7 @@ private:
     void SetPlayerSartPos() const;
     bool Clear();
     Task<> BattleRetry();
+    Task<> BeginAgain();
 
     Ref<BattleContextComponent> battle_context_component;
     BattleResult result{};

@@ -36,7 +36,7 @@ void BattleResultPopupBase::FinishOpen() {
     Reveal().Forget();
 }
 
-Task<> BattleResultPopupBase::Reveal() {
+Task<> BattleResultPopupBase::PlayParts() {
     for (const auto& part : _resultAnimations) {
         if (is_skipped || IsDestroyed()) break;
         TaskSource<> shown;
@@ -47,6 +47,12 @@ Task<> BattleResultPopupBase::Reveal() {
     _skipButton->object().SetActive(false);
     co_await PlayerRankUp::SetPlayerExp(GameDataAccessor::instance()->system->user.exp + _getPlayerExp,
                                         object().Parent());
+}
+
+Task<> BattleResultPopupBase::Reveal() {
+    const Task<> shown = PlayParts();
+    // Whatever could not be shown, the player goes on.
+    co_await Until([shown] { return shown.IsDone(); });
     if (IsDestroyed()) co_return;
     is_shown = true;
     ShowButtons();
@@ -76,9 +82,9 @@ void BattleResultPopupBase::OnController() {
     _controllerData->SetFinished();
 }
 
-void BattleResultPopupBase::FinishClose() {
+void BattleResultPopupBase::OnDisable() {
+    PopupTransition::OnDisable();
     if (const auto hud = PlayerUI::instance()) hud->IsPlayerMove = true;
-    PopupTransition::FinishClose();
 }
 
 // The rewards

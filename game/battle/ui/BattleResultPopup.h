@@ -25,7 +25,7 @@ public:
 protected:
     void OnCreate() override;
     void FinishOpen() override;
-    void FinishClose() override;
+    void OnDisable() override;
     void OnController() override;
     void OnBackKey() override { CloseWhenShown(); }
 
@@ -38,6 +38,7 @@ protected:
 
 private:
     Task<> Reveal();
+    Task<> PlayParts();
     void OnClickSkip();
     void CloseWhenShown();
     void ShowButtons();

@@ -64,7 +64,6 @@ void BattleSubMenu::OnBackKey() {
 }
 
 void BattleSubMenu::FinishClose() {
-    SetBrightness(true);
     PopupTransition::FinishClose();
     TellClosed();
 }
@@ -77,6 +76,7 @@ void BattleSubMenu::OnRemove() {
 }
 
 void BattleSubMenu::TellClosed() {
+    SetBrightness(true);
     if (!close_action) return;
     const auto input = SolvaneActionsAssessor::instance();
     const auto battle = BattleManager::instance();

@@ -52,7 +52,6 @@ public:
     // In the player's speed of that number.
     void SetCameraparameter(const CameraParameters& in_param, int in_speed_id);
     void SetCameraXAxisSpeed(int in_speed_id);
-    const CameraParameters& GetCameraparameter() const { return cemra_param; }
     // Changes softly, as the new settings say.
     void CameraParamChange(const CameraParameters& in_param);
     void CameraRigRadiusChange(const BattleCameraDistanceSetting::CameraRigRadius& in_rig,

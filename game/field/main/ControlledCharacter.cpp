@@ -102,14 +102,16 @@ void ControlledCharacter::EndWait() {
 void ControlledCharacter::TeamAttack(bool up) {
     const auto battle = BattleManager::instance();
     const auto events = EventManager::instance();
-    if (!controller || !events || IsChanging(*events) || is_character_change) return;
+    if (!controller || !events || IsChanging(*events)) return;
     if (!battle || battle->GetTeamAttackRatio() < 1 || !controller->IsTeamAttackSkillFire()) return;
-    is_character_change = true;
     controller->is_auto = false;
     const auto attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));
     attack->TeamAttackSkillFire(PartyButtons::GetCharaButtonIndex(up),
                                 {this, [this, attack] {
-                                     is_character_change = false;
+                                     // Also when nobody could join him.
+                                     if (controller)
+                                         controller->is_auto =
+                                             GameDataAccessor::instance()->temp->is_auto_battle;
                                      EventManager::instance()->DestroyEvent(attack);
                                  }});
 }

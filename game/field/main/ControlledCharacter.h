@@ -25,7 +25,6 @@ public:
     // The next change is possible at once.
     void EndWait();
     void Update();
-    bool IsAttackingTogether() const { return is_character_change; }
 
     // For whoever changes them. None for a place without a member.
     static Ref<BattleController> Member(int index);
@@ -37,8 +36,6 @@ private:
     bool CanChangeTo(int index) const;
     void StartWait();
 
-    // Until a team attack has ended.
-    bool is_character_change = false;
     // A place whose member waits for somebody else.
     std::optional<int> fallen;
     Ref<CharaChangeCoolTimeEvent> chara_change_cool_time_event;

@@ -175,7 +175,6 @@ public:
     // The attack button tramples on somebody who lies there.
     void TrampleEnable(bool in_enable);
     void SetFlickCheck(bool in_check, bool is_always);
-    bool IsFlick() const { return is_flick_check; }
 
     // What it shows
 
@@ -217,7 +216,6 @@ private:
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
-    bool is_flick_check = false;
     bool is_battle = false, is_trample = false, is_party_blocked = false;
 };
 

@@ -150,7 +150,6 @@ void PlayerUI::FlickInitialize() {
 }
 
 void PlayerUI::SetFlickCheck(bool in_check, bool is_always) {
-    is_flick_check = in_check || is_always;
     for (const auto& stick : {joystick_move, joystick_camera})
         if (stick) stick->SetFlickCheck(in_check, is_always);
 }

@@ -112,16 +112,6 @@ const BattleKind kinds[] = {
     {"training", &Train, {Ending::Retire, Ending::WhileEnemiesLoad}},
 };
 
-// In lines; nothing when there are none.
-std::string Changes(const std::set<std::string>& before, const std::set<std::string>& after) {
-    std::string changes;
-    for (const auto& line : before)
-        if (!after.contains(line)) changes += "- " + line + "\n";
-    for (const auto& line : after)
-        if (!before.contains(line)) changes += "+ " + line + "\n";
-    return changes;
-}
-
 std::string Lines(const std::vector<std::string>& lines) { return fmt::format("{}", fmt::join(lines, "\n")); }
 
 }
@@ -135,7 +125,7 @@ TEST_CASE("every battle gives the field back as it was, however it ends") {
             CAPTURE(EnumName(ending));
             const LoggedErrors errors;
             CHECK(field.Play(kind, ending));
-            CHECK(Changes(before, field.Look()) == "");
+            CHECK(field.Changes(before) == "");
             CHECK(Lines(errors.texts) == "");
         }
     }
@@ -151,10 +141,12 @@ TEST_CASE("a hundred battles in a row leave nothing behind") {
     // Some things stay from the first time on.
     for (int i = 0; i < 6; ++i)
         fight(i);
+    field.Play(5 * 60);
     const auto look = field.Look();
     const Traces before;
     for (int i = 0; i < 100; ++i)
         fight(i);
-    CHECK(Changes(look, field.Look()) == "");
+    CHECK(field.Changes(look) == "");
+    field.Play(5 * 60);
     CHECK(Lines(Traces().MoreThan(before)) == "");
 }

@@ -83,7 +83,7 @@ TEST_CASE("a battle that can't begin is over at once, and the field as before") 
     CHECK(field.battle.StartBattle(Make<BrokenContext>(setup)));
     field.Play(120);
     CHECK(told == std::vector{BattleResult::Done});
-    CHECK(field.Look() == before);
+    CHECK(field.Changes(before) == "");
 
     place.Add<FieldBattleContextDataComponent>();
     auto& starter = place.Add<BattleContextComponent2>();
@@ -95,7 +95,7 @@ TEST_CASE("a battle that can't begin is over at once, and the field as before") 
     CHECK(kept.heard == "enter exit ");
     CHECK(last.heard == "enter exit ");
     CHECK_FALSE(field.battle.IsBattle());
-    CHECK(field.Look() == before);
+    CHECK(field.Changes(before) == "");
     REQUIRE(errors.texts.size() == 3);
     CHECK(errors.texts.at(0).find("there is no leader") != std::string::npos);
     CHECK(errors.texts.at(1).find("there is no gate") != std::string::npos);
