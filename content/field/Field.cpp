@@ -22,7 +22,7 @@ void Put(SceneObject& object, Spot spot) {
 SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form) {
     SceneObject& thing = field.Add(std::move(name));
     Put(thing, spot);
-    thing.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(0.95f, 0.95f, 0.95f, 1)));
+    thing.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1)));
     return thing;
 }
 
@@ -43,7 +43,7 @@ void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color) {
 Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, 1}; }
 
 // The ground gets more light than whatever stands there.
-Color OnGround(Color color) { return Shade(color, 0.72f); }
+Color OnGround(Color color) { return Shade(color, 0.57f); }
 
 // The horizon
 
@@ -125,7 +125,6 @@ void AddWindows(MeshData& house, const glm::mat4& wall, float length, float heig
 void AddShopFront(MeshData& house, const HouseLook& look) {
     const float width = look.size.x, front = look.size.z / 2;
     AddBox(house, {width * 0.56f, 2.1f, 0.12f}, {-width * 0.16f, 0.35f, front}, frame);
-    AddBox(house, {width * 0.53f, 1.85f, 0.18f}, {-width * 0.16f, 0.47f, front}, ParseColor("#FBE9B7"));
     AddBox(house, {1.5f, 2.4f, 0.16f}, {width * 0.3f, 0, front}, Shade(look.accent, 0.6f));
     AddBox(house, {1.1f, 1.7f, 0.2f}, {width * 0.3f, 0.5f, front}, glass);
     constexpr int stripes = 10;
@@ -140,6 +139,15 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     // A sign for those who come along the street.
     AddBox(house, {0.16f, 2, 0.75f}, {width / 2 - 0.5f, 4, front + 0.5f}, look.accent);
     AddBox(house, {0.2f, 1.7f, 0.5f}, {width / 2 - 0.5f, 4.15f, front + 0.5f}, frame);
+}
+
+// Its wares are lit at any time of day.
+void LightShopWindow(SceneObject& house, glm::vec3 size) {
+    SceneObject& window = house.AddChild("Window");
+    window.transform.SetLocalPosition({-size.x * 0.16f, 1.4f, size.z / 2});
+    const auto light = std::make_shared<Material>(ParseColor("#F3DDA6"));
+    light->lit = false;
+    window.Add<MeshRenderer>().Set(forms::Box({size.x * 0.53f, 1.85f, 0.18f}), light);
 }
 
 void AddRoof(MeshData& house, const HouseLook& look) {
@@ -257,7 +265,9 @@ void House(Scene& field, Spot spot, const HouseLook& look) {
             AddWindows(form, wall, length - 1, height);
     }
     if (look.isShop) AddShopFront(form, look);
-    Block(Stand(field, "House", spot, std::move(form)), size);
+    SceneObject& house = Stand(field, "House", spot, std::move(form));
+    Block(house, size);
+    if (look.isShop) LightShopWindow(house, size);
 }
 
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops) {
@@ -278,7 +288,8 @@ void CherryTree(Scene& field, glm::vec2 place) {
     MeshData form;
     form.Add(forms::Cylinder(0.24f, 2.8f, 8, 0.15f).Painted(ParseColor("#6B4A3C")), glm::vec3(0, 1.4f, 0));
     for (size_t i = 0; i < std::size(crowns); ++i)
-        form.Add(forms::Sphere(crowns[i].w, 12).Painted(ParseColor(blossoms[i])), glm::vec3(crowns[i]));
+        form.Add(forms::Sphere(crowns[i].w, 12).Painted(Shade(ParseColor(blossoms[i]), 0.85f)),
+                 glm::vec3(crowns[i]));
     // Each stands in a way of its own.
     Block(Stand(field, "Tree", {place, place.x * 40 + place.y * 25}, std::move(form)), {0.6f, 3, 0.6f});
 }

@@ -74,10 +74,13 @@ void MainScene::UpdadeQuestTitme() {
 Task<> MainState::Run(Task<> steps) {
     try {
         co_await steps;
+    } catch (const Cancelled&) {
+        throw;
     } catch (const std::exception&) {
-        if (IsDestroyed()) co_return;
+        const auto scenes = SceneManager::instance();
+        if (IsDestroyed() || !scenes) co_return;
         LogThrown(ClassName(*this));
-        SceneManager::instance()->TellFailure();
+        scenes->TellFailure();
     }
 }
 

@@ -98,6 +98,7 @@ struct Newcomer : TitlePlayer {
 struct StoryPlayer : Game {
     StoryPlayer() {
         NewPlayer(*this);
+        PlayerData().version.HoldResources(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster"});
         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
@@ -167,8 +168,10 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
 
     game.fingers.Click(*game.Lose()._cancelButton);
+    REQUIRE(game.Until([] {
+        return PlayerUI::instance()->GetPlayerTransform() && glm::length(PlayersPlace()) < 0.5f;
+    }));
     WaitForField(game);
-    CHECK(glm::length(PlayersPlace()) < 0.5f);
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
