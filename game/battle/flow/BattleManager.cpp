@@ -76,7 +76,9 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) const {
     const auto temp = GameDataAccessor::instance()->temp;
     if (temp->debug_parameter.player_stealth || IsBattle() || state_machine->IsTransitionPending())
         return false;
-    if (auto events = EventManager::instance(); events && events->SearchEvent("field_battle")) return false;
+    // Places without events have no battles, and one is enough.
+    const auto events = EventManager::instance();
+    if (!events || events->SearchEvent("field_battle")) return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
     log::Error("GenarateIDが無いためフィールドバトルを開始出来ません。[{}]", in_generate_id);
