@@ -123,8 +123,8 @@ TEST_CASE("tips, pop-ups and questions go with the scene that they belong to") {
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     UIManager::instance()->OpenWebBrowser("https://localhost");
     game.Opened<TipsWindow>();
-    SceneManager::instance()->SetNextScene(Place::MAIN);
-    REQUIRE(game.Until([] { return CurrentPlace() == Place::MAIN; }));
+    SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
+    REQUIRE(game.Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     CHECK(game.Run(answer).told);
     game.Frames(60);
     CHECK_FALSE(Game::Find<TipsWindow>());
