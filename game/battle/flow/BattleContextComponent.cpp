@@ -10,6 +10,7 @@
 namespace solvane {
 
 Task<> BattleContextComponent::StartBattle(Callback<BattleResult> in_end_action) {
+    const auto hold = BattleManager::instance()->HoldFieldBattles();
     area_data = area_data.At(transform().Position());
     Own<BattleContext> context = co_await CreateBattleContext(generate_id);
     if (!context || !HasEnemies()) co_return in_end_action(BattleResult::Done);

@@ -72,9 +72,16 @@ void BattleManager::SetBackKey(bool in_battle) {
     in_battle ? keys->AddEvent(message) : keys->RemoveEvent(message);
 }
 
+std::shared_ptr<void> BattleManager::HoldFieldBattles() {
+    std::shared_ptr<void> held = preparation.lock();
+    if (!held) preparation = held = std::make_shared<int>();
+    return held;
+}
+
 bool BattleManager::IsFieldBattlePossible(int in_generate_id) const {
     const auto temp = GameDataAccessor::instance()->temp;
-    if (temp->debug_parameter.player_stealth || IsBattle() || state_machine->IsTransitionPending())
+    if (!preparation.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
+        state_machine->IsTransitionPending())
         return false;
     // Places without events have no battles, and one is enough.
     const auto events = EventManager::instance();

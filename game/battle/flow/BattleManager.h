@@ -64,6 +64,9 @@ public:
     // Begins with the next step; false while another battle begins or winds up. Rules of both kinds:
     bool StartBattle(Own<BattleContext> in_battle_context);
     bool StartBattle(Own<BattleContext2> in_battle_context);
+    // While somebody keeps this, he prepares a battle, and none begins by itself in the field: his enemies
+    // are there already and see the player.
+    std::shared_ptr<void> HoldFieldBattles();
     // In the field. They are false while there is a battle, and where the field has no such enemies.
     bool TargetNotice(const Ref<FieldObject>& in_finder);
     bool StartFreeBattle(SceneObject& in_owner_obj, int in_generate_id);
@@ -174,6 +177,7 @@ private:
     std::map<ObjectGroup, Ref<BattleController>> hp_lowest_controller_dic;
     int current_onomatope_count = 0;
     bool is_back_key_held = false;
+    std::weak_ptr<void> preparation;
 };
 
 }
