@@ -36,6 +36,7 @@ bool BattleField::Play(const BattleKind& kind, BattleEnding ending) {
     SceneObject& place = Scene::FindOpen("Field")->Add("Place");
     place.transform.SetPosition({0, 0, 4});
     const Ref<SceneObject> there = &place;
+    sent = MainStateEvent::None;
     kind.begin(*this, place);
     if (!PlayUntil([this] { return battle.IsBattleState(); })) return false;
     if (IsBackKeyFree()) throw Error("the back key leaves the battle");
@@ -97,6 +98,8 @@ void BattleField::KillParty() {
 bool BattleField::IsPeace() {
     const auto screen = hud.resultParent->GetInChildren<BattleLoseResult>();
     if (screen && !screen->IsOpening() && !screen->IsClosing()) fingers.Click(*screen->_cancelButton);
+    // The main scene would now build the field anew, without those who are there.
+    if (sent != MainStateEvent::None && !events.CheckEvent()) return true;
     return !battle.IsBattle() && !events.CheckEvent() && !events.SearchEvent("field_battle") &&
            !events.SearchEvent("BattleEndAPIEvent");
 }
