@@ -37,8 +37,7 @@ public:
             Rect* child = children[i]->IsActive() ? Rect::Of(*children[i]) : nullptr;
             if (!child) continue;
             const Canvas* own = child->ownCanvas_;
-            if (!own || (own->Enabled() && !own->HasOwnPlace()))
-                Visit(*child, alpha, clip, reachable, call);
+            if (!own || (own->Enabled() && !own->HasOwnPlace())) Visit(*child, alpha, clip, reachable, call);
         }
     }
     template <class Call> static void VisitCanvas(Canvas& canvas, Call call) {

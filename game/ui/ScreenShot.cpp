@@ -6,8 +6,7 @@
 
 namespace solvane {
 
-void ScreenShot::TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects,
-                                Callback<const Pixels&> callback) {
+void ScreenShot::TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects, Callback<const Pixels&> callback) {
     if (capturing_) return log::Warning("a screenshot is being taken already");
     capturing_ = true;
     for (auto& hide : hideObjects) {

@@ -13,8 +13,7 @@ public:
     std::vector<Ref<UISimpleAnimationPlayer>> _animationPlayer;
 
     // Also hides these objects meanwhile.
-    void TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects,
-                        Callback<const Pixels&> callback);
+    void TakeScreenShot(std::vector<Ref<SceneObject>> hideObjects, Callback<const Pixels&> callback);
 
 protected:
     void OnRemove() override { Restore(); }

@@ -81,7 +81,8 @@ public:
     AssetRef<Battle::AngerCheckData> anger_check_data;
     AssetRef<Template> collateral_blown_away_collider, cut_in_canvas_obj, cut_in_obj, battle_area_obj,
         finish_camera;
-    std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff", "FieldSystem", "ItemName"};
+    std::vector<std::string> load_string_table_name_list = {"Battle", "Status_Effect", "BonusBuff",
+                                                            "FieldSystem", "ItemName"};
     // Which camera battles ask for, and the one that they get when there is none of that number.
     int battle_camera_parameter_index = 1;
     CameraParameters default_camera_parameter;

@@ -168,8 +168,7 @@ SKILL_STEP(TargetLookAtAlsoCameraState) {
     if (!layer.owner_battle_contrller().IsAuthorityFlag(BattleController::CameraLookatChange)) return;
     auto hud = PlayerUI::instance();
     const auto camera = hud ? hud->camera_controller : nullptr;
-    if (camera && camera->IsLookOn())
-        return TurnTo(layer.owner(), camera->GetLookOnTargeParent()->transform);
+    if (camera && camera->IsLookOn()) return TurnTo(layer.owner(), camera->GetLookOnTargeParent()->transform);
     const auto target = FindTarget(layer);
     if (!target) return;
     TurnTo(layer.owner(), target->transform());

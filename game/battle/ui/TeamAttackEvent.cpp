@@ -119,9 +119,9 @@ void TeamAttackCutInUI::PlayCutInAnim(std::shared_ptr<const Picture> in_first,
     second_image->sprite = {std::move(in_second)};
     CutInUI::PlayCutInAnim(std::move(in_first), std::move(in_end));
     if (auto sound = SoundManager::instance(); sound && !se_cue_name.empty())
-        sound->PlayCRI(
-            se_cue_name, BattleManager::instance()->battle_data_assessor->GetAcbFile(se_addresable_name),
-            false);
+        sound->PlayCRI(se_cue_name,
+                       BattleManager::instance()->battle_data_assessor->GetAcbFile(se_addresable_name),
+                       false);
 }
 
 // The partner

@@ -7,10 +7,15 @@
 namespace solvane::ClientAPI {
 
 struct RequestUserInfoData : ApiRequestStructBase {
-    bool getUserData = false, getCharacter = false, getStyle = false, getEquip = false, getPossessionItem = false, getCostume = false;
-    bool getTitle = false, getStone = false, getCurrency = false, getParty = false, getQuestInfo = false, getTutorialFlag = false;
-    bool getArena = false, getCoopQuest = false, getPassport = false, getDailyPack = false, getAdvertisement = false;
-    DERIVED_FIELDS(RequestUserInfoData, ApiRequestStructBase, getUserData, getCharacter, getStyle, getEquip, getPossessionItem, getCostume, getTitle, getStone, getCurrency, getParty, getQuestInfo, getTutorialFlag, getArena, getCoopQuest, getPassport, getDailyPack, getAdvertisement)
+    bool getUserData = false, getCharacter = false, getStyle = false, getEquip = false,
+         getPossessionItem = false, getCostume = false;
+    bool getTitle = false, getStone = false, getCurrency = false, getParty = false, getQuestInfo = false,
+         getTutorialFlag = false;
+    bool getArena = false, getCoopQuest = false, getPassport = false, getDailyPack = false,
+         getAdvertisement = false;
+    DERIVED_FIELDS(RequestUserInfoData, ApiRequestStructBase, getUserData, getCharacter, getStyle, getEquip,
+                   getPossessionItem, getCostume, getTitle, getStone, getCurrency, getParty, getQuestInfo,
+                   getTutorialFlag, getArena, getCoopQuest, getPassport, getDailyPack, getAdvertisement)
 };
 
 struct IoQuestStatus {
@@ -56,16 +61,35 @@ struct ResponceUserInfoData : ApiResponseStructBase {
     int currentPartyNum = 0;
     std::vector<UserInfo::IoItemExpiry> passportList, dailyPackList;
     int watchLimit = 0;
-    DERIVED_FIELDS(ResponceUserInfoData, ApiResponseStructBase, userData, characterList, styleList, equipList, possessionItemList, costumeList, titleList, stone, currency, partyList, buffItemList, questStatusList, currentQuestList, dailyQuestUserInfo, battleChallengeStatusList, tutorialFlagList, dailyCreateTicket, ticketList, coopQuest, currentPartyNum, passportList, dailyPackList, watchLimit)
+    DERIVED_FIELDS(ResponceUserInfoData, ApiResponseStructBase, userData, characterList, styleList, equipList,
+                   possessionItemList, costumeList, titleList, stone, currency, partyList, buffItemList,
+                   questStatusList, currentQuestList, dailyQuestUserInfo, battleChallengeStatusList,
+                   tutorialFlagList, dailyCreateTicket, ticketList, coopQuest, currentPartyNum, passportList,
+                   dailyPackList, watchLimit)
 };
 
 class GetUserInfoAPI final : public ClientAPIBase<RequestUserInfoData, ResponceUserInfoData> {
 public:
     // What to ask for. The advertisement's limit always comes with the daily packs.
     enum UserInfo {
-        UserData = 1, Character = 2, Style = 4, Equip = 8, PossessionItem = 16, Costume = 32, Title = 64, Stone = 128, Currency = 256,
-        Party = 512, Quest = 1024, Tutorial = 2048, Arena = 4096, CoopQuest = 8192, Passport = 16384, DailyPack = 32768,
-        AdReward = 0x18000, All = 0x1FFFF
+        UserData = 1,
+        Character = 2,
+        Style = 4,
+        Equip = 8,
+        PossessionItem = 16,
+        Costume = 32,
+        Title = 64,
+        Stone = 128,
+        Currency = 256,
+        Party = 512,
+        Quest = 1024,
+        Tutorial = 2048,
+        Arena = 4096,
+        CoopQuest = 8192,
+        Passport = 16384,
+        DailyPack = 32768,
+        AdReward = 0x18000,
+        All = 0x1FFFF
     };
 
     GetUserInfoAPI() : ClientAPIBase("/user/getInfo") {}

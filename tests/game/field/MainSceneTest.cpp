@@ -168,9 +168,8 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
 
     game.fingers.Click(*game.Lose()._cancelButton);
-    REQUIRE(game.Until([] {
-        return PlayerUI::instance()->GetPlayerTransform() && glm::length(PlayersPlace()) < 0.5f;
-    }));
+    REQUIRE(game.Until(
+        [] { return PlayerUI::instance()->GetPlayerTransform() && glm::length(PlayersPlace()) < 0.5f; }));
     WaitForField(game);
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
     CHECK(game.Until([&] { return enemies() == all; }));

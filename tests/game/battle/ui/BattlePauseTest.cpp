@@ -1,5 +1,5 @@
-#include "game/battle/ui/BattlePopUps.h"
 #include "engine/input/Input.h"
+#include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "tests/support/FieldGame.h"
 
