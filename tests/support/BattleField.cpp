@@ -44,7 +44,8 @@ bool BattleField::Play(const BattleKind& kind, BattleEnding ending) {
     const bool has_ended = PlayUntil([this] { return IsPeace(); }, 60);
     if (there) SceneObject::Remove(&place);
     Rebuild();
-    return has_ended;
+    return has_ended &&
+           PlayUntil([this] { return !battle.IsBattle() && !events.SearchEvent("field_battle"); });
 }
 
 void BattleField::Bring(BattleEnding ending, SceneObject& place) {
