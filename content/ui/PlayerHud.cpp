@@ -3,7 +3,9 @@
 #include "game/battle/skill/GuardButton.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/PlayerHPBar.h"
+#include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/input/Joystick.h"
 
@@ -340,6 +342,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
     AddActions(Part(safe, hud, "Right", {520, 0}), *hud.buttons);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
+    hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
+    hud.charaShader = &root.Add<CharaShader_Controller>();
+    hud.charaShader->SetEnabled(false);
     SceneObject& results = root.AddChild("Results");
     ui::Screen(results);
     hud.resultParent = &results;

@@ -15,6 +15,8 @@ namespace solvane {
 
 class BattleController;
 class CameraController;
+class CharaShader_Controller;
+class FreeTalkWindow;
 class MainScene;
 enum class DamageNumberType;
 struct BattleUIData;
@@ -68,6 +70,12 @@ public:
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     Ref<FieldLog> field_log;
+    // Pieces of the free field, each of which may be missing: the map and the place's name beside it, how far
+    // the story is, and the player's challenges.
+    Ref<SceneObject> map_parent, map_location, main_story, challenge_list;
+    Ref<FreeTalkWindow> talk;
+    // On while characters are seen in a menu over the field.
+    Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
     AssetRef<FlickAvoidData> flick_data;
     // Of the field that the main scene shows; 0 before there is one.
@@ -105,6 +113,8 @@ public:
     void SetPlayerController(Ref<PlayerController> in_controller);
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
     SceneObject* GetPlayerTransform() const;
+    // He walks there, to leave the field.
+    void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     // The next change is possible at once.
     void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
@@ -129,9 +139,6 @@ public:
     // What a battle offers, and what the field does again after it.
     void ShowBattleButtons(const BattleUIData& in_data);
     void ShowFieldButtons(const BattleUIData& in_data);
-    void SetHomeButtonActive(bool in_active) { buttons->SetActive(buttons->home, in_active); }
-    void SetMenuButtonActive(bool in_active) { buttons->SetActive(buttons->menu, in_active); }
-    void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
     void SetAutoButtonActive(AutoButtonType in_type);
     void SetResultParentSortingOrder(int in_order);
     void ResetResultParentSortingOrder() { SetResultParentSortingOrder(0); }
@@ -177,6 +184,21 @@ public:
     void SetFlickCheck(bool in_check, bool is_always);
 
     // What it shows
+
+    void SetHomeButtonActive(bool in_active) { buttons->SetActive(buttons->home, in_active); }
+    void SetMenuButtonActive(bool in_active) { buttons->SetActive(buttons->menu, in_active); }
+    void SetMemberMenuButtonActive(bool in_active) { buttons->SetActive(buttons->member, in_active); }
+    void SetEnemyButtonActive(bool in_active) { buttons->SetActive(buttons->enemy, in_active); }
+    void SetStyleMenuButtonActive(bool in_active) { buttons->SetActive(buttons->style, in_active); }
+    void SetSoulMenuButtonActive(bool in_active) { buttons->SetActive(buttons->soul, in_active); }
+    void SetTeamMenuButtonActive(bool in_active) { buttons->SetActive(buttons->team, in_active); }
+    void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
+    // The map is never seen without the place's name.
+    void SetMiniMapButtonActive(bool in_active);
+    void SetMainStoryButtonActive(bool in_active);
+    void SetChallengeListActive(bool in_active);
+    void SetHpBarActive(bool in_active);
+    void SetCharaShaderActive(bool in_active);
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);

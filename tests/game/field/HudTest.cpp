@@ -7,6 +7,7 @@
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/battle/ui/TargetOutlineComponent.h"
 #include "game/data/master/FieldRows.h"
+#include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/Joystick.h"
 #include "game/ui/TutorialMask.h"
@@ -226,6 +227,49 @@ TEST_CASE("the attack button does what the field offers last, until nothing is o
         buttons.PopAttackButtonSprite();
         CHECK(shows(Offer::DEFAULT, ""));
     }
+}
+
+TEST_CASE("a question in a talk takes one answer, with the finger or with the keyboard") {
+    BareHud test;
+    Scene::Open("Input").Add("Input").Add<SolvaneActionsAssessor>();
+    test.Come();
+    FreeTalkWindow& talk = *test.hud.talk;
+    std::string answers;
+    const auto ask = [&](const std::vector<const char*>& labels) {
+        ChoicesManager::Choices choices;
+        for (const char* label : labels)
+            choices.emplace_back(label, [&answers, label] { answers += label; });
+        talk.SetFreeTalkChoices(std::move(choices));
+        talk.SetFreeChoicesUIActive(true);
+        test.Frames(2);
+    };
+    const auto press = [&](const std::string& key) {
+        for (float value : {1.0f, 0.0f}) {
+            Input::Set("<Keyboard>/" + key, value);
+            test.Frames(2);
+        }
+    };
+    ask({"A", "B", "C", "D"});
+    const auto& rows = talk.choices_manager->rows;
+    test.fingers.Click(*rows[1].button);
+    test.Frames(2);
+    test.fingers.Click(*rows[1].button);
+    CHECK(answers == "B");
+    press("enter");
+    CHECK(answers == "B");
+
+    const std::pair<std::vector<const char*>, std::vector<std::string>> walks[] = {
+        {{"A", "B", "C"}, {"upArrow", "enter"}}, {{"A", "B"}, {"upArrow", "upArrow", "enter"}}};
+    for (const auto& [labels, keys] : walks) {
+        ask(labels);
+        for (const std::string& key : keys)
+            press(key);
+    }
+    CHECK(answers == "BCA");
+    ask({"A"});
+    talk.SetFreeChoicesUIActive(false);
+    press("enter");
+    CHECK(answers == "BCA");
 }
 
 TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges") {
