@@ -264,15 +264,16 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
 // Sticks
 
 // Appears under the finger, anywhere in this part of the screen.
-Joystick& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high) {
-    constexpr float size = 240, knob = 104;
+template <class Kind>
+Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, float size) {
+    const float knob = size * 0.43f;
     auto& field = ui::Fill(parent, name, Color(0));
     Rect& area = *Rect::Of(field.object());
     area.Fill();
     area.anchorMin = low;
     area.anchorMax = high;
     field.hittable = true;
-    auto& stick = field.object().Add<FloatingJoystick>();
+    auto& stick = field.object().Add<Kind>();
     auto& ring = ui::Picture(field, "Ring", {size, size});
     ring.color = Faded(theme.background, 0.35f);
     ring.radius = size / 2;
@@ -327,8 +328,10 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     auto& hud = root.Add<PlayerUI>();
     hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
-    hud.joystick_camera = &Stick(root, "CameraStick", {0.4f, 0}, {1, 1});
-    hud.joystick_move = &Stick(root, "MoveStick", {0, 0}, {0.4f, 0.75f});
+    // So small that a swipe turns the camera at once.
+    hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
+    hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
+    hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
     hud.player_ui_canvas = &root;

@@ -44,6 +44,7 @@ void PlayerUI::OnFrame() {
     visibility->Update(object().Need<Canvas>(), joystick_move, joystick_camera);
     if (field_log) field_log->FieldLogUpdate();
     party->Update(Time::Delta());
+    buttons->ReleaseLost();
     character->Update();
     ShowCharacter();
     const auto data = GameDataAccessor::instance();
@@ -141,11 +142,12 @@ void PlayerUI::BattleEnd() {
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());
+    // What it lets go of still belongs to the battle.
+    buttons->SetBattle(false);
     if (std::exchange(is_battle, false)) {
         mappings.Remove(BattleMappings());
         NotBattleOverrideActionMapping();
     }
-    buttons->SetBattle(false);
     visibility->Play("BattleEnd");
     party->ShowTeamAttackButtons(false);
 }

@@ -77,6 +77,8 @@ public:
     // On while characters are seen in a menu over the field.
     Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
+    // Finds flicks of the gamepad's stick.
+    Ref<Flick> game_pad_flick;
     AssetRef<FlickAvoidData> flick_data;
     // Of the field that the main scene shows; 0 before there is one.
     int field_id = 0;
@@ -182,6 +184,8 @@ public:
     // The attack button tramples on somebody who lies there.
     void TrampleEnable(bool in_enable);
     void SetFlickCheck(bool in_check, bool is_always);
+    // Dodges that way.
+    void FlickAction(glm::vec2 direction);
 
     // What it shows
 
@@ -223,10 +227,11 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
-    void BlockParty(bool in_block);
+    // For one of two reasons.
+    void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();
     void FlickInitialize();
-    void FlickAction(glm::vec2 direction);
+    void FlickOnScreen(glm::vec2 direction);
     void SetConfigReflect();
     Task<> ShowHp(Ref<PlayerController> controller);
     void ShowCharacter();
@@ -238,7 +243,9 @@ private:
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
-    bool is_battle = false, is_trample = false, is_party_blocked = false;
+    bool is_battle = false, is_trample = false;
+    // Switched off, or busy with a change of its members.
+    bool is_party_off = false, is_party_changing = false;
 };
 
 }

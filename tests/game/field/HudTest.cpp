@@ -1,3 +1,4 @@
+#include "engine/core/Ranges.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
@@ -22,9 +23,15 @@ using Push = ButtonActionMapping;
 
 // The display over an empty scene.
 struct BareHud : GameState {
-    BareHud() : GameState({"FieldSystem"}) {
+    explicit BareHud(bool has_gamepad = false) : GameState({"FieldSystem"}), has_gamepad(has_gamepad) {
         fingers.Move({0, 0}, false);
         hud.push_action = [this](Push action) { pushed.push_back(action); };
+    }
+    static SceneObject& AddInput() {
+        Input::ConnectGamepad(true);
+        SceneObject& made = Scene::Open("Input").Add("Input");
+        made.Add<SolvaneActionsAssessor>();
+        return made;
     }
     void Frames(int count) {
         for (; count > 0; --count)
@@ -63,6 +70,9 @@ struct BareHud : GameState {
         return party;
     }
 
+    // The way from its buttons; the HUD looks for it when it comes.
+    const bool has_gamepad;
+    SceneObject* input = has_gamepad ? &AddInput() : nullptr;
     PlayerUI& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Hud")).Need<PlayerUI>();
     Fingers fingers{engine};
     std::vector<Push> pushed;
@@ -230,8 +240,7 @@ TEST_CASE("the attack button does what the field offers last, until nothing is o
 }
 
 TEST_CASE("a question in a talk takes one answer, with the finger or with the keyboard") {
-    BareHud test;
-    Scene::Open("Input").Add("Input").Add<SolvaneActionsAssessor>();
+    BareHud test(true);
     test.Come();
     FreeTalkWindow& talk = *test.hud.talk;
     std::string answers;
@@ -287,11 +296,14 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     test.fingers.Press(right);
     test.Frames(30);
     test.fingers.Press(right + glm::vec2(0, -60));
-    test.fingers.Press(right + glm::vec2(0, -62));
+    test.fingers.Press(right + glm::vec2(0, -120));
     CHECK(test.hud.camera_vertical > 0.5f);
     CHECK(test.hud.GetCameraVertical() < -0.5f);
     GameDataAccessor::instance()->system->operation_data.is_flip_vertical = true;
     CHECK(test.hud.GetCameraVertical() > 0.5f);
+    // It turns as long as the finger moves.
+    test.Frames(10);
+    CHECK(test.hud.camera_vertical == 0);
     test.fingers.Move(right, false);
     CHECK(test.pushed.empty());
 
@@ -301,6 +313,64 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     test.fingers.Move(left + glm::vec2(100, 0), false);
     CHECK(test.pushed == std::vector{Push::Avoid});
     CHECK(test.hud.flick_horizontal > 0.5f);
+}
+
+TEST_CASE("the gamepad's stick dodges when it goes out twice the same way") {
+    const glm::vec2 right = {1, 0}, up = {0, 1}, almost = {0.96f, 0.28f}, little = {0.5f, 0};
+    struct Case {
+        const char* when;
+        std::vector<glm::vec2> ways;
+        int frames;
+        bool is_flick;
+    };
+    const Case cases[] = {{"twice", {right, almost}, 2, true},
+                          {"once", {right}, 2, false},
+                          {"two ways", {right, up}, 2, false},
+                          {"not far enough", {right, little}, 2, false},
+                          {"too slowly", {right, right}, 20, false}};
+    for (const Case& one : cases) {
+        CAPTURE(one.when);
+        BareHud test(true);
+        test.Come();
+        test.hud.SetController();
+        for (glm::vec2 way : one.ways)
+            for (glm::vec2 place : {way, glm::vec2(0)}) {
+                Input::Set("<Gamepad>/leftStick/right", place.x);
+                Input::Set("<Gamepad>/leftStick/up", place.y);
+                test.Frames(one.frames);
+            }
+        CHECK(Contains(test.pushed, Push::Avoid) == one.is_flick);
+        if (one.is_flick) CHECK(test.hud.flick_vertical == doctest::Approx(almost.y));
+    }
+}
+
+TEST_CASE("a button that goes from under a finger is let go") {
+    BareHud test;
+    test.Come();
+    test.hud.BattleStart();
+    test.Frames(30);
+    HudButtons& buttons = *test.hud.buttons;
+    buttons.sa_skill_button->object().SetActive(true);
+    test.Frames(2);
+    const auto hold = [&](const skill::SkillButton& button) {
+        test.fingers.Press(Fingers::MiddleOf(button.object()));
+        test.pushed.clear();
+    };
+    hold(*buttons.avoid_button);
+    buttons.avoid_button->object().SetActive(false);
+    test.Frames(2);
+    CHECK(test.pushed == std::vector{Push::GuardEnd});
+    test.fingers.Move({0, 0}, false);
+    hold(*buttons.sa_skill_button);
+    buttons.sa_skill_button->button->interactable = false;
+    test.Frames(2);
+    CHECK(test.pushed == std::vector{Push::Skill});
+    test.fingers.Move({0, 0}, false);
+    hold(*buttons.attack_button);
+    test.hud.BattleEnd();
+    CHECK(test.pushed == std::vector{Push::AttackHoldEnd});
+    test.fingers.Move({0, 0}, false);
+    CHECK(test.pushed.size() == 1);
 }
 
 TEST_CASE("the place to go on from is noted where the player stands, unless the mode forbids it") {
