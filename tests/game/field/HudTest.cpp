@@ -419,6 +419,8 @@ TEST_CASE("a member who waits shows for a moment what works on him") {
     arena.PlayFor(0.6);
     CHECK(isNumber());
     CHECK(button->ui_particle->Children().size() == 2);
+    // One that can't be shown leaves the last one its time.
+    button->PlayStatusEffect("NoSuchEffect", 10, DamageNumberType::Injured).Forget();
     arena.PlayFor(1);
     CHECK_FALSE(isNumber());
 }
@@ -465,6 +467,12 @@ TEST_CASE("lessons share one overlay, and none comes after the lesson has ended"
     hud.tutorial->UnLoadTutorialMask();
     game.Frames(20);
     CHECK(masks() == 0);
+    // The next lesson begins at once.
+    hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {}, "攻撃", "");
+    hud.tutorial->UnLoadTutorialMask();
+    hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");
+    game.Frames(20);
+    CHECK(masks() == 1);
 }
 
 TEST_CASE("who is out of sight is pointed to from the edge of the screen") {

@@ -179,6 +179,8 @@ TEST_CASE("effects that share an icon are counted, and more icons than there is 
     for (const char* gone : {"StatusEffectIcon_8", "StatusEffectIcon_7", "NoSuchIcon"})
         list.RemoveIcon(gone);
     CHECK(shown(0) == 6);
+    list.Initialized(2);
+    CHECK(shown(0) == 0);
 }
 
 TEST_CASE("digits stand from right to left, with the arrow before the first") {
