@@ -25,6 +25,9 @@ public:
         bool no_following_target_desroy = true;
         bool auto_delete = false;
         float auto_delete_time = 0;
+        // For pieces that make way for those whose targets are nearer.
+        glm::vec2 room = {0, 0};
+        float lift = 0;
     };
     using ObjectDataRef = std::shared_ptr<ObjectData>;
 
@@ -54,6 +57,7 @@ private:
     // False when the piece ended.
     bool Step(ObjectData& data, float seconds);
     void Add(const ObjectDataRef& data, float seconds);
+    void MakeWay(float seconds) const;
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;
