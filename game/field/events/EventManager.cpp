@@ -1,8 +1,14 @@
 #include "game/field/events/EventManager.h"
 
+#include "engine/core/Ranges.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/QuestBaseEvent.h"
 #include "game/field/scene/FieldEvent.h"
+#include "game/field/scene/QuestEventObject.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/Notices.h"
 
 namespace solvane {
@@ -50,19 +56,22 @@ MainStateEvent EventManager::EventUpdate() {
     return chosen ? chosen->Proc() : MainStateEvent::None;
 }
 
-void EventManager::Beside(const std::function<void(IEvent&)>& call) {
+void EventManager::Beside(const std::function<bool(IEvent&)>& call) {
     // Each may make and destroy others.
     std::vector<Ref<IEvent>> events(event_list.rbegin(), event_list.rend());
     for (const Ref<IEvent>& event : events)
-        if (event && event->GetEventType() == EventType::Playable) call(*event);
+        if (event && event->GetEventType() == EventType::Playable && call(*event)) return;
 }
 
 void EventManager::PlayableUpdate() {
-    Beside([](IEvent& event) { event.Proc(); });
+    Beside([](IEvent& event) {
+        event.Proc();
+        return false;
+    });
 }
 
 void EventManager::Reaction(ButtonActionMapping in_button_action_id) {
-    Beside([&](IEvent& event) { event.Reaction(in_button_action_id); });
+    Beside([&](IEvent& event) { return event.Reaction(in_button_action_id); });
 }
 
 const EventData* EventManager::SearchEvent(std::string_view event_name) const {
@@ -73,7 +82,7 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
 
 // What the field brings with it
 
-Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event) {
+Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
     const int field = left_fields;
     const auto made = co_await SystemUtility::CreateAssetObject(in_addressable_name, nullptr);
     if (!made) throw Error("there is no event template {}", in_addressable_name);
@@ -83,6 +92,13 @@ Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_ev
     }
     event_object_list.push_back(made);
     if (in_field_event) field_event = made->Get<FieldEvent>();
+    if (quest_id == 0) co_return;
+    for (const auto& place : made->GetAllInChildren<QuestEventObject>())
+        if (place->Enabled()) place->SetData(quest_id, step);
+}
+
+void EventManager::UnLoadEvent(Ref<SceneObject> event_object) {
+    if (std::erase(event_object_list, event_object) > 0) SceneObject::Remove(event_object.Get());
 }
 
 void EventManager::UnLoadEvent() {
@@ -90,6 +106,20 @@ void EventManager::UnLoadEvent() {
     // The world may be gone with the next frame.
     for (const auto& made : std::exchange(event_object_list, {}))
         SceneObject::RemoveNow(made.Get());
+}
+
+void EventManager::SetMapjumpList() {
+    const auto data = GameDataAccessor::instance();
+    if (!data->IsFreeMode()) return;
+    const auto master = MasterDataAccessor::instance();
+    const int quest = data->game->quest_id, step = QuestUtility::GetStep(quest);
+    const auto open = master->GetMapJumpMasters(quest, step);
+    const auto closed = master->GetMinimapRestrictionMasterData(quest, step);
+    map_2d_master_data_list.clear();
+    for (const auto& map : master->GetMap2DMasterDatas())
+        if (Contains(open, map.map2dId, [](const auto& row) { return row->map2dId; }) &&
+            !Contains(closed, map.fieldId, [](const auto& row) { return row->fieldId; }))
+            map_2d_master_data_list.push_back(master->GetMap2DMasterData(map.map2dId));
 }
 
 void EventManager::PlayFieldEventBgm() const {

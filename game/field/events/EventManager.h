@@ -1,11 +1,13 @@
 #pragma once
 
 #include "game/core/SingletonBehaviour.h"
+#include "game/data/MasterTable.h"
 #include "game/field/events/EventBase.h"
 
 namespace solvane {
 
 class FieldEvent;
+struct Map2DMasterData;
 
 // The queue of what happens over the field, and the templates that it comes from. The scene steps it before
 // the world.
@@ -34,9 +36,19 @@ public:
     // Of the field that the player is in.
     Ref<FieldEvent> field_event;
     // Adds what a template holds to the field, as long as the player stays there. One of them is the field's
-    // own.
-    Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false);
+    // own; others belong to a step of a quest, and their objects are told so.
+    Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
+                     int step = 0);
     void UnLoadEvent();
+    // Only what that template has brought.
+    void UnLoadEvent(Ref<SceneObject> event_object);
+
+    // The maps that the step of the quest lets the player jump to, in free mode.
+    MasterRows<Map2DMasterData> map_2d_master_data_list;
+    void SetMapjumpList();
+    // Where this field has ways to others.
+    std::vector<glm::vec3> mapjump_marker_position_list;
+
     // A quest's event brings music of its own.
     void PlayFieldEventBgm() const;
 
@@ -45,8 +57,8 @@ protected:
     void OnRemove() override { UnLoadEvent(); }
 
 private:
-    // For each that runs beside the world, the newest first.
-    void Beside(const std::function<void(IEvent&)>& call);
+    // For each that runs beside the world, the newest first, until one says true.
+    void Beside(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;
     // To tell what still loads for a field that was left.
