@@ -170,6 +170,15 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
     if (auto save = SaveDataManager::instance()) save->Save();
 }
 
+void QuestUtility::SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests) {
+    constexpr int placeholder = 9999;
+    Progress().current_quest.clear();
+    for (const ClientAPI::CurrentQuestDataAPI& quest : quests)
+        if (quest.questId != 0 && quest.questId != placeholder)
+            Progress().current_quest.emplace_back(quest.questId, quest.questType, quest.step,
+                                                  quest.questParam);
+}
+
 void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
     auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();

@@ -31,6 +31,8 @@ public:
 
     // Offers and closes sub quests at a point of the main story, and saves.
     static void UpdateSubQuest(int mainQuestId, int step);
+    // As the server tells them; it also names places without a quest.
+    static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // From the statuses that the server has sent.
     static void CrateSubquestActivedList();
     // A point of the main story as one number.

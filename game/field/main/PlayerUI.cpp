@@ -19,6 +19,7 @@
 #include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/IconAddresses.h"
 #include "game/ui/TipsType.h"
 
@@ -45,6 +46,8 @@ void PlayerUI::OnFrame() {
     party->Update(Time::Delta());
     character->Update();
     ShowCharacter();
+    if (const SceneObject* player = GetPlayerTransform())
+        field_navigation->UpdateFieldNavigation(player->transform.Position());
     const auto data = GameDataAccessor::instance();
     if (!data) return;
     SetConfigReflect();
@@ -80,6 +83,7 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
+    if (minimap && in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
 

@@ -8,7 +8,7 @@
 #include "game/field/main/HudTutorial.h"
 #include "game/field/main/HudVisibility.h"
 #include "game/field/main/PartyButtons.h"
-#include "game/field/scene/WorldSpaceUI.h"
+#include "game/field/scene/FieldNavigation.h"
 #include "game/input/Flick.h"
 
 namespace solvane {
@@ -24,6 +24,7 @@ class FieldLog;
 class HPBar;
 class Joystick;
 class KeyBindingMainActions;
+class Minimap;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
@@ -68,6 +69,8 @@ public:
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     Ref<FieldLog> field_log;
+    Ref<Minimap> minimap;
+    Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
     Ref<Joystick> joystick_move, joystick_camera;
     AssetRef<FlickAvoidData> flick_data;
     // Of the field that the main scene shows; 0 before there is one.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/field/main/HudButtons.h"
-#include "game/field/scene/WorldSpaceUI.h"
+#include "game/field/scene/LatestPiece.h"
 
 namespace solvane {
 
@@ -41,7 +41,7 @@ private:
     // Ends with the offer; the icon comes later.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
-    WorldSpaceUI::ObjectDataRef icon_data;
+    LatestPiece icon_data;
     std::optional<HudButtons::FieldActionType> shown_action;
 };
 

@@ -149,10 +149,7 @@ void ArbitraryOrderQuestEventObject::UpdateQuestParam() const {
     auto api = std::make_shared<ClientAPI::SetQuestParamAPI>();
     api->SetRequestParam(quest->questType, int(quest->questParam | Flag()));
     ClientAPI::ClientAPIManager::instance()->Request(api, [](const ClientAPI::ResponceSetQuestParam& reply) {
-        PlayedQuests().clear();
-        for (const auto& told : reply.currentQuestDatas)
-            if (told.questId != 0 && told.questId != 9999)
-                PlayedQuests().emplace_back(told.questId, told.questType, told.step, told.questParam);
+        QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
     });
 }
 
