@@ -72,21 +72,21 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const auto data = GameDataAccessor::instance();
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
-    bool has_quest = false;
+    bool is_any = false;
     // The player needn't wait for them.
-    const auto add = [&](int quest_id, int step) {
+    const auto load = [&](int quest_id, int step) {
         const auto row = master->GetQuestStepMaster(quest_id, step);
         if (!row || row->fieldId != in_field_id) return;
-        has_quest = true;
+        is_any = true;
         events->LoadEvent(row->addressableName, false, quest_id, step).Forget();
     };
     for (const CurrentQuestParameter& quest : data->system->current_quest)
-        add(quest.questId, quest.step);
+        load(quest.questId, quest.step);
     constexpr int offered = 1;
     for (const SubQuestParameter& quest : data->system->subquest_actived_list)
-        if (quest.status_type == offered) add(quest.sub_quest_id, 1);
+        if (quest.status_type == offered) load(quest.sub_quest_id, 1);
     const auto field = master->GetFieldMaster(in_field_id);
-    if (!has_quest && !field->object_addressable_name.empty())
+    if (!is_any && !field->object_addressable_name.empty())
         events->LoadEvent(field->object_addressable_name).Forget();
 }
 
@@ -129,12 +129,10 @@ void MainConstructState::PlacePlayer() const {
 
 Task<> MainConstructState::AskForContents(int in_field_id) {
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
-    api->SetRequestParam(in_field_id, {});
+    // What he has picked up may not have been told yet.
+    api->SetRequestParam(in_field_id, GameDataAccessor::instance()->temp->use_generate_id_list);
     // Without an answer the player walks through the field as it was.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
-    const ClientAPI::ResponceFieldMoveData& reply = *api->response();
-    GameDataAccessor::instance()->temp->field_move_parameter = {
-        reply.enemyDatas, reply.fieldObjects, reply.onceFieldGenerateIdDataList, reply.fieldNpcList};
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
 }
 
 }
