@@ -2,6 +2,7 @@
 #include "game/core/SceneManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/CommonWindow.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/QuestWalk.h"
 
@@ -49,6 +50,8 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
     CHECK(game.GoOn() == "20001-2");
+    // He could take it on again.
+    QuestWalk::Take(QuestWalk::none);
     game.EndStep();
     CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
     game.Frames(300);
@@ -71,4 +74,37 @@ TEST_CASE("a quest of the day ends with its result, and the player leaves the fi
     CHECK(PlayerData().current_quest.empty());
     CHECK(localserver::IsCleared(game.account, 30001));
     CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+}
+
+TEST_CASE("a step whose answer is lost is asked for again, and counts once") {
+    for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
+        CAPTURE(path);
+        QuestWalk game({{2001, story, 1, 0}});
+        QuestWalk::KnowPlaces(false);
+        game.WaitForStep();
+        game.server.api.Make({.path = path, .cut = 10});
+        game.EndStep();
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        CHECK(game.WaitForStep() == "2001-2");
+        CHECK(game.account.info.currentQuestList.at(0).step == 2);
+        CHECK(PlayerUI::instance()->GetFieldID() == 2);
+    }
+}
+
+TEST_CASE("without an answer the player finds himself at the title") {
+    for (localserver::Trouble trouble : {localserver::Trouble{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
+        for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
+            CAPTURE(path);
+            CAPTURE(trouble.code);
+            QuestWalk game({{2001, story, 1, 0}});
+            QuestWalk::KnowPlaces(false);
+            game.WaitForStep();
+            trouble.path = path;
+            game.server.api.Make(trouble);
+            game.EndStep();
+            game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            game.WaitForScene(SceneManager::Scene::TITLE2);
+            CHECK(QuestWalk::Played().size() == 1);
+        }
+    }
 }
