@@ -22,6 +22,8 @@ struct QuestWalk : Game {
         EndStep();
         return WaitForStep();
     }
+    // Goes on where the server has him, as from the title.
+    void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
     // Steps of places that know their templates.
     static void KnowPlaces(bool known);

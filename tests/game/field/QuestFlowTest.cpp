@@ -104,7 +104,11 @@ TEST_CASE("without an answer the player finds himself at the title") {
             game.EndStep();
             game.fingers.Click(*game.Opened<CommonWindow>()._button1);
             game.WaitForScene(SceneManager::Scene::TITLE2);
-            CHECK(QuestWalk::Played().size() == 1);
+            // What the server knows of isn't lost, nor done again.
+            const int step = game.account.info.currentQuestList.at(0).step;
+            game.Enter();
+            CHECK(game.WaitForStep() == fmt::format("2001-{}", step));
+            CHECK(PlayerUI::instance()->GetFieldID() == step);
         }
     }
 }
