@@ -92,15 +92,24 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
 // What the field brings with it
 
 Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
+    std::erase_if(loading, [](const Task<>& task) { return task.IsDone(); });
+    return loading.emplace_back(Load(std::move(in_addressable_name), in_field_event, quest_id, step));
+}
+
+Task<> EventManager::Loaded() const {
+    co_await Until([this] { return std::ranges::all_of(loading, &Task<>::IsDone); });
+}
+
+Task<> EventManager::Load(std::string addressable_name, bool is_field_event, int quest_id, int step) {
     const int field = left_fields;
-    const auto made = co_await SystemUtility::CreateAssetObject(in_addressable_name, nullptr);
-    if (!made) throw Error("there is no event template {}", in_addressable_name);
+    const auto made = co_await SystemUtility::CreateAssetObject(addressable_name, nullptr);
+    if (!made) throw Error("there is no event template {}", addressable_name);
     if (field != left_fields) {
         SceneObject::Remove(made.Get());
         throw Cancelled();
     }
     event_object_list.push_back(made);
-    if (in_field_event) field_event = made->Get<FieldEvent>();
+    if (is_field_event) field_event = made->Get<FieldEvent>();
     if (quest_id == 0) co_return;
     for (const auto& place : made->GetAllInChildren<QuestEventObject>())
         if (place->Enabled()) place->SetData(quest_id, step);

@@ -43,6 +43,8 @@ public:
     // own; others belong to a step of a quest, and their objects are told so.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
+    // Goes on when none of them is under way.
+    Task<> Loaded() const;
     void UnLoadEvent();
     // Only what that template has brought.
     void UnLoadEvent(Ref<SceneObject> event_object);
@@ -65,6 +67,8 @@ private:
     void Beside(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;
+    Task<> Load(std::string addressable_name, bool is_field_event, int quest_id, int step);
+    std::vector<Task<>> loading;
     // To tell what still loads for a field that was left.
     int left_fields = 0;
 };
