@@ -158,7 +158,7 @@ Task<> MainPlayableState::AskToLeave() {
     is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!is_asking || IsDestroyed()) co_return;
     if (is_home_open)
-        EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+        MenuEvent::CreateToHome();
     else
         SystemUtility::ToTitle();
 }

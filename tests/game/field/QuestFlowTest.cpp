@@ -10,7 +10,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr int story = int(QuestTypes::Main), sub = int(QuestTypes::Sub), daily = int(QuestTypes::Daily);
+constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
 
 }
 
@@ -18,7 +18,7 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
     for (bool known : {true, false}) {
         CAPTURE(known);
         LoggedErrors errors;
-        QuestWalk game({{1001, story, 1, 0}});
+        QuestWalk game({{1001, mainQuest, 1, 0}});
         QuestWalk::KnowPlaces(known);
         CHECK(game.WaitForStep() == "1001-1");
         const int gems = PlayerData().free_stone;
@@ -35,7 +35,7 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
 }
 
 TEST_CASE("a quest of the story leads into other fields") {
-    QuestWalk game({{2001, story, 1, 0}});
+    QuestWalk game({{2001, mainQuest, 1, 0}});
     QuestWalk::KnowPlaces(false);
     game.WaitForStep();
     CHECK(PlayerUI::instance()->GetFieldID() == 1);
@@ -45,7 +45,7 @@ TEST_CASE("a quest of the story leads into other fields") {
 }
 
 TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
-    QuestWalk game({{2001, story, 1, 0}});
+    QuestWalk game({{2001, mainQuest, 1, 0}});
     QuestWalk::Take(20001);
     CHECK(game.WaitForStep() == "20001-1");
     const int gems = PlayerData().free_stone;
@@ -64,7 +64,7 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
 }
 
 TEST_CASE("a quest of the day ends with its result, and the player leaves the field") {
-    QuestWalk game({{30001, daily, 1, 0}});
+    QuestWalk game({{30001, dailyQuest, 1, 0}});
     CHECK(game.WaitForStep() == "30001-1");
     game.EndStep();
     const auto& close = game.Opened<QuestResultPopup>()._closeButton;
@@ -79,7 +79,7 @@ TEST_CASE("a quest of the day ends with its result, and the player leaves the fi
 TEST_CASE("a step whose answer is lost is asked for again, and counts once") {
     for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
         CAPTURE(path);
-        QuestWalk game({{2001, story, 1, 0}});
+        QuestWalk game({{2001, mainQuest, 1, 0}});
         QuestWalk::KnowPlaces(false);
         game.WaitForStep();
         game.server.api.Make({.path = path, .cut = 10});
@@ -96,7 +96,7 @@ TEST_CASE("without an answer the player finds himself at the title") {
         for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
             CAPTURE(path);
             CAPTURE(trouble.code);
-            QuestWalk game({{2001, story, 1, 0}});
+            QuestWalk game({{2001, mainQuest, 1, 0}});
             QuestWalk::KnowPlaces(false);
             game.WaitForStep();
             trouble.path = path;
