@@ -88,8 +88,14 @@ QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOp
         localserver::SetQuestStatus(account, quest.questId, QuestTypes(quest.questType),
                                     QuestStatusType::InProgress);
     account.info.currentQuestList = std::move(quests);
+    Enter();
+}
+
+void QuestWalk::Enter() {
     Refresh(*this);
-    GameDataAccessor::instance()->game->quest_id = account.info.currentQuestList.front().questId;
+    GameParameters& play = *GameDataAccessor::instance()->game;
+    play.quest_id = account.info.currentQuestList.front().questId;
+    play.valid = play.continued.valid = false;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 

@@ -12,8 +12,9 @@ struct QuestWalk : Game {
     // "1001-2" once that step is being played, and every one so far.
     std::string WaitForStep();
     static const std::vector<std::string>& Played();
-    // A sub quest that is offered.
+    // A sub quest that is offered; the story then waits.
     static void Take(int quest_id);
+    static constexpr int none = -1;
     // The step that is being played is over.
     void EndStep();
     // The same, as far as the next one begins.
@@ -21,6 +22,8 @@ struct QuestWalk : Game {
         EndStep();
         return WaitForStep();
     }
+    // Goes on where the server has him, as from the title.
+    void Enter();
     void WaitForScene(solvane::SceneManager::Scene scene);
     // Steps of places that know their templates.
     static void KnowPlaces(bool known);

@@ -72,21 +72,21 @@ void MainConstructState::LoadQuest(int in_field_id) {
     const auto data = GameDataAccessor::instance();
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
-    bool is_any = false;
+    bool has_quest = false;
     // The player needn't wait for them.
-    const auto load = [&](int quest_id, int step) {
+    const auto add = [&](int quest_id, int step) {
         const auto row = master->GetQuestStepMaster(quest_id, step);
         if (!row || row->fieldId != in_field_id) return;
-        is_any = true;
+        has_quest = true;
         events->LoadEvent(row->addressableName, false, quest_id, step).Forget();
     };
     for (const CurrentQuestParameter& quest : data->system->current_quest)
-        load(quest.questId, quest.step);
+        add(quest.questId, quest.step);
     constexpr int offered = 1;
     for (const SubQuestParameter& quest : data->system->subquest_actived_list)
-        if (quest.status_type == offered) load(quest.sub_quest_id, 1);
+        if (quest.status_type == offered) add(quest.sub_quest_id, 1);
     const auto field = master->GetFieldMaster(in_field_id);
-    if (!is_any && !field->object_addressable_name.empty())
+    if (!has_quest && !field->object_addressable_name.empty())
         events->LoadEvent(field->object_addressable_name).Forget();
 }
 

@@ -118,7 +118,8 @@ void MainPlayableState::Leave(MainStateEvent way) {
 void MainPlayableState::FadeInWhenSettled() {
     constexpr int WaitTime = 15;
     if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
-    UIManager::instance()->FadeIn();
+    // An event may have shown it already.
+    if (UIManager::instance()->GetFadeState() != Fade::State::Idle) UIManager::instance()->FadeIn();
     PlayerUI::instance()->visibility->is_dont_fade_ui = false;
 }
 
@@ -157,7 +158,7 @@ Task<> MainPlayableState::AskToLeave() {
     is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!is_asking || IsDestroyed()) co_return;
     if (is_home_open)
-        EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+        MenuEvent::CreateToHome();
     else
         SystemUtility::ToTitle();
 }
