@@ -5,6 +5,7 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/QuestCompletion.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldEvent.h"
@@ -26,6 +27,10 @@ static const CurrentQuestParameter* PlayedStory() {
 }
 
 Task<> MainConstructState::Construct() {
+    if (const auto* story = PlayedStory()) {
+        const EventData step("quest", story->questId, story->questType, story->step);
+        co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
+    }
     const int field_id = ChooseField();
     if (const auto* story = PlayedStory()) QuestUtility::UpdateSubQuest(story->questId, story->step);
     ObjectManager::instance()->object_generator->ResetGenerateList();
