@@ -5,6 +5,7 @@
 namespace solvane {
 
 struct RewardMasterData;
+enum class SkillType : int;
 
 // How far the player has come with the quests, and what master data says about them.
 class QuestUtility {
@@ -51,6 +52,10 @@ public:
     GetQuestRewardData(int questId, QuestTypes type);
     static int GetQuestBattleTimeLimit(int questId);
     static void ResetBattleChallengeParameter();
+    // What a battle tells of itself: its damage, and the kinds of skills that each style used in it. All
+    // battles of a quest count together.
+    static void AddBattleReport(QuestTypes type, int64_t damage,
+                                const std::vector<std::pair<int, std::vector<SkillType>>>& skills);
 };
 
 }

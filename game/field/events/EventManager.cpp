@@ -28,10 +28,16 @@ void EventManager::OnCreate() {
 void EventManager::DestroyEvent(Ref<IEvent> in_event) {
     if (!in_event) return;
     log::Info("destroy in_event:{}", ClassName(*in_event));
-    int quest = in_event->GetEventData().quest_id;
+    const int quest = in_event->GetEventData().quest_id;
     in_event->Exit();
+    DestroyQuest(quest, in_event);
+    std::erase_if(event_list, [&](const Own<IEvent>& event) { return in_event == event.Get(); });
+}
+
+void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
+    if (in_quest_id == 0) return;
     std::erase_if(event_list, [&](const Own<IEvent>& event) {
-        return in_event == event.Get() || (quest != 0 && event->GetEventData().quest_id == quest);
+        return event->GetEventData().quest_id == in_quest_id && in_except != event.Get();
     });
 }
 
@@ -42,9 +48,12 @@ std::optional<MainStateEvent> EventManager::FrameUpdate() {
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 
+bool EventManager::IsAny(FunctionRef<bool(const IEvent&)> in_kind) const {
+    return std::ranges::any_of(event_list, [&](const Own<IEvent>& event) { return in_kind(*event); });
+}
+
 bool EventManager::CheckEvent() const {
-    return std::ranges::any_of(event_list,
-                               [](auto& event) { return event->GetEventType() == EventType::Event; });
+    return IsAny([](const IEvent& event) { return event.GetEventType() == EventType::Event; });
 }
 
 MainStateEvent EventManager::EventUpdate() {
@@ -132,8 +141,8 @@ void EventManager::SetMapjumpList() {
 }
 
 void EventManager::PlayFieldEventBgm() const {
-    const bool is_quest = std::ranges::any_of(
-        event_list, [](const auto& event) { return dynamic_cast<QuestBaseEvent*>(event.Get()) != nullptr; });
+    const bool is_quest =
+        IsAny([](const IEvent& event) { return dynamic_cast<const QuestBaseEvent*>(&event) != nullptr; });
     if (!is_quest && field_event) field_event->PlaySounds();
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/FunctionRef.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/data/MasterTable.h"
 #include "game/field/events/EventBase.h"
@@ -22,6 +23,8 @@ public:
     }
     // The other events of its quest go with it, without an exit of their own.
     void DestroyEvent(Ref<IEvent> in_event);
+    // All of that quest but one, without their exit.
+    void DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except);
     // A frame. While an event stops the world it says where the scene goes next.
     std::optional<MainStateEvent> FrameUpdate();
     // Whether one exists that stops the world.
@@ -30,6 +33,7 @@ public:
     MainStateEvent EventUpdate();
     void PlayableUpdate();
     void Reaction(ButtonActionMapping in_button_action_id);
+    bool IsAny(FunctionRef<bool(const IEvent&)> in_kind) const;
     // Of the oldest event of that name; none when there is none.
     const EventData* SearchEvent(std::string_view event_name) const;
 

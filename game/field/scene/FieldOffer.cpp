@@ -10,19 +10,13 @@ namespace solvane {
 
 using Action = HudButtons::FieldActionType;
 
-static Action ActionOf(const SuggestIcon* icon) {
+static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
     using enum SuggestIcon::SuggestType;
-    if (!icon) return Action::MOVE;
-    switch (icon->GetSuggestType()) {
-    case TALK:
-        return Action::TALK;
-    case CHECK:
-        return Action::CHECK;
-    case MAP_CHANGE:
-        return Action::ENTER;
-    default:
-        return Action::MOVE;
-    }
+    const auto type = icon ? icon->GetSuggestType() : SUGGEST_OBJECT;
+    if (type == TALK) return Action::TALK;
+    if (type == CHECK && !is_vague) return Action::CHECK;
+    if (type == MAP_CHANGE && !is_vague) return Action::ENTER;
+    return Action::MOVE;
 }
 
 void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
@@ -40,7 +34,7 @@ Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
     if (!offer) co_return;
     const auto icon = Icon();
     if (icon) icon->AddClickEvent({this, &FieldOffer::Take});
-    shown_action = look.action.value_or(ActionOf(icon.Get()));
+    shown_action = look.action.value_or(ActionOf(icon.Get(), look.is_vague));
     PlayerUI::instance()->buttons->PushAttackButtonSprite(*shown_action);
 }
 

@@ -20,6 +20,8 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // On the button; the icon's kind says it otherwise.
         std::optional<HudButtons::FieldActionType> action;
+        // It then only tells talks from the rest.
+        bool is_vague = false;
     };
 
     // `in_taken` runs when the player has taken it, and it is withdrawn. Nothing happens while one stands.
