@@ -6,6 +6,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/StoryProgressUI.h"
 
 using namespace solvane;
 
@@ -22,7 +23,8 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     main.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
     scene.Add("Events").Add<EventManager>();
     parts::AddWorld(scene);
-    AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+    SceneObject& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+    main.story_progress_ui = hud.GetInChildren<StoryProgressUI>(true);
     auto& notices = ui::Screen(scene, "Notices", 10);
     AuthoredTemplate::Find("UI/QuestNotice")->Instantiate(parts::SafeArea(notices).object());
 });

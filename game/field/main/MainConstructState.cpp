@@ -1,5 +1,6 @@
 #include "game/field/main/MainConstructState.h"
 
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/QuestRows.h"
@@ -10,6 +11,8 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
 #include "game/quest/QuestUtility.h"
@@ -40,10 +43,12 @@ Task<> MainConstructState::Construct() {
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
     co_await EventManager::instance()->LoadEvent(field->field_event_addressable_name, true);
+    if (GameDataAccessor::instance()->IsFreeMode()) ShowMap(*field).Forget();
     LoadQuest(field_id);
     PlacePlayer();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.map_start_parameter.Reset();
+    if (const auto panel = context().story_progress_ui) panel->Initialize();
     // Whoever led here may have asked already.
     if (!std::exchange(temp.is_before_connect_field_move, false)) co_await AskForContents(field_id);
     if (IsDestroyed()) co_return;
@@ -73,8 +78,22 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
+Task<> MainConstructState::ShowMap(FieldMasterData field) {
+    const auto minimap = PlayerUI::instance()->minimap;
+    if (const auto map = MasterDataAccessor::instance()->GetMap2DMasterDataByFieldId(field.id))
+        minimap->LoadMapImage(map);
+    minimap->SetMapLocationText(
+        co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldName", field.name));
+}
+
 void MainConstructState::LoadQuest(int in_field_id) {
     const auto data = GameDataAccessor::instance();
+    const auto goes_on_here = [&](const CurrentQuestParameter& quest) {
+        const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(quest.questId, quest.step);
+        return quest.questType == int(QuestTypes::Main) && row && row->fieldId == in_field_id;
+    };
+    PlayerUI::instance()->minimap->OutMapQuestIcon(
+        !data->IsFreeMode() && std::ranges::none_of(data->system->current_quest, goes_on_here));
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
     bool has_quest = false;
