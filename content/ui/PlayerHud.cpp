@@ -233,8 +233,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     Rect::Of(member.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 16, 56});
     member.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;
 
-    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.6f), 16);
-    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.45f), 16);
+    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.35f), 16);
+    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.3f), 16);
     member.chara_change_cool_time_image->fill = FillKind::FromLeft;
     auto& alert = parts::Shape(plate, "Alert", Color(0), 16);
     alert.hittable = true;
