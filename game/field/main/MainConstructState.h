@@ -11,6 +11,7 @@ class MainConstructState final : public MainState {
     static int ChooseField();
     static void LoadQuest(int in_field_id);
     void PlacePlayer() const;
+    void PlaceCrowd() const;
     // What stands there now.
     static Task<> AskForContents(int in_field_id);
 };
