@@ -39,70 +39,70 @@ const Look schoolboy = {Man("#2B2422", HairForm::Short, 0.95f),
                         {.coat = Dye("#2F3E66"), .accent = Dye("#D9475A"), .hasTie = true},
                         {.color = Dye("#4B4F5C")}};
 
-// By what the table of the crowd names.
+// By the names that the table of the crowd has for them.
 const std::map<std::string, Passer> passers = {
-    {"Npc/women_01",
+    {"women_01",
      {middling,
       {Woman("#5A3A2C", HairForm::Bob),
        {.coat = Dye("#E3D3B8"), .accent = Dye("#C98F5A"), .coatEnd = 0.5f},
        {.color = Dye("#6B5A4E"), .shoes = Dye("#8A4B3C")}}}},
-    {"Npc/women_02",
+    {"women_02",
      {small,
       {Woman("#2E2430", HairForm::Ponytail),
        {.shirt = Dye("#F7D9DE"), .accent = Dye("#E98FA4"), .hasCoat = false, .sleeveEnd = 1.02f},
        {.color = Dye("#7A9CC6"), .end = 0.42f, .isSkirt = true, .shoes = Dye("#F2F2F0")}}}},
-    {"Npc/women_03",
+    {"women_03",
      {middling,
       {Woman("#8A5C3E", HairForm::Ponytail),
        {.shirt = Dye("#F4F1EA"), .coat = Dye("#6E9C8A"), .accent = Dye("#F4F1EA")},
        {.color = Dye("#EFE6D6"), .shoes = Dye("#5A4636")}}}},
-    {"Npc/women_04",
+    {"women_04",
      {small,
       {Woman("#C9C2BC", HairForm::Bob),
        {.shirt = Dye("#E9E2F0"), .coat = Dye("#8C6E9C"), .accent = Dye("#E9E2F0"), .coatEnd = 0.62f},
        {.color = Dye("#5C5468"), .shoes = Dye("#4A3F4F")}}}},
-    {"Npc/women_05",
+    {"women_05",
      {middling,
       {Woman("#2B2626", HairForm::Bob),
        {.coat = Dye("#3C4252"), .accent = Dye("#F2F2F0")},
        {.color = Dye("#3C4252"), .end = 0.48f, .isSkirt = true, .shoes = Dye("#23262F")}}}},
-    {"Npc/women_06",
+    {"women_06",
      {child,
       {Woman("#6E4A3C", HairForm::Ponytail),
        {.shirt = Dye("#F6E27A"), .accent = Dye("#F2F2F0"), .hasCoat = false, .sleeveEnd = 1},
        {.color = Dye("#D9475A"), .end = 0.5f, .isSkirt = true, .shoes = Dye("#D9475A")}}}},
-    {"Npc/men_01",
+    {"men_01",
      {tall,
       {Man("#2B2626", HairForm::Short),
        {.coat = Dye("#4A5266"), .accent = Dye("#7A2F3C"), .hasTie = true},
        {.color = Dye("#4A5266"), .shoes = Dye("#2B211C")}}}},
-    {"Npc/men_02",
+    {"men_02",
      {middling,
       {Man("#D8D4CE", HairForm::Short, 1.04f),
        {.shirt = Dye("#E6DCC8"), .coat = Dye("#7C6A50"), .accent = Dye("#5C4E3A")},
        {.color = Dye("#8C8474"), .shoes = Dye("#4A3A2C")}}}},
-    {"Npc/men_03",
+    {"men_03",
      {middling,
       {Man("#7A5A3C", HairForm::Spiky),
        {.shirt = Dye("#E2E6EA"), .coat = Dye("#4F8A5C"), .accent = Dye("#F2F2F0")},
        {.color = Dye("#43546E"), .shoes = Dye("#F2F2F0")}}}},
-    {"Npc/men_04",
+    {"men_04",
      {tall,
       {Man("#1F1B1B", HairForm::Quiff),
        {.shirt = Dye("#2E86AB"), .accent = Dye("#F2F2F0"), .hasCoat = false, .sleeveEnd = 1.02f},
        {.color = Dye("#C9B99A"), .shoes = Dye("#6B4636")}}}},
-    {"Npc/men_05",
+    {"men_05",
      {middling,
       {Man("#3A302C", HairForm::Shaved, 1.12f),
        {.shirt = Dye("#F4F1EA"), .accent = Dye("#2F5C9C"), .hasCoat = false, .sleeveEnd = 0.98f},
        {.color = Dye("#2F4468"), .shoes = Dye("#2B2B33")}}}},
-    {"Npc/men_06",
+    {"men_06",
      {child,
       {Man("#3A2C24", HairForm::Short, 0.95f),
        {.shirt = Dye("#5FA8D9"), .accent = Dye("#F2F2F0"), .hasCoat = false, .sleeveEnd = 1, .hasStripes = true},
        {.color = Dye("#5C5A52"), .end = 0.46f, .sockEnd = 0.2f, .shoes = Dye("#E0922F")}}}},
-    {"Npc/student_women", {small, schoolgirl}},
-    {"Npc/student_man", {middling, schoolboy}}};
+    {"student_women", {small, schoolgirl}},
+    {"student_man", {middling, schoolboy}}};
 
 // All that somebody wears is one form: there are many of them.
 std::shared_ptr<const Mesh> Dressed(const Look& look) {
@@ -134,7 +134,7 @@ void BuildPasser(SceneObject& root) {
 
 const bool arePassersRegistered = [] {
     for (const auto& [key, passer] : passers)
-        AuthoredTemplate(key, &BuildPasser);
+        AuthoredTemplate("Npc/" + key, &BuildPasser);
     return true;
 }();
 
