@@ -72,11 +72,6 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
           {.size = {13, 5.5f, 9}, .wall = ParseColor("#F1E6D8"), .roof = ParseColor("#3F6F66")});
 });
 
-static void AddGangs(SceneObject& root, bool belongs_to_quest) {
-    Enemies(root, 1001, {{0, 38}}, belongs_to_quest);
-    Enemies(root, 1002, {{27, 30}}, belongs_to_quest);
-}
-
 // They come out of shops and go home through the park, or visit the shrine.
 static void AddPeople(FieldEvent& field) {
     Crowd(field, 1);
@@ -86,8 +81,8 @@ static void AddPeople(FieldEvent& field) {
     Way(field, {{6.3f, -8.6f}, {2.85f, -8.6f}, {2.85f, 9.4f}, {6.3f, 9.4f}});
     Way(field, {{-6.3f, 13.6f}, {-2.85f, 13.6f}, {-2.85f, 24.7f}, {-15, 24.2f}, {-19, 22}, {-33.5f, 21}});
     Way(field, {{6.3f, 18.4f}, {2.85f, 18.4f}, {2.85f, 24.7f}, {16, 24.4f}, {37.5f, 23.4f}});
-    Way(field, {{-25.2f, 59.5f}, {-25.2f, 30}, {-33.5f, 27.5f}});
-    Way(field, {{19.5f, 59.5f}, {19.5f, 36}, {37.5f, 41}});
+    Way(field, {{-25.2f, 59.5f}, {-25.2f, 35.5f}, {-33.5f, 37}});
+    Way(field, {{23, 59.5f}, {23, 36.5f}, {37.5f, 41}});
 
     Bystander(field, {{-5, -0.8f}, 270}, "Look");
     Talkers(field, {{4.9f, 0.9f}, 0});
@@ -107,10 +102,7 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     auto& field = root.Add<FieldEvent>();
     Start(field, {{0, 0}});
     Music(field, "Sound/bgm_field", "sv_bgm_field");
-    AddGangs(root, false);
+    Enemies(root, 1001, {{0, 38}});
+    Enemies(root, 1002, {{27, 30}});
     AddPeople(field);
 });
-
-// The story begins with a town that isn't safe.
-static const AuthoredTemplate firstStep("Quest/Quest_1001_1",
-                                        [](SceneObject& root) { AddGangs(root, true); });
