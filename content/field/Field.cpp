@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/DynamicObjectGenerator.h"
@@ -394,16 +395,28 @@ void Talkers(FieldEvent& field, Spot middle) {
     Bystander(field, {middle.place + aside, middle.direction + 180}, "Listen");
 }
 
+// Makes its objects as soon as the player is so near.
+template <class Generator>
+static Generator& Place(SceneObject& root, const char* name, Spot spot, float reach) {
+    SceneObject& place = root.AddChild(name);
+    Put(place, spot);
+    auto& volume = place.Add<SphereCollider>();
+    volume.trigger = true;
+    volume.radius = reach;
+    return place.Add<Generator>();
+}
+
+// Nobody sees them appear.
+static constexpr float beyondSight = 60;
+
+void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot) {
+    Place<FreeNPCGenerator>(root, "Acquaintance", spot, beyondSight).freeNpcGroupId = free_npc_group_id;
+}
+
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest) {
     // In spread order around the place.
     constexpr int positions = 1;
-    SceneObject& place = root.AddChild("Enemies");
-    Put(place, spot);
-    auto& reach = place.Add<SphereCollider>();
-    reach.trigger = true;
-    // Nobody sees them appear.
-    reach.radius = 60;
-    auto& generator = place.Add<DynamicObjectGenerator>();
+    auto& generator = Place<DynamicObjectGenerator>(root, "Enemies", spot, beyondSight);
     generator.generated_id = generate_id;
     generator.pos_group_id = positions;
     generator.belongs_to_quest = belongs_to_quest;

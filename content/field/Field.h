@@ -66,6 +66,8 @@ void Way(FieldEvent& field, std::vector<glm::vec2> points);
 void Bystander(FieldEvent& field, Spot spot, std::string motion);
 // Two who stand before each other, one of whom looks that way.
 void Talkers(FieldEvent& field, Spot middle);
+// One of a group of characters whom the player can talk to, while no story is played.
+void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
 

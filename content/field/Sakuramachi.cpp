@@ -105,4 +105,7 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
     AddPeople(field);
+    Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
+    Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
+    Acquaintance(root, 3, {{-20.5f, 14}, 45});
 });

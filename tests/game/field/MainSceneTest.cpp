@@ -9,6 +9,7 @@
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
 #include "game/world/ObjectGenerator.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/TitlePlayer.h"
@@ -29,15 +30,6 @@ Ref<BattleController> NearestEnemy() {
     std::erase_if(enemies, [](const auto& enemy) { return enemy->GetBattleParameter()->IsDead(); });
     const auto distance = [](const auto& enemy) { return glm::distance(PlaceOf(enemy), PlayersPlace()); };
     return enemies.empty() ? nullptr : *std::ranges::min_element(enemies, {}, distance);
-}
-
-void WaitForField(Game& game) {
-    const auto is_there = [] {
-        const auto hud = PlayerUI::instance();
-        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
-    };
-    if (!game.Until(is_there)) throw Error("the field did not come");
-    game.Frames(10);
 }
 
 // With the keys, which mean directions as the camera sees them.
