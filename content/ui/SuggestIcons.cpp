@@ -97,7 +97,7 @@ static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObje
     Rect::Of(icon.text->object())->At({0.5f, 0}, {0.5f, 1}, {0, 0}).size = {480, 36};
 });
 
-static const AuthoredTemplate freeTalkRead("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
+static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
     auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話");
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});
