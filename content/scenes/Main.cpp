@@ -3,6 +3,7 @@
 #include "engine/audio/SoundPlayer.h"
 #include "engine/render/Camera.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/scene/FieldScene.h"
@@ -23,6 +24,10 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     eye.Add<SoundListener>();
     main.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
     scene.Add("Events").Add<EventManager>();
+    auto& crowd = scene.Add("Crowd").Add<BackgroundNpcManager>();
+    crowd.base_prefabs = AuthoredTemplate::Find("Npc/Crowd");
+    crowd.length_alpha_radius = 0.5f;
+    main.background_npc_manager = &crowd;
     parts::AddWorld(scene);
     SceneObject& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
     main.story_progress_ui = hud.GetInChildren<StoryProgressUI>(true);

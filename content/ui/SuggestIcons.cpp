@@ -2,6 +2,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/field/free/SuggestObject.h"
 #include "game/field/scene/FieldMessage.h"
+#include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 using namespace solvane;
@@ -87,6 +88,25 @@ static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](Sce
     root.tag = "FieldMessage";
     auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…", 620);
     root.Add<FieldMessage>().message = icon.label;
+});
+
+static const AuthoredTemplate freeNpc("FreeNPCIcon", [](SceneObject& root) {
+    constexpr float width = 460;
+    root.tag = "FieldMessage";
+    parts::SizedRoot(root, {width, 0}).pivot = {0.5f, 0};
+    root.Add<FieldMessageIcon>();
+    auto& rows = ui::Column(root, "Balloon", {.spacing = 0, .padding = {26, 16}, .fit = true});
+    Rect::Of(rows.object())->At({0.5f, 0}, {0.5f, 0}, {0, 18});
+    auto& back = rows.object().Add<Image>();
+    back.color = Faded(theme.onAccent, 0.94f);
+    back.radius = 26;
+    auto& tail = ui::Text(rows, "Tail", "▼", {.size = 30, .color = back.color, .horizontal = Align::Middle});
+    tail.object().Add<LayoutElement>().ignore = true;
+    Rect::Of(tail.object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, -7}).size = {40, 30};
+    auto& text = ui::Text(rows, "Text", "", {.size = 26, .color = theme.background});
+    auto& balloon = root.Add<SeamlessFieldMessage>();
+    balloon._message = &text;
+    balloon.balloon = &rows.object();
 });
 
 static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {

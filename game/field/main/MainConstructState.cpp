@@ -7,9 +7,10 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestCompletion.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/FieldEvent.h"
 #include "game/field/scene/FieldScene.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/StoryProgressUI.h"
@@ -46,6 +47,7 @@ Task<> MainConstructState::Construct() {
     if (GameDataAccessor::instance()->IsFreeMode()) ShowMap(*field).Forget();
     LoadQuest(field_id);
     PlacePlayer();
+    PlaceCrowd();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.map_start_parameter.Reset();
     if (const auto panel = context().story_progress_ui) panel->Initialize();
@@ -149,6 +151,29 @@ void MainConstructState::PlacePlayer() const {
     scene.save_field_id = place.field_id;
     scene.save_position = place.player_position;
     scene.save_rotation = place.player_rotation;
+}
+
+// Quests with tasks of their own and players who meet have the place for themselves.
+void MainConstructState::PlaceCrowd() const {
+    const auto crowd = context().background_npc_manager;
+    const auto field = EventManager::instance()->field_event;
+    if (!crowd || !field || MainUtility::IsMulti()) return;
+    const auto quest =
+        MasterDataAccessor::instance()->GetMainQuestMaster(GameDataAccessor::instance()->game->quest_id);
+    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main && quest && quest->battleChallengeGropupId != 0)
+        return;
+    crowd->SetNpcAddressablesList(field->background_npc_id);
+    crowd->SetCameraController(context().camera_controller);
+    if (const auto ways = field->route_point_list_.Get()) {
+        field->route_point_list.clear();
+        for (const auto& [startPoint, endPoint] : ways->route)
+            field->route_point_list.push_back({{startPoint, endPoint}});
+    }
+    if (field->mob_stand_list.empty())
+        crowd->SetRoutePoint(field->route_point_list, field->stand_point_list, field->stand_rotate_y_list, {});
+    else
+        crowd->SetRoutePoint(field->route_point_list, field->mob_stand_list);
+    crowd->SetCreateEnables(true);
 }
 
 Task<> MainConstructState::AskForContents(int in_field_id) {

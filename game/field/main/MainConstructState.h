@@ -14,6 +14,7 @@ class MainConstructState final : public MainState {
     static Task<> ShowMap(FieldMasterData field);
     static void LoadQuest(int in_field_id);
     void PlacePlayer() const;
+    void PlaceCrowd() const;
     // What stands there now.
     static Task<> AskForContents(int in_field_id);
 };

@@ -135,7 +135,7 @@ void MainPlayableState::Exit() {
     objects->DeleteObject(ObjectGroup::None);
     if (const auto crowd = context().background_npc_manager) {
         crowd->DissembleObject();
-        crowd->create_enables = false;
+        crowd->SetCreateEnables(false);
     }
     EventManager::instance()->UnLoadEvent();
     const auto hud = PlayerUI::instance();
