@@ -7,6 +7,8 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/input/Joystick.h"
 
 using namespace solvane;
@@ -261,6 +263,22 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
         party.party_chara_button_list.push_back(&MemberButton(column, name));
 }
 
+// What guides the player
+
+void AddGuides(ui::Parent parent, PlayerUI& hud) {
+    const auto add = [&](const char* key) -> SceneObject& {
+        return AuthoredTemplate::Find(key)->Instantiate(parent.object);
+    };
+    hud.minimap = add("Main/Minimap").GetInChildren<Minimap>(true);
+    hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
+    add("Main/StoryProgress").Need<StoryProgressUI>().popup = &AuthoredTemplate::Find("Main/StoryDestination")
+                                                                   ->Instantiate(*hud.player_ui_canvas)
+                                                                   .Need<StoryDestinationPopup>();
+    hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
+    hud.field_navigation->main_quest_ui_addressable_name = "UI/Suggest/QuestMarkerIcon";
+    hud.field_navigation->sub_quest_ui_addressable_name = "UI/Suggest/SubQuestMarkerIcon";
+}
+
 // Sticks
 
 // Appears under the finger, anywhere in this part of the screen.
@@ -344,7 +362,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
     AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
-    AddActions(Part(safe, hud, "Right", {520, 0}), *hud.buttons);
+    Rect& right = Part(safe, hud, "Right", {520, 0});
+    AddActions(right, *hud.buttons);
+    AddGuides(right, hud);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();

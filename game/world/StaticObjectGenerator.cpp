@@ -1,7 +1,6 @@
 #include "game/world/StaticObjectGenerator.h"
 
 #include "game/platform/GameDefine.h"
-#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
@@ -12,24 +11,22 @@ Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
         log::Error("静的に生成できないタイプが設定されています:{}", EnumName(parameter.type));
         co_return;
     }
-    generated_object = co_await ObjectManager::instance()->CreateObject<FieldObject>(
+    const auto world = ObjectManager::instance();
+    const auto shown = co_await world->CreateObject<FieldObject>(
         std::make_shared<const FieldObjectParameter>(parameter), ObjectGroup::Neutral);
-    SceneObject& made = generated_object->object();
+    if (IsDestroyed()) {
+        world->DeleteObject(shown, ObjectGroup::Neutral);
+        co_return;
+    }
+    generated_object = shown;
+    SceneObject& made = shown->object();
     if (parameter.type != FieldObjectType::FieldNPC) made.tag = GameDefine::FIELD_OBJECT_TAG;
     made.transform.SetPosition(transform().Position());
     made.transform.SetRotation(transform().Rotation());
     if (character_id != 0 && costume_id != 0) {
-        auto isLoaded = std::make_shared<bool>(false);
-        model_ = Make<ModelGenerator>(made, [isLoaded](ModelGenerator&, SceneObject& model) {
-            if (SceneObject* head = model.Find("jnt_head")) head->Add<LookAtTarget>();
-            *isLoaded = true;
-        });
-        model_->CreateModelFromAnotherCharacterId(character_id, costume_id, "",
-                                                  animator_controller_addressable_name);
-        // Either may go before the model is there.
-        co_await Until([isLoaded, model = Ref(model_), shown = generated_object] {
-            return *isLoaded || !model || !shown;
-        });
+        model_ = Make<ModelGenerator>(made);
+        co_await model_->CreateStandingCharacter(character_id, costume_id,
+                                                 animator_controller_addressable_name);
     }
     in_end_action();
 }

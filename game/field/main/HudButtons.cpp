@@ -172,6 +172,13 @@ void HudButtons::PopAttackButtonSprite() {
     ShowAttackIcon();
 }
 
+void HudButtons::RemoveAttackButtonSprite(FieldActionType in_type) {
+    const auto newest =
+        std::ranges::find(attack_button_sprites.rbegin(), attack_button_sprites.rend(), in_type);
+    if (newest != attack_button_sprites.rend()) attack_button_sprites.erase(std::next(newest).base());
+    ShowAttackIcon();
+}
+
 void HudButtons::SetAttackButtonEneble(bool in_enable) {
     is_attack_enabled = in_enable;
     ShowAttackIcon();

@@ -66,6 +66,8 @@ public:
     void SetTrample(bool in_trample);
     void PushAttackButtonSprite(FieldActionType in_type);
     void PopAttackButtonSprite();
+    // The newest of that kind, wherever it stands.
+    void RemoveAttackButtonSprite(FieldActionType in_type);
     // It stays while something else is offered.
     void SetAttackButtonEneble(bool in_enable);
 

@@ -20,6 +20,7 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/IconAddresses.h"
 #include "game/ui/TipsType.h"
 
@@ -47,6 +48,8 @@ void PlayerUI::OnFrame() {
     buttons->ReleaseLost();
     character->Update();
     ShowCharacter();
+    if (const SceneObject* player = GetPlayerTransform())
+        field_navigation->UpdateFieldNavigation(player->transform.Position());
     const auto data = GameDataAccessor::instance();
     if (!data) return;
     SetConfigReflect();
@@ -82,6 +85,7 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
+    if (minimap && in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
 
@@ -125,6 +129,7 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 // Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
     In();
+    field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
     // A retried battle begins again.
@@ -139,6 +144,7 @@ void PlayerUI::BattleStart() {
 }
 
 void PlayerUI::BattleEnd() {
+    field_navigation->is_update = true;
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());

@@ -8,7 +8,7 @@
 #include "game/field/main/HudTutorial.h"
 #include "game/field/main/HudVisibility.h"
 #include "game/field/main/PartyButtons.h"
-#include "game/field/scene/WorldSpaceUI.h"
+#include "game/field/scene/FieldNavigation.h"
 #include "game/input/Flick.h"
 
 namespace solvane {
@@ -26,6 +26,7 @@ class FieldLog;
 class HPBar;
 class Joystick;
 class KeyBindingMainActions;
+class Minimap;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
@@ -70,6 +71,8 @@ public:
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     Ref<FieldLog> field_log;
+    Ref<Minimap> minimap;
+    Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
     // Pieces of the free field, each of which may be missing: the map and the place's name beside it, how far
     // the story is, and the player's challenges.
     Ref<SceneObject> map_parent, map_location, main_story, challenge_list;

@@ -1,0 +1,51 @@
+#include "engine/animation/Animator.h"
+#include "engine/assets/AssetRef.h"
+#include "engine/render/Renderer.h"
+#include "engine/scene/Template.h"
+#include "game/world/FieldObject.h"
+
+using namespace solvane;
+
+// What the player looks for in the harbour.
+static const AuthoredTemplate crate("Quest/Crate", [](SceneObject& root) {
+    root.Add<FieldObject>();
+    MeshData form;
+    const auto box = [&](glm::vec3 size, glm::vec3 place, const char* color) {
+        form.Add(forms::Box(size).Painted(ParseColor(color)), place);
+    };
+    box({1.1f, 0.9f, 1.1f}, {0, 0.45f, 0}, "#B98A55");
+    for (float side : {-0.5f, 0.5f})
+        for (float height : {0.06f, 0.84f}) {
+            box({1.16f, 0.12f, 0.14f}, {0, height, side}, "#8C6238");
+            box({0.14f, 0.12f, 1.16f}, {side, height, 0}, "#8C6238");
+        }
+    box({0.5f, 0.3f, 1.12f}, {0, 0.48f, 0}, "#D9534F");
+    root.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
+});
+
+// Characters who walk about, in a costume of the table.
+static void Walker(SceneObject& root, const char* skeleton, int costume_id) {
+    SceneObject& body = AuthoredTemplate::Find(skeleton)->Instantiate(root);
+    for (const char* part : {"face", "head", "top", "bottom"}) {
+        const auto worn = AuthoredTemplate::Find(fmt::format("{}_{}", part, costume_id));
+        for (const auto& mesh : worn->Instantiate(body).GetAllInChildren<SkinnedMeshRenderer>(true))
+            mesh->BindTo(body);
+    }
+    auto& animator = body.Need<Animator>();
+    animator.SetController(AssetRef<AnimatorController>("Npc/QuestNpcAnimator").Get());
+    animator.LoadClips().Forget();
+}
+
+static const AuthoredTemplate dockWorker("Quest/DockWorker",
+                                         [](SceneObject& root) { Walker(root, "L_bone", 506); });
+
+// She hides behind what she has taken.
+static const AuthoredTemplate bookThief("Quest/BookThief", [](SceneObject& root) {
+    Walker(root, "S_bone", 508);
+    SceneObject& book = root.Find("jnt_chest")->AddChild("Book");
+    book.transform.SetLocalPosition({0, 0.02f, 0.24f});
+    MeshData form;
+    form.Add(forms::Box({0.42f, 0.52f, 0.1f}).Painted(ParseColor("#C94F45")));
+    form.Add(forms::Box({0.4f, 0.53f, 0.07f}).Painted(ParseColor("#F7EAD8")), glm::vec3(0.015f, 0, 0));
+    book.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
+});
