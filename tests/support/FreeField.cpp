@@ -9,15 +9,6 @@
 using namespace engine;
 using namespace solvane;
 
-void WaitForField(Game& game) {
-    const auto is_there = [] {
-        const auto hud = PlayerUI::instance();
-        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
-    };
-    if (!game.Until(is_there)) throw Error("the field did not come");
-    game.Frames(10);
-}
-
 FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(options)) {
     NewPlayer(*this);
     PlayerData().version.HoldResources(server.api.resourceVersion);
