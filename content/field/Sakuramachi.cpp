@@ -1,4 +1,4 @@
-#include "content/field/Field.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -78,4 +78,5 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
+    Ways(root, places::town::ways);
 });

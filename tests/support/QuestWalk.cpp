@@ -66,7 +66,8 @@ const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { roo
 void UseSmallFields(localserver::GameServer& server) {
     UseFieldContent();
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "DailyQuestMaster", "QuestEventObjectMaster",
-                      "FieldGenerateIdMaster", "ItemMaster"});
+                      "FieldGenerateIdMaster", "ItemMaster", "Map2DMaster", "MapJumpMaster",
+                      "MapJumpPointMaster"});
     std::string fields =
         "id,name,fieldAddressableName,fieldEventAddressableName,objectAddressableName,eventFlag";
     for (int field : {1, 2, 3})
@@ -94,7 +95,9 @@ QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOp
 void QuestWalk::Enter() {
     Refresh(*this);
     GameParameters& play = *GameDataAccessor::instance()->game;
-    play.quest_id = account.info.currentQuestList.front().questId;
+    const auto& quests = account.info.currentQuestList;
+    play.quest_id = quests.empty() ? 0 : quests.front().questId;
+    if (quests.empty()) GameDataAccessor::instance()->temp->map_start_parameter.field_id = 1;
     play.valid = play.continued.valid = false;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }

@@ -6,7 +6,7 @@
 // A player whose quests lead through small fields, in the whole game with its server. Each step waits there
 // until the test lets it end.
 struct QuestWalk : Game {
-    // Where the server has him.
+    // Where the server has him; without quests he walks freely.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {});
 
     // "1001-2" once that step is being played, and every one so far.
