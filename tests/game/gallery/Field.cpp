@@ -2,6 +2,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/MapMove.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -48,4 +49,11 @@ static const Exhibit field("field", [](Gallery& gallery) {
     gallery.Take("blows");
     data->game->quest_id = 0;
     data->system->current_quest.clear();
+});
+
+static const Exhibit mapMove("map-move", [](Gallery& gallery) {
+    auto& banner = gallery.AddWindow<MapMove>("MapMove");
+    banner.SetMapName("桜町", "港湾地区");
+    banner.animation->Play("Move");
+    gallery.game.Frames(30);
 });
