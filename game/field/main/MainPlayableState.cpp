@@ -13,6 +13,7 @@
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
@@ -40,6 +41,7 @@ Task<> MainPlayableState::Begin() {
     const auto data = GameDataAccessor::instance();
     data->game->continued.valid = true;
     hud->TemporarySave();
+    hud->field_navigation->CreateValidNavigationList();
     hud->InputIsAccepted();
     MapChangeParameter& way = data->temp->map_change_parameter;
     if (way.map_change && hud->GetPlayerController()) hud->GetPlayerController()->MapChangeMove(way.goal_pos);
@@ -133,11 +135,13 @@ void MainPlayableState::Exit() {
     objects->DeleteObject(ObjectGroup::None);
     if (const auto crowd = context().background_npc_manager) {
         crowd->DissembleObject();
-        crowd->create_enables = false;
+        crowd->SetCreateEnables(false);
     }
     EventManager::instance()->UnLoadEvent();
     const auto hud = PlayerUI::instance();
     hud->ClearOverrideActionMapping();
+    hud->minimap->UnLoadMapImage();
+    hud->field_navigation->ClearNavigationInfo();
     hud->buttons->ClearAllSkillIconHandle();
     hud->RemoveController();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::System);
