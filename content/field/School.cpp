@@ -1,4 +1,3 @@
-#include "content/field/Field.h"
 #include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
