@@ -14,9 +14,9 @@ struct QuestWalk : Game {
     static const std::vector<std::string>& Played();
     // A sub quest that is offered; the story then waits.
     static void Take(int quest_id);
-    static constexpr int none = -1;
+    static constexpr int none = -1, all = -2;
     // The step that is being played is over.
-    void EndStep();
+    void EndStep(bool fails = false);
     // The same, as far as the next one begins.
     std::string GoOn() {
         EndStep();

@@ -25,11 +25,13 @@ void QuestBaseEvent::Init(std::shared_ptr<const EventData> in_event_data) {
     state_machine->AddTransition<ExitState, EventjumpState>(int(Eventjump));
     state_machine->AddTransition<ExitState, NotJumpState>(int(Notjump));
     state_machine->AddTransition<ExitState, MainQuestCleartState>(int(ClearMainQuest));
+    state_machine->AddTransition<NotJumpState, EventjumpState>(int(Eventjump));
     state_machine->SetStartState<WaitState>();
 }
 
 bool QuestBaseEvent::HasBegun() const {
-    return !state_machine || (state_machine->IsRunning() && !state_machine->IsCurrentState<WaitState>());
+    if (!state_machine || state_machine->IsTransitionPending()) return true;
+    return state_machine->IsRunning() && !state_machine->IsCurrentState<WaitState>();
 }
 
 bool QuestBaseEvent::IsInMain() const { return state_machine && state_machine->IsCurrentState<MainState>(); }

@@ -1,5 +1,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
@@ -111,4 +113,33 @@ TEST_CASE("without an answer the player finds himself at the title") {
             CHECK(PlayerUI::instance()->GetFieldID() == step);
         }
     }
+}
+
+TEST_CASE("one step is played at a time") {
+    QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
+    QuestWalk::Take(QuestWalk::all);
+    const std::string first = game.WaitForStep();
+    game.Frames(60);
+    CHECK(QuestWalk::Played().size() == 1);
+    CHECK(game.GoOn() != first);
+}
+
+TEST_CASE("whoever fails does the step again") {
+    QuestWalk game({{1001, mainQuest, 2, 0}});
+    CHECK(game.WaitForStep() == "1001-2");
+    game.EndStep(true);
+    CHECK(game.WaitForStep() == "1001-2");
+    CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+    CHECK(game.GoOn() == "1001-3");
+}
+
+TEST_CASE("a step that can't be put in its place brings a new field") {
+    QuestWalk game({{1001, mainQuest, 1, 0}});
+    game.WaitForStep();
+    SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,2,1,Test/Nothing\n");
+    const Ref<SceneObject> player = PlayerUI::instance()->GetPlayerTransform();
+    game.EndStep();
+    CHECK(game.Until([&] { return !player && PlayerUI::instance()->GetPlayerTransform(); }));
+    CHECK(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+    CHECK_FALSE(EventManager::instance()->CheckEvent());
 }
