@@ -14,6 +14,14 @@ namespace {
 
 constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
 
+// The result closes once all of it was seen.
+void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
+    const auto& close = result._closeButton;
+    REQUIRE(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
+    game.fingers.Click(*close);
+    game.WaitForScene(SceneManager::Scene::Home);
+}
+
 }
 
 TEST_CASE("a quest of the story goes from step to step, and ends with what it brings") {
@@ -34,6 +42,24 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
         CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
         CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
     }
+}
+
+TEST_CASE("a quest of the story with battles shows what they brought") {
+    QuestWalk game({{1003, mainQuest, 3, 0}});
+    UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
+    game.WaitForStep();
+    game.EndStep();
+    Leave(game, game.Opened<BattleResultPopup>());
+    CHECK(PlayerData().user.exp == game.account.info.userData.exp);
+}
+
+TEST_CASE("developers walk through the story without the server") {
+    QuestWalk game({{1001, mainQuest, 3, 0}});
+    GameDataAccessor::instance()->game->debug_quest_check_flag = true;
+    game.WaitForStep();
+    CHECK(game.GoOn() == "1002-1");
+    CHECK(game.GoOn() == "1002-2");
+    CHECK(game.server.api.CountAsked("/quest/main") == 0);
 }
 
 TEST_CASE("a quest of the story leads into other fields") {
@@ -69,10 +95,7 @@ TEST_CASE("a quest of the day ends with its result, and the player leaves the fi
     QuestWalk game({{30001, dailyQuest, 1, 0}});
     CHECK(game.WaitForStep() == "30001-1");
     game.EndStep();
-    const auto& close = game.Opened<QuestResultPopup>()._closeButton;
-    CHECK(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
-    game.fingers.Click(*close);
-    game.WaitForScene(SceneManager::Scene::Home);
+    Leave(game, game.Opened<QuestResultPopup>());
     CHECK(PlayerData().current_quest.empty());
     CHECK(localserver::IsCleared(game.account, 30001));
     CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
