@@ -63,13 +63,16 @@ TEST_CASE("developers walk through the story without the server") {
 }
 
 TEST_CASE("a quest of the story leads into other fields") {
-    QuestWalk game({{2001, mainQuest, 1, 0}});
-    QuestWalk::KnowPlaces(false);
-    game.WaitForStep();
-    CHECK(PlayerUI::instance()->GetFieldID() == 1);
-    CHECK(game.GoOn() == "2001-2");
-    CHECK(PlayerUI::instance()->GetFieldID() == 2);
-    CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    for (bool known : {true, false}) {
+        CAPTURE(known);
+        QuestWalk game({{2001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(known);
+        game.WaitForStep();
+        CHECK(PlayerUI::instance()->GetFieldID() == 1);
+        CHECK(game.GoOn() == "2001-2");
+        CHECK(PlayerUI::instance()->GetFieldID() == 2);
+        CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    }
 }
 
 TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
