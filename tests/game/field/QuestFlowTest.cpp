@@ -40,6 +40,7 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
         CHECK(QuestUtility::GetQuestState(1001)->status == int(QuestStatusType::Clear));
         CHECK(PlayerData().free_stone == gems + 100);
         CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+        CHECK(PlayerData().user.exp == game.account.info.userData.exp);
         CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
     }
 }
