@@ -27,12 +27,20 @@ def fade(way, seconds, *rest):
     return {"fadeInfos": [{"executeType": ["in", "out"].index(way), "executeTime": float(seconds), "color": color(*rest)}]}
 
 
-def character(number, **fields):
-    return {"characterModelInfos": [{"bindCharacter": 1, "modelID": int(number), **fields}]}
+# As in Presets.cpp.
+CAST = ["ハル", "レン", "ソラ", "ミオ", "番長", "チンピラ", "こわもて", "おかあさん"]
+
+
+def character(who, **fields):
+    return {"characterModelInfos": [{"bindCharacter": 1, "modelID": CAST.index(who), **fields}]}
 
 
 def place(x, z, angle=0):
     return {"pos": vector(x, 0, z), "angle": vector(0, angle, 0)}
+
+
+ALL = {"x": True, "y": True, "z": True}
+KEEP = {"ignoreEndTransformPos": ALL, "ignoreEndTransformAngle": ALL}
 
 
 # Each gives fields of its block; lists add up.
@@ -43,16 +51,23 @@ DIRECTIONS = {
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
     "hide field": lambda: {"objectAllHide": True},
     "sound out": lambda: {"messegeText": "<SoundOut>"},
-    # Of the preset: where one stands, in metres and degrees, and where he walks to in so many seconds.
-    "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), endTransform=place(x, z, angle)),
+    # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. A tick of a
+    # character's time is half a frame.
+    "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), **KEEP),
+    "turn": lambda who, angle, seconds=0.6: character(
+        who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL),
     "walk": lambda who, x, z, angle, seconds: character(
-        who, endTransform=place(x, z, angle), executeTime=float(seconds), ignoreEndTransformPos={"y": True}),
+        who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}], endTransform=place(x, z, angle),
+        executeTime=0.2),
     "play": lambda who, *motions: character(
-        who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions]),
-    "look": lambda x, y, z, pitch, yaw: {"cameraInfos": [{"cameraTranseform": {
-        "startTransform": {"pos": vector(x, y, z), "angle": vector(pitch, yaw, 0)}}}]},
+        who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
+    # From where to where one looks, and where the camera glides to.
+    "look": lambda x, y, z, *at: {"cameraInfos": [{
+        "cameraTranseform": {"startTransform": {"pos": vector(x, y, z)}},
+        "lookAt": {"enable": True, "position": vector(*at)}}]},
     "glide": lambda x, y, z, seconds: {"cameraInfos": [{"cameraTranseform": {
-        "IgnoreStartTransform": True, "moveEnable": True, "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
+        "IgnoreStartTransform": True, "moveEnable": True,
+        "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
 }
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 

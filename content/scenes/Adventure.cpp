@@ -1,9 +1,13 @@
 #include "content/ui/Widgets.h"
+#include "engine/cameras/VirtualCamera.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureAutoNext.h"
+#include "game/adventure/player/AdventureCameraController.h"
+#include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureFades.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
@@ -22,6 +26,22 @@ SheetRef NodSheet() {
     return sheet;
 }
 
+// Far below every field, where the camera sees nobody else.
+void AddStage(SceneObject& player, AdventurePictures& pictures, AdventureCharacters& characters) {
+    SceneObject& stage = player.AddChild("Stage");
+    stage.transform.SetPosition({0, -181.5f, 0});
+    for (int layer = 0; layer < 4; ++layer)
+        characters.modelPivots.emplace_back(&stage.AddChild("Pivot"));
+    SceneObject& eye = stage.AddChild("Camera");
+    eye.transform.SetLocalPosition({0, 1.2f, 3.6f});
+    eye.transform.SetLocalRotation(LookRotation({0, 0, -1}));
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 30;
+    camera.farthest = 20;
+    camera.background = {0, 0, 0, 0};
+    pictures.renderCamera = &camera;
+}
+
 void AddPictures(SceneObject& player, AdventurePictures& pictures) {
     auto& canvas = ui::Screen(player.AddChild("Pictures"), 100);
     const auto stage = [&](const char* name) {
@@ -30,6 +50,7 @@ void AddPictures(SceneObject& player, AdventurePictures& pictures) {
         return &image;
     };
     pictures.stillStage = stage("Background");
+    pictures.renderLayer = stage("Characters");
     pictures.stillStageEx = stage("Still");
 }
 
@@ -41,8 +62,7 @@ void AddWindow(Canvas& canvas, AdventureMessageWindow& window) {
     auto& name = parts::Shape(box, "Name", theme.accent, 22);
     Rect::Of(name.object())->At({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
     window.nameWindow = &name.object();
-    window.nameText =
-        &ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    window.nameText = &ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& text = ui::Text(box, "Message", "", {.size = 36});
     Rect::Of(text.object())->Fill(64, 44, 120, 28);
     text.vertical = Align::Start;
@@ -64,7 +84,14 @@ void AddMenu(Canvas& canvas, AdventureMenu& menu) {
     auto& row = ui::Row(parts::SafeArea(canvas), "Menu", {.spacing = 16, .along = Align::End, .fit = true});
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
     menu.SkipButton =
-        &ui::PushButton<CustomButton>(row, "Skip", "スキップ", ui::ButtonKind::Quiet, {220, 64});
+        &ui::PushButton<CustomButton>(row, "Skip", "スキップ", ui::ButtonKind::Plain, {200, 60});
+}
+
+void AddChoices(Canvas& canvas, AdventureSelectController& choices) {
+    choices.button = AuthoredTemplate::Find("Adventure/SelectButton");
+    auto& column = ui::Column(parts::SafeArea(canvas), "Choices", {.spacing = 28, .along = Align::Middle});
+    Rect::Of(column.object())->Fill(0, 120, 0, 320);
+    choices.buttonRoot = &column.object();
 }
 
 }
@@ -81,13 +108,22 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
     auto& window = player.Add<AdventureMessageWindow>();
+    auto& characters = player.Add<AdventureCharacters>();
     player.Add<AdventureFades>();
     auto& pictures = player.Add<AdventurePictures>();
+    auto& camera = player.Add<AdventureCameraController>();
+    SceneObject& eye = player.AddChild("Eye");
+    eye.SetActive(false);
+    camera.controllCamera = &eye.Add<VirtualCamera>();
+    camera.controllCamera->priority = 1000;
     player.Add<AdventureAutoNext>();
+    auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();
     manager.back_key = {&menu, &AdventureMenu::SkipButtonAction};
+    AddStage(player, pictures, characters);
     AddPictures(player, pictures);
     auto& canvas = ui::Screen(player.AddChild("Interface"), 1000);
     AddMenu(canvas, menu);
     AddWindow(canvas, window);
+    AddChoices(canvas, choices);
 });

@@ -54,7 +54,7 @@ void AdventureManager::OnFrame() {
 
 void AdventureManager::StateFinalize() {
     const auto ui = UIManager::instance();
-    if (IsLoading() && ui) ui->SystemUI()->DisplayLoadScreen(false);
+    if (IsInitialize() && ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(false);
     state = SendEventId::ID_Finalize;
     field = nullptr;
 }

@@ -13,8 +13,7 @@ static MasterRow<AdventureScriptMasterData> Script(int script_id) {
 }
 
 Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
-    const auto list =
-        co_await LoadAsset<AdventureBlockDataList>(Script(script_id)->addressableName).Loaded();
+    const auto list = co_await LoadAsset<AdventureBlockDataList>(Script(script_id)->addressableName).Loaded();
     std::vector<AssetHandle<AdventureBlockData>> loading;
     for (const std::string& key : list->datas.at(0).blockData_AddlessablePath)
         loading.emplace_back(key);

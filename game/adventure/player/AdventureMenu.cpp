@@ -30,7 +30,8 @@ void AdventureMenu::SetController() {
 }
 
 void AdventureMenu::End() {
-    if (controller) SolvaneActionsAssessor::instance()->RemoveControllerData(std::exchange(controller, nullptr));
+    if (controller)
+        SolvaneActionsAssessor::instance()->RemoveControllerData(std::exchange(controller, nullptr));
 }
 
 // Not while the picture changes, or the story leads on by itself.

@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// A story that an event plays over the field: the display goes out and the player's hands are off, until it is
-// over and the field is there again.
+// A story that an event plays over the field: the display goes out and the player's hands are off, until it
+// is over and the field is there again.
 class FieldStory final : public Object {
 public:
     // The player may still be in a menu. After ten seconds nobody waits for that any more.
