@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/FunctionRef.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/data/MasterTable.h"
 #include "game/field/events/EventBase.h"
@@ -22,6 +23,8 @@ public:
     }
     // The other events of its quest go with it, without an exit of their own.
     void DestroyEvent(Ref<IEvent> in_event);
+    // All of that quest but one, without their exit.
+    void DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except);
     // A frame. While an event stops the world it says where the scene goes next.
     std::optional<MainStateEvent> FrameUpdate();
     // Whether one exists that stops the world.
@@ -30,6 +33,7 @@ public:
     MainStateEvent EventUpdate();
     void PlayableUpdate();
     void Reaction(ButtonActionMapping in_button_action_id);
+    bool IsAny(FunctionRef<bool(const IEvent&)> in_kind) const;
     // Of the oldest event of that name; none when there is none.
     const EventData* SearchEvent(std::string_view event_name) const;
 
@@ -39,6 +43,8 @@ public:
     // own; others belong to a step of a quest, and their objects are told so.
     Task<> LoadEvent(std::string in_addressable_name, bool in_field_event = false, int quest_id = 0,
                      int step = 0);
+    // Goes on when none of them is under way.
+    Task<> Loaded() const;
     void UnLoadEvent();
     // Only what that template has brought.
     void UnLoadEvent(Ref<SceneObject> event_object);
@@ -61,6 +67,8 @@ private:
     void Beside(const std::function<bool(IEvent&)>& call);
     std::vector<Own<IEvent>> event_list;
     std::vector<Ref<SceneObject>> event_object_list;
+    Task<> Load(std::string addressable_name, bool is_field_event, int quest_id, int step);
+    std::vector<Task<>> loading;
     // To tell what still loads for a field that was left.
     int left_fields = 0;
 };

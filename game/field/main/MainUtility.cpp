@@ -78,6 +78,14 @@ void MainUtility::CreatePartyParameter(bool in_reset_team_attack) {
         battle->ResetTeamAttackGauge();
 }
 
+void MainUtility::ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data, bool in_add_item) {
+    if (in_add_item) SystemUtility::AddItems(in_item_data);
+    for (const ClientAPI::InsItemData& item : in_item_data)
+        if (ItemType(item.itemType) != ItemType::TutorialFlag)
+            TellGain("LOG_ITEM_GET",
+                     {SystemUtility::GetItemName(item.itemId, ItemType(item.itemType)), item.itemNum});
+}
+
 void MainUtility::ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
                                   const std::vector<ClientAPI::CharacterExp>& in_character_exp_list) {
     SystemUtility::AddItems(in_reward);

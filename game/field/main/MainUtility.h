@@ -3,6 +3,7 @@
 namespace solvane {
 namespace ClientAPI {
 struct CharacterExp;
+struct InsItemData;
 struct IoItemResult;
 }
 
@@ -19,6 +20,7 @@ void CreatePartyParameter(bool in_reset_team_attack);
 // Gives the player what he got.
 void ItemAcquisition(const ClientAPI::IoItemResult& in_reward, int in_player_exp,
                      const std::vector<ClientAPI::CharacterExp>& in_character_exp_list);
+void ItemAcquisition(const std::vector<ClientAPI::InsItemData>& in_item_data, bool in_add_item);
 
 }
 }

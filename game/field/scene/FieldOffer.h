@@ -1,7 +1,7 @@
 #pragma once
 
 #include "game/field/main/HudButtons.h"
-#include "game/field/scene/WorldSpaceUI.h"
+#include "game/field/scene/LatestPiece.h"
 
 namespace solvane {
 
@@ -20,6 +20,8 @@ public:
         glm::vec3 offset = {0, 1, 0};
         // On the button; the icon's kind says it otherwise.
         std::optional<HudButtons::FieldActionType> action;
+        // It then only tells talks from the rest.
+        bool is_vague = false;
     };
 
     // `in_taken` runs when the player has taken it, and it is withdrawn. Nothing happens while one stands.
@@ -39,7 +41,7 @@ private:
     // Ends with the offer; the icon comes later.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
-    WorldSpaceUI::ObjectDataRef icon_data;
+    LatestPiece icon_data;
     std::optional<HudButtons::FieldActionType> shown_action;
 };
 

@@ -1,10 +1,13 @@
 #pragma once
 
+#include "engine/core/Event.h"
 #include "engine/scene/Behaviour.h"
 #include "game/data/MasterTable.h"
 
 namespace solvane {
 
+class FieldObject;
+struct EventData;
 struct QuestEventObjectData;
 
 // A place in the field where a step of a quest becomes an event. What kind of event that is says the master
@@ -32,7 +35,23 @@ public:
     // Once the template has been made, and before the object starts.
     virtual void SetData(int in_quest_id, int in_step);
 
+protected:
+    // How far the player is with the quest of this place.
+    enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
+    // With `of_play`, the quest for which he came into the field counts even when it is in no list.
+    Progress FindProgress(bool of_play = false) const;
+    // Asks whether he accepts a sub quest before its first step. `in_cancel` runs when he doesn't.
+    void StartQuestEvent(Callback<> in_cancel = {});
+
+    // Who speaks then, and whether he goes on looking where he looks.
+    Ref<FieldObject> fieldObject;
+    bool IgnoreTurnObject = false;
+
 private:
+    Task<> StartSubQuest(Callback<> in_cancel);
+    void CreateQuestEvent();
+    void CreateBattle(const EventData& data);
+
     MasterRow<QuestEventObjectData> row;
 };
 
