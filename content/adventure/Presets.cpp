@@ -20,5 +20,5 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
 
 // Those who live in the town, as `CAST` in make.py has them.
 static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root) {
-    Cast(root.Add<AdventurePresetItemGroup>(), {101, 201, 301, 401, 503, 501, 502, 504});
+    Cast(root.Add<AdventurePresetItemGroup>(), {101, 201, 301, 401});
 });

@@ -28,7 +28,7 @@ def fade(way, seconds, *rest):
 
 
 # As in Presets.cpp.
-CAST = ["ハル", "レン", "ソラ", "ミオ", "番長", "チンピラ", "こわもて", "おかあさん"]
+CAST = ["ハル", "レン", "ソラ", "ミオ"]
 
 
 def character(who, **fields):

@@ -5,6 +5,7 @@
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
+#include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/player/AdventureAutoNext.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
@@ -104,6 +105,15 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     root.Add<AdventureResourceManager>();
     root.Add<AdventureMessageTextController>();
     root.Add<AdventureSkipController>();
+    const auto view = [&root](const char* name, int priority) {
+        SceneObject& eye = root.AddChild(name);
+        eye.SetActive(false);
+        auto& camera = eye.Add<VirtualCamera>();
+        camera.priority = priority;
+        return &camera;
+    };
+    manager.talkCamera = &root.Add<AdventureTalkCamera>();
+    manager.talkCamera->camera = view("TalkCamera", 900);
     // The parts work in this order.
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
@@ -112,10 +122,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     player.Add<AdventureFades>();
     auto& pictures = player.Add<AdventurePictures>();
     auto& camera = player.Add<AdventureCameraController>();
-    SceneObject& eye = player.AddChild("Eye");
-    eye.SetActive(false);
-    camera.controllCamera = &eye.Add<VirtualCamera>();
-    camera.controllCamera->priority = 1000;
+    camera.controllCamera = view("Camera", 1000);
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();

@@ -6,7 +6,9 @@
 #include "game/adventure/engine/AdventureScriptAssets.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/engine/BorrowedField.h"
+#include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/engine/StoryFailure.h"
+#include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -30,9 +32,14 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     PresetDestroy();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
+    const auto characters = object().GetInChildren<AdventureCharacters>(true);
+    // The next script goes on with him.
+    if (!talker) talker = characters->talkerObject;
+    characters->talkerObject = talker;
+    if (talker) talkCamera->Frame(*talker, ignoreTurn);
     system->DisplayLoadScreen(false);
     UIManager::instance()->SetButtonEnabled(true);
-    field->HideObjects();
+    field->HideObjects(talker);
     state = SendEventId::ID_Update;
     ignoreTap = false;
     player->NextScript(autoNextScript);

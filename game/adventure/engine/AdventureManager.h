@@ -8,6 +8,7 @@ namespace solvane {
 
 class AdventurePresetItemGroup;
 class AdventureSceneProcessController;
+class AdventureTalkCamera;
 class BorrowedField;
 
 // Runs one story, which may go through several scripts: it loads what they consist of, and has them played.
@@ -23,6 +24,7 @@ public:
 
     // Set by the scene.
     Ref<AdventureSceneProcessController> adventureSceneController;
+    Ref<AdventureTalkCamera> talkCamera;
     Callback<> back_key;
     // The script that plays.
     int masterId = 0;

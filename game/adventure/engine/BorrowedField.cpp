@@ -43,8 +43,10 @@ void BorrowedField::HideCrowd() {
     is_crowd_hidden = true;
 }
 
-void BorrowedField::HideObjects() const {
+void BorrowedField::HideObjects(const Ref<FieldObject>& talker) const {
+    const bool is_seen = talker && talker->object().ActiveSelf();
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, false);
+    if (is_seen) talker->object().SetActive(true);
 }
 
 void BorrowedField::HideEverybody() {

@@ -3,6 +3,7 @@
 #include "engine/core/Event.h"
 #include "game/battle/flow/BattleMusic.h"
 #include "game/input/SolvaneActionsAssessor.h"
+#include "game/world/FieldObject.h"
 
 namespace solvane {
 
@@ -14,8 +15,8 @@ public:
     ~BorrowedField();
     BorrowedField(const BorrowedField&) = delete;
 
-    // What the player could use there.
-    void HideObjects() const;
+    // What the player could use there, but not whom he talks to.
+    void HideObjects(const Ref<FieldObject>& talker) const;
     // All who stand there, and the crowd.
     void HideEverybody();
 

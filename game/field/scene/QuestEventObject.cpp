@@ -7,6 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/quest/QuestUtility.h"
 
@@ -89,7 +90,7 @@ void QuestEventObject::CreateQuestEvent() {
     };
     switch (type) {
     case EventType::Script:
-        return missing("AdvQuestEvent");
+        return CreateStory(data);
     case EventType::Timeline:
         return missing("TimeLineQuestEvent");
     case EventType::Battle:
@@ -103,6 +104,15 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Seamless:
         return missing("SeamlessQuestEvent");
     }
+}
+
+void QuestEventObject::CreateStory(const EventData& data) {
+    const auto event = EventManager::instance()->CreateEvent<AdvQuestEvent>(data);
+    event->SetScrpitID(event_id);
+    event->SetFieldObject(fieldObject);
+    event->SetTurnInfo(IgnoreTurnObject);
+    event->start_fade_out = start_fade_out;
+    event->start_fade_in = start_fade_in;
 }
 
 void QuestEventObject::CreateBattle(const EventData& data) {

@@ -50,6 +50,7 @@ protected:
 private:
     Task<> StartSubQuest(Callback<> in_cancel);
     void CreateQuestEvent();
+    void CreateStory(const EventData& data);
     void CreateBattle(const EventData& data);
 
     MasterRow<QuestEventObjectData> row;
