@@ -29,7 +29,6 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     system->DisplayLoadScreen(true);
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
-    PresetDestroy();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);
@@ -46,10 +45,13 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
 }
 
 Task<> AdventureManager::Load(int script_id) {
+    auto blocks = co_await AdventureScriptAssets::LoadBlocks(script_id);
+    if (IsDestroyed()) throw Cancelled();
     const auto controller = AdventureScriptBlockController::instance();
     controller->Clear();
-    for (BlockRef& block : co_await AdventureScriptAssets::LoadBlocks(script_id))
+    for (BlockRef& block : blocks)
         controller->ScriptBlockAdd(std::move(block));
+    PresetDestroy();
     currentPresetItem = co_await AdventureScriptAssets::LoadPreset(script_id, &object());
     co_await AdventureResourceManager::instance()->LoadResource();
     if (IsDestroyed()) throw Cancelled();

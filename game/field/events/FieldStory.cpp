@@ -30,7 +30,8 @@ Task<> FieldStory::Start(int script_id, Ref<FieldObject> talker, bool ignore_tur
     input->SetCurrentActionMap(ActionMapID::System);
     if (const auto hud = PlayerUI::instance()) hud->Out();
     while (!co_await StoryFailure::Succeeds(Load(script_id, talker, ignore_turn)))
-        if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
+        // Nobody wants it any more once it was broken off.
+        if (!keep_action_map_id || !co_await StoryFailure::AskToTryAgain()) throw Cancelled();
 }
 
 bool FieldStory::IsOver() const {
