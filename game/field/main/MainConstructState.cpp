@@ -1,9 +1,11 @@
 #include "game/field/main/MainConstructState.h"
 
+#include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
@@ -25,8 +27,20 @@ static const CurrentQuestParameter* PlayedStory() {
     return nullptr;
 }
 
+// The field of a character whose birthday is to be celebrated; none otherwise.
+static std::optional<int> BeginBirthday() {
+    const BirthdayGameData& day = GameDataAccessor::instance()->game->birthday;
+    const auto birthday = day.birthdayFlag ? EventManager::GetBirthdayData(day.birthdayId) : std::nullopt;
+    if (!birthday) return std::nullopt;
+    const auto event = EventManager::instance()->CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+    event->SetScrpitID(birthday->birthday_id);
+    event->StartEvent();
+    return birthday->fieldId;
+}
+
 Task<> MainConstructState::Construct() {
-    const int field_id = ChooseField();
+    const std::optional<int> birthday = BeginBirthday();
+    const int field_id = birthday ? *birthday : ChooseField();
     if (const auto* story = PlayedStory()) QuestUtility::UpdateSubQuest(story->questId, story->step);
     ObjectManager::instance()->object_generator->ResetGenerateList();
     const auto camera = context().camera_controller;
@@ -35,7 +49,7 @@ Task<> MainConstructState::Construct() {
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
     co_await EventManager::instance()->LoadEvent(field->field_event_addressable_name, true);
-    LoadQuest(field_id);
+    if (!birthday) LoadQuest(field_id);
     PlacePlayer();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.map_start_parameter.Reset();
