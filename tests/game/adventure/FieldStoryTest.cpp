@@ -74,7 +74,7 @@ TEST_CASE("a story that can't be loaded can be tried again") {
     talk->SetScrpitID(1);
     game.events.Reaction(ButtonActionMapping::Check);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-    game.Until([] { return !Game::Find<CommonWindow>(); });
+    game.Play(60);
     SetMasterRows("AdventureScriptMaster",
                   "id,addressableName,addressablePrefabName\n1,adventure/Script_90021,\n");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
