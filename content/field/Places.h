@@ -3,7 +3,9 @@
 #include "content/field/Field.h"
 
 // What quests and their people need to know of the fields. Starts are listed by their number.
-namespace solvane::parts { constexpr float storey_height = 3.6f; }
+namespace solvane::parts {
+constexpr float storey_height = 3.6f;
+}
 namespace solvane::places {
 
 // A place at the edge that leads to a start of another field.

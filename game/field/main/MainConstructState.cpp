@@ -136,7 +136,8 @@ void MainConstructState::PlaceCrowd() const {
     if (!crowd || !field || MainUtility::IsMulti()) return;
     const auto quest =
         MasterDataAccessor::instance()->GetMainQuestMaster(GameDataAccessor::instance()->game->quest_id);
-    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main && quest && quest->battleChallengeGropupId != 0)
+    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main && quest &&
+        quest->battleChallengeGropupId != 0)
         return;
     crowd->SetNpcAddressablesList(field->background_npc_id);
     crowd->SetCameraController(context().camera_controller);
@@ -146,7 +147,8 @@ void MainConstructState::PlaceCrowd() const {
             field->route_point_list.push_back({{startPoint, endPoint}});
     }
     if (field->mob_stand_list.empty())
-        crowd->SetRoutePoint(field->route_point_list, field->stand_point_list, field->stand_rotate_y_list, {});
+        crowd->SetRoutePoint(field->route_point_list, field->stand_point_list, field->stand_rotate_y_list,
+                             {});
     else
         crowd->SetRoutePoint(field->route_point_list, field->mob_stand_list);
     crowd->SetCreateEnables(true);
