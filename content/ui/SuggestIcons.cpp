@@ -10,11 +10,12 @@ using namespace solvane;
 namespace {
 
 // A pill with a sign and a text; what is special to a kind goes into the rows.
-template <class Icon> Icon& SuggestLook(SceneObject& root, const char* color, const char* sign) {
-    parts::SizedRoot(root, {360, 88});
+template <class Icon>
+Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float width = 360) {
+    parts::SizedRoot(root, {width, 88});
     root.Add<CanvasGroup>();
     Icon& icon = root.Add<Icon>();
-    auto& back = ui::Panel(root, "Back", {360, 72});
+    auto& back = ui::Panel(root, "Back", {width, 72});
     back.radius = 36;
     icon.button = &back.object().template Add<CustomButton>();
     auto& row = ui::Row(back, "Row", {.spacing = 16, .padding = {12, 0}});
@@ -40,12 +41,25 @@ template <class Icon> Icon& SuggestLook(SceneObject& root, const char* color, co
     return icon;
 }
 
+// Stands over a place where a quest goes on.
+void MarkerLook(SceneObject& root, const char* color) {
+    parts::SizedRoot(root, {84, 108});
+    root.Add<QuestMarkerIcon>();
+    auto& tip =
+        ui::Text(root, "Tip", "▼", {.size = 40, .color = ParseColor(color), .horizontal = Align::Middle});
+    tip.outline = 4;
+    Rect::Of(tip.object())->Fill(0, 64, 0, 0);
+    auto& sign = ui::Picture(root, "Sign", {80, 80},
+                             Paint({.color = color, .text = "！", .width = 96, .height = 96, .radius = 48}));
+    sign.hittable = false;
+    Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+}
+
 }
 
 #define PLAIN_ICON(Name, color, sign)                                                                        \
     static const AuthoredTemplate made##Name(                                                                \
         "UI/Suggest/" #Name, [](SceneObject& root) { SuggestLook<Name>(root, color, sign); });
-PLAIN_ICON(QuestMarkerIcon, "#F0B429", "！")
 PLAIN_ICON(CheckPointIcon, "#4CC38A", "入")
 PLAIN_ICON(TalkIcon, "#4C8DFF", "話")
 PLAIN_ICON(CheckIcon, "#9AA7C2", "調")
@@ -55,6 +69,11 @@ PLAIN_ICON(ShopIcon, "#F0B429", "店")
 PLAIN_ICON(ArenaIcon, "#E5566D", "闘")
 PLAIN_ICON(DailyQuestIcon, "#4CC38A", "日")
 PLAIN_ICON(TeamConflictIcon, "#8C5BD9", "団")
+
+static const AuthoredTemplate questMarker("UI/Suggest/QuestMarkerIcon",
+                                          [](SceneObject& root) { MarkerLook(root, "#F0B429"); });
+static const AuthoredTemplate subQuestMarker("UI/Suggest/SubQuestMarkerIcon",
+                                             [](SceneObject& root) { MarkerLook(root, "#4C8DFF"); });
 
 static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, [](SceneObject& root) {
     root.Add<Rect>();
@@ -67,7 +86,7 @@ static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, []
 
 static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](SceneObject& root) {
     root.tag = "FieldMessage";
-    auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…");
+    auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…", 620);
     root.Add<FieldMessage>().message = icon.label;
 });
 

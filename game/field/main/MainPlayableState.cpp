@@ -13,6 +13,7 @@
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
@@ -40,6 +41,7 @@ Task<> MainPlayableState::Begin() {
     const auto data = GameDataAccessor::instance();
     data->game->continued.valid = true;
     hud->TemporarySave();
+    hud->field_navigation->CreateValidNavigationList();
     hud->InputIsAccepted();
     MapChangeParameter& way = data->temp->map_change_parameter;
     if (way.map_change && hud->GetPlayerController()) hud->GetPlayerController()->MapChangeMove(way.goal_pos);
@@ -118,7 +120,8 @@ void MainPlayableState::Leave(MainStateEvent way) {
 void MainPlayableState::FadeInWhenSettled() {
     constexpr int WaitTime = 15;
     if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
-    UIManager::instance()->FadeIn();
+    // An event may have shown it already.
+    if (UIManager::instance()->GetFadeState() != Fade::State::Idle) UIManager::instance()->FadeIn();
     PlayerUI::instance()->visibility->is_dont_fade_ui = false;
 }
 
@@ -137,6 +140,8 @@ void MainPlayableState::Exit() {
     EventManager::instance()->UnLoadEvent();
     const auto hud = PlayerUI::instance();
     hud->ClearOverrideActionMapping();
+    hud->minimap->UnLoadMapImage();
+    hud->field_navigation->ClearNavigationInfo();
     hud->buttons->ClearAllSkillIconHandle();
     hud->RemoveController();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::System);
@@ -157,7 +162,7 @@ Task<> MainPlayableState::AskToLeave() {
     is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!is_asking || IsDestroyed()) co_return;
     if (is_home_open)
-        EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+        MenuEvent::CreateToHome();
     else
         SystemUtility::ToTitle();
 }

@@ -9,6 +9,7 @@
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
 #include "game/world/ObjectGenerator.h"
+#include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -18,7 +19,6 @@ using namespace solvane;
 
 namespace {
 
-glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->transform.Position(); }
 glm::vec3 PlaceOf(const Ref<BattleController>& fighter) {
     return fighter->GetOwner()->transform().Position();
 }
@@ -30,31 +30,6 @@ Ref<BattleController> NearestEnemy() {
     std::erase_if(enemies, [](const auto& enemy) { return enemy->GetBattleParameter()->IsDead(); });
     const auto distance = [](const auto& enemy) { return glm::distance(PlaceOf(enemy), PlayersPlace()); };
     return enemies.empty() ? nullptr : *std::ranges::min_element(enemies, {}, distance);
-}
-
-// With the keys, which mean directions as the camera sees them.
-void RunTo(Game& game, std::optional<glm::vec3> place) {
-    const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
-    glm::vec3 way = place ? *place - PlayersPlace() : glm::vec3(0);
-    way.y = 0;
-    way = glm::length(way) > 1.5f ? glm::normalize(way) : glm::vec3(0);
-    const float ahead = glm::dot(way, glm::normalize(eye.Forward() * glm::vec3(1, 0, 1)));
-    const float aside = glm::dot(way, eye.Right());
-    for (auto [key, part] : {std::pair("<Keyboard>/w", ahead),
-                             {"<Keyboard>/s", -ahead},
-                             {"<Keyboard>/d", aside},
-                             {"<Keyboard>/a", -aside}})
-        Input::Set(key, part > 0.35f ? 1 : 0);
-    game.Frames(2);
-}
-
-void RunUntil(Game& game, FunctionRef<std::optional<glm::vec3>()> goal, FunctionRef<bool()> is_there) {
-    const bool has_come = game.Until([&] {
-        RunTo(game, goal());
-        return is_there();
-    });
-    RunTo(game, {});
-    if (!has_come) throw Error("the player stays at {}, {}", PlayersPlace().x, PlayersPlace().z);
 }
 
 void FindFight(Game& game) {
