@@ -2,7 +2,8 @@
 
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/skill/SkillUtility.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -10,6 +11,7 @@
 #include "game/field/events/MenuEvent.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
@@ -25,16 +27,11 @@ namespace solvane {
 
 Task<> MainPlayableState::Begin() {
     is_enter_proc = true;
-    const auto hud = PlayerUI::instance();
-    hud->camera_controller = context().camera_controller;
-    hud->field_id = context().field_scene->ID();
-    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
-    hud->NotBattleOverrideActionMapping();
-    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
-    co_await CreateParty();
+    co_await Prepare();
 
     context().KeepSavePlace();
     EventManager::instance()->PlayFieldEventBgm();
+    const auto hud = PlayerUI::instance();
     hud->SetController();
     ReturnFromMenu();
     const auto data = GameDataAccessor::instance();
@@ -56,16 +53,38 @@ Task<> MainPlayableState::Begin() {
     is_enter_proc = false;
 }
 
+Task<> MainPlayableState::Prepare() {
+    const auto hud = PlayerUI::instance();
+    hud->camera_controller = context().camera_controller;
+    hud->field_id = context().field_scene->ID();
+    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
+    hud->NotBattleOverrideActionMapping();
+    if (MainUtility::IsMulti())
+        EventManager::instance()->CreateEvent<Battle::MultiBattleUpdateEvent>(
+            EventData("MultiBattleUpdateEvent"));
+    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
+    co_await CreateParty();
+}
+
+// Which character of all players is his own.
+static int GetPartyIndex() {
+    const auto data = GameDataAccessor::instance();
+    const auto& party = data->game->party;
+    const auto own = std::ranges::find(party, data->system->user.user_id, &BattleParameter::user_id);
+    if (own != party.end()) return int(own - party.begin());
+    log::Error("パーティのindexが見つからなかった→0を返す.");
+    return 0;
+}
+
 Task<> MainPlayableState::CreateParty() {
     const auto hud = PlayerUI::instance();
     const auto data = GameDataAccessor::instance();
     int& leader = data->temp->player_controller_index;
+    if (MainUtility::IsMulti()) leader = GetPartyIndex();
     if (leader >= int(data->game->party.size())) leader = 0;
     hud->party->ResetPartyButtonData(data->game->party).Forget();
     const ContinuedGameData place = GetContinuedGameData();
     co_await PartyPawns::CreatePartyCharaPawn(leader, place.player_position, place.player_rotation);
-    if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main)
-        skill::SkillUtility::AddFieldBuffStatusEffect(data->game->field_buff_item_data_list);
     const auto camera = context().camera_controller;
     camera->init_camera_setting = true;
     co_await camera->CreateLockOnMarkerUI();
