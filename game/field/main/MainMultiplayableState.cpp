@@ -3,6 +3,7 @@
 #include "engine/core/Guarded.h"
 #include "game/core/UIManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/NetworkUtility.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/SystemUI.h"
 
@@ -10,7 +11,7 @@ namespace solvane {
 
 Task<> MainMultiplayableState::Begin() {
     is_enter_proc = true;
-    co_await TryToPrepare();
+    const bool takes_part = co_await TryToPrepare();
     if (IsDestroyed()) co_return;
     const auto hud = PlayerUI::instance();
     hud->SetController();
@@ -27,16 +28,21 @@ Task<> MainMultiplayableState::Begin() {
     ui->FadeIn();
     ui->SystemUI()->DisplayLoadScreen(false);
     is_enter_proc = false;
+    // The others would wait for him.
+    if (!takes_part)
+        NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
+                                       "PHOTON_TIMEOUT_ERROR_MESSAGE");
 }
 
-// Whoever can't take part still sees how the others fare, and goes back with them.
-Task<> MainMultiplayableState::TryToPrepare() {
+Task<bool> MainMultiplayableState::TryToPrepare() {
     try {
         co_await Prepare();
+        co_return true;
     } catch (const Cancelled&) {
         throw;
     } catch (const std::exception&) {
         if (!IsDestroyed()) LogThrown(ClassName(*this));
+        co_return false;
     }
 }
 

@@ -9,7 +9,7 @@ namespace solvane {
 class MainMultiplayableState final : public MainPlayableState {
     void Enter() override { Begin().Forget(); }
     Task<> Begin();
-    Task<> TryToPrepare();
+    Task<bool> TryToPrepare();
 };
 
 }

@@ -4,6 +4,7 @@
 #include "game/core/UIManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/CoopQuest.h"
@@ -108,19 +109,20 @@ TEST_CASE("a team fights in its quest's field, everybody with his own character,
     }
 }
 
-TEST_CASE(
-    "a player whom a co-op quest's field has no place for still sees it, and leaves it with the others") {
+TEST_CASE("whoever can't get into a co-op quest's field is told so, and leaves the others") {
     Team team(1);
     for (int i = 0; i < 20; ++i)
         team.Room(0).CreateNetworkPawn(fmt::format("somebody{}", i)).Forget();
     LoggedErrors errors;
     team.SetOut();
-    REQUIRE(
-        team.All([] { return PlayerUI::instance() && !PlayerUI::instance()->visibility->is_dont_fade_ui; }));
-    REQUIRE(team.All(&IsOpen));
-    CHECK_FALSE(PlayerUI::instance()->GetPlayerController());
-    team.At(0);
-    Input::Set("<Keyboard>/escape", 1);
-    CHECK(team.Until([&] { return Game::Find<Toast>() != nullptr; }));
-    CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")).find("no place") != std::string::npos);
+    const auto isTold = [] {
+        const auto* message = Game::Find<CommonWindow>();
+        return message && !message->IsOpening();
+    };
+    REQUIRE(team.All(isTold));
+    CHECK(CustomButton::InputEnabled());
+    CHECK(errors.texts.size() == 1);
+    team.At(0).fingers.Click(*Game::Find<CommonWindow>()->_button1);
+    CHECK(team.Until([&] { return team.IsInLobby(0); }));
+    CHECK_FALSE(MultiManager::instance()->GetRoom());
 }
