@@ -97,12 +97,13 @@ static SequencePlayer& Swing(SceneObject& root, float from, float to, float dist
 // The character gathers strength meanwhile.
 static const AuthoredTemplate skillCamera("Battle/SkillCamera", [](SceneObject& root) {
     constexpr float seconds = 1.2f;
-    auto& pose = Swing(root, -70, 40, 3.2f, seconds)
-                     .AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
+    auto& sequence = Swing(root, -70, 40, 3.2f, seconds);
+    sequence.AddClip<skill::CutinLimLightPlayableAsset>("Light", 0, seconds).color_id = 2;
+    auto& pose = sequence.AddClip<skill::CutinPlayAnimPlayableAsset>("Character", 0, seconds);
     pose.anim_clip = "character/motion/ChargeHold";
     pose.blend_in_normalized_time = 0.1f;
-    root.Need<SkillCutInTimeLine>().binding_data_list = {
-        {"Character", SkillCutInTimeLine::BindingType::Pawn}};
+    root.Need<SkillCutInTimeLine>().binding_data_list = {{"Character", SkillCutInTimeLine::BindingType::Pawn},
+                                                         {"Light", SkillCutInTimeLine::BindingType::Pawn}};
 });
 
 static const AuthoredTemplate teamCamera("Battle/TeamAttackCamera",

@@ -72,18 +72,10 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
           {.size = {13, 5.5f, 9}, .wall = ParseColor("#F1E6D8"), .roof = ParseColor("#3F6F66")});
 });
 
-static void AddGangs(SceneObject& root, bool belongs_to_quest) {
-    Enemies(root, 1001, {{0, 38}}, belongs_to_quest);
-    Enemies(root, 1002, {{27, 30}}, belongs_to_quest);
-}
-
 static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     Start(field, {{0, 0}});
     Music(field, "Sound/bgm_field", "sv_bgm_field");
-    AddGangs(root, false);
+    Enemies(root, 1001, {{0, 38}});
+    Enemies(root, 1002, {{27, 30}});
 });
-
-// The story begins with a town that isn't safe.
-static const AuthoredTemplate firstStep("Quest/Quest_1001_1",
-                                        [](SceneObject& root) { AddGangs(root, true); });

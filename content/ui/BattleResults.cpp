@@ -4,6 +4,7 @@
 #include "game/battle/ui/BattleChallengeCells.h"
 #include "game/battle/ui/BattleResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/multiplayer/menus/MultiQuestResultPopup.h"
 
 using namespace solvane;
@@ -155,6 +156,11 @@ static const AuthoredTemplate battleResult("Main/Result/BattleResultPopup", [](S
     popup._battleChallengeItemIconCueName = "se_btl_result_challenge";
     popup._battleChallengeView = &Challenges(rows);
     popup._resultAnimations = {popup._battleChallengeView};
+    FinishResultWindow(popup, rows);
+});
+
+static const AuthoredTemplate questResult("DailyQuestResultPopup", [](SceneObject& root) {
+    auto [popup, rows] = ResultWindow<QuestResultPopup>(root, "クエストリザルト");
     FinishResultWindow(popup, rows);
 });
 

@@ -3,7 +3,9 @@
 #include "game/battle/skill/GuardButton.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/PlayerHPBar.h"
+#include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/input/Joystick.h"
 
@@ -262,15 +264,16 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
 // Sticks
 
 // Appears under the finger, anywhere in this part of the screen.
-Joystick& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high) {
-    constexpr float size = 240, knob = 104;
+template <class Kind>
+Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, float size) {
+    const float knob = size * 0.43f;
     auto& field = ui::Fill(parent, name, Color(0));
     Rect& area = *Rect::Of(field.object());
     area.Fill();
     area.anchorMin = low;
     area.anchorMax = high;
     field.hittable = true;
-    auto& stick = field.object().Add<FloatingJoystick>();
+    auto& stick = field.object().Add<Kind>();
     auto& ring = ui::Picture(field, "Ring", {size, size});
     ring.color = Faded(theme.background, 0.35f);
     ring.radius = size / 2;
@@ -325,8 +328,10 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     auto& hud = root.Add<PlayerUI>();
     hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
     hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
-    hud.joystick_camera = &Stick(root, "CameraStick", {0.4f, 0}, {1, 1});
-    hud.joystick_move = &Stick(root, "MoveStick", {0, 0}, {0.4f, 0.75f});
+    // So small that a swipe turns the camera at once.
+    hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
+    hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
+    hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);
     hud.player_ui_canvas = &root;
@@ -340,6 +345,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
     AddActions(Part(safe, hud, "Right", {520, 0}), *hud.buttons);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
+    hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
+    hud.charaShader = &root.Add<CharaShader_Controller>();
+    hud.charaShader->SetEnabled(false);
     SceneObject& results = root.AddChild("Results");
     ui::Screen(results);
     hud.resultParent = &results;

@@ -1,6 +1,7 @@
 #include "content/ui/Widgets.h"
 #include "engine/ui/SpriteAtlas.h"
-#include "game/ui/SuggestIcon.h"
+#include "game/field/free/SuggestObject.h"
+#include "game/field/scene/FieldMessage.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 using namespace solvane;
@@ -48,12 +49,26 @@ PLAIN_ICON(CheckPointIcon, "#4CC38A", "入")
 PLAIN_ICON(TalkIcon, "#4C8DFF", "話")
 PLAIN_ICON(CheckIcon, "#9AA7C2", "調")
 PLAIN_ICON(PickupIcon, "#4CC38A", "拾")
-PLAIN_ICON(FieldMessageIcon, "#4C8DFF", "文")
 PLAIN_ICON(StrayBattleIcon, "#E5566D", "戦")
 PLAIN_ICON(ShopIcon, "#F0B429", "店")
 PLAIN_ICON(ArenaIcon, "#E5566D", "闘")
 PLAIN_ICON(DailyQuestIcon, "#4CC38A", "日")
 PLAIN_ICON(TeamConflictIcon, "#8C5BD9", "団")
+
+static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, [](SceneObject& root) {
+    root.Add<Rect>();
+    root.Add<SuggestObject>();
+    auto& column = root.Add<LayoutGroup>();
+    column.fitHeight = column.fitWidth = true;
+    column.stretch = false;
+    column.across = Align::Middle;
+});
+
+static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](SceneObject& root) {
+    root.tag = "FieldMessage";
+    auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…");
+    root.Add<FieldMessage>().message = icon.label;
+});
 
 static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {
     auto& icon = SuggestLook<MapChangeIcon>(root, "#4CC38A", "→");

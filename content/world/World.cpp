@@ -118,7 +118,9 @@ void AddWorld(Scene& scene) {
     manager.object_generator = &root.Add<ObjectGenerator>();
     for (auto [type, key] :
          {std::pair(FieldObjectType::Pawn, "World/Pawn"), std::pair(FieldObjectType::Item, "World/Item"),
-          std::pair(FieldObjectType::CoolDown, "World/CoolDown")})
+          std::pair(FieldObjectType::CoolDown, "World/CoolDown"),
+          std::pair(FieldObjectType::FieldNPC, "World/FieldNPC"),
+          std::pair(FieldObjectType::QuestNPC, "World/QuestNPC")})
         manager.base_templates.push_back({type, AuthoredTemplate::Find(key)});
 
     SceneObject& battle = scene.Add("Battle");

@@ -12,6 +12,8 @@ glm::quat LookRotation(glm::vec3 direction, glm::vec3 up) {
     return glm::quatLookAtLH(direction, up);
 }
 
+float Heading(glm::vec3 direction) { return glm::degrees(std::atan2(direction.x, direction.z)); }
+
 glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees) {
     const float cosine = std::min(std::abs(glm::dot(from, to)), 1.0f);
     if (cosine > 0.999999f) return to;

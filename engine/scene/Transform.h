@@ -11,6 +11,9 @@ glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees);
 // A turn about z first, then about x, then about y, as authored data give it.
 glm::quat FromDegrees(glm::vec3 angles);
 
+// The turn about y that leads from +Z to the direction, in degrees.
+float Heading(glm::vec3 direction);
+
 // Where an object stands relative to its parent. Y is up and forward is +Z.
 class Transform {
 public:

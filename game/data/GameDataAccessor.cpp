@@ -9,6 +9,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SystemUtility.h"
+#include "game/quest/QuestUtility.h"
 
 namespace solvane {
 namespace {
@@ -132,10 +133,7 @@ void GameDataAccessor::SetCurrentQuestDatas(const std::vector<ClientAPI::Current
     std::vector<CurrentQuestParameter> events;
     std::ranges::copy_if(current, std::back_inserter(events),
                          [](auto& quest) { return quest.questType == int(QuestTypes::Event); });
-    current.clear();
-    for (const ClientAPI::CurrentQuestDataAPI& quest : quests)
-        if (quest.questId != 0)
-            current.emplace_back(quest.questId, quest.questType, quest.step, quest.questParam);
+    QuestUtility::SetCurrentQuests(quests);
 
     QuestStatusParameter* status = GetQuestStatusParameter(questId);
     bool over = status && !FindBy(current, &CurrentQuestParameter::questId, questId);

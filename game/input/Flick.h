@@ -33,7 +33,8 @@ struct FlickAvoidData {
     }
 };
 
-// Tells a flick from a longer touch: the finger is lifted soon, and far enough from where it went down.
+// Tells a flick from a longer touch: the finger is lifted soon, and far enough from where it went down. That
+// of a gamepad's stick goes out several times in one direction.
 class Flick final : public Behaviour {
 public:
     void Initialize(const FlickAvoidData::Data& data);
@@ -43,13 +44,25 @@ public:
     // Whether it was one, and where it ended.
     std::pair<bool, glm::vec2> CheckEnd(glm::vec2 position, bool stop);
 
+    // Where the stick is; it counts when it is far enough out.
+    void AddCheckPos(glm::vec2 position);
+    // It went back to its middle.
+    void AddNeutralFlickCount();
+    // Which way the last of enough flicks went.
+    std::optional<glm::vec2> CheckEndfromGamePad() const;
+
 protected:
     void OnFrame() override;
 
 private:
+    bool IsSimilarInput() const;
+
     glm::vec2 start_pos = {0, 0};
     int check_frame = 0;
-    float check_distance = 0;
+    float check_distance = 0, threshold = 0;
+    // Of each time that the stick went out.
+    std::vector<glm::vec2> check_input_list;
+    size_t current_neutral_count = 0;
     float current_time = 0, check_time = 0;
     bool running_ = false;
 };

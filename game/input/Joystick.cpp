@@ -1,5 +1,7 @@
 #include "game/input/Joystick.h"
 
+#include "engine/core/Time.h"
+
 namespace solvane {
 
 void Joystick::OnStart() {
@@ -95,6 +97,27 @@ void FloatingJoystick::OnPointerUp(const PointerEvent& event) {
     if (ChecksFlicks() && flick->CheckEnd(event.position, true).first) FlickAction(GetVector(event));
     background->object().SetActive(false);
     Joystick::OnPointerUp(event);
+    HorizontalAction(0);
+    VerticalAction(0);
+}
+
+void SVCameraFloatingJoystick::OnDrag(const PointerEvent& event) {
+    FloatingJoystick::OnDrag(event);
+    background->position = ScreenPointToAnchoredPosition(event.position);
+    object().Need<Rect>().Arrange();
+    current_rest_time = rest_wait_time;
+}
+
+void SVCameraFloatingJoystick::OnPointerUp(const PointerEvent& event) {
+    FloatingJoystick::OnPointerUp(event);
+    current_rest_time.reset();
+}
+
+void SVCameraFloatingJoystick::OnFrame() {
+    if (!current_rest_time) return;
+    *current_rest_time -= Time::Delta();
+    if (*current_rest_time > 0) return;
+    current_rest_time.reset();
     HorizontalAction(0);
     VerticalAction(0);
 }

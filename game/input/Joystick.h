@@ -74,4 +74,20 @@ protected:
     void OnStart() override;
 };
 
+// Goes along with the finger, so that it tells how the finger moves. It rests when the finger does.
+class SVCameraFloatingJoystick final : public FloatingJoystick {
+public:
+    float rest_wait_time = 0.05f;
+
+    void OnDrag(const PointerEvent& event) override;
+    void OnPointerUp(const PointerEvent& event) override;
+
+protected:
+    void OnFrame() override;
+
+private:
+    // None while it rests.
+    std::optional<float> current_rest_time;
+};
+
 }

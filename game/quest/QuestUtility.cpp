@@ -1,5 +1,6 @@
 #include "game/quest/QuestUtility.h"
 
+#include "engine/core/Ranges.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/MissionRows.h"
@@ -169,6 +170,15 @@ void QuestUtility::UpdateSubQuest(int mainQuestId, int step) {
     if (auto save = SaveDataManager::instance()) save->Save();
 }
 
+void QuestUtility::SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests) {
+    constexpr int placeholder = 9999;
+    Progress().current_quest.clear();
+    for (const ClientAPI::CurrentQuestDataAPI& quest : quests)
+        if (quest.questId != 0 && quest.questId != placeholder)
+            Progress().current_quest.emplace_back(quest.questId, quest.questType, quest.step,
+                                                  quest.questParam);
+}
+
 void QuestUtility::CrateSubquestActivedList() {
     auto& list = Progress().subquest_actived_list;
     auto rows = MasterDataAccessor::instance()->GetSubQuestMaster();
@@ -283,6 +293,28 @@ int QuestUtility::GetQuestBattleTimeLimit(int questId) {
 
 void QuestUtility::ResetBattleChallengeParameter() {
     GameDataAccessor::instance()->temp->battle_challenge_parameter = {};
+}
+
+void QuestUtility::AddBattleReport(QuestTypes type, int64_t damage,
+                                   const std::vector<std::pair<int, std::vector<SkillType>>>& skills) {
+    auto& reports = GameDataAccessor::instance()->temp->battle_report_list;
+    const auto found =
+        std::ranges::find(reports, type, [](const auto& report) { return std::get<QuestTypes>(report); });
+    if (found == reports.end()) {
+        reports.emplace_back(type, damage, skills);
+        return;
+    }
+    auto& [known_type, total, styles] = *found;
+    total += damage;
+    for (const auto& [style, used] : skills) {
+        const auto known = std::ranges::find(styles, style, [](const auto& entry) { return entry.first; });
+        if (known == styles.end()) {
+            styles.emplace_back(style, used);
+            continue;
+        }
+        for (SkillType skill : used)
+            if (!Contains(known->second, skill)) known->second.push_back(skill);
+    }
 }
 
 }

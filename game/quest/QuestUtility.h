@@ -5,6 +5,7 @@
 namespace solvane {
 
 struct RewardMasterData;
+enum class SkillType : int;
 
 // How far the player has come with the quests, and what master data says about them.
 class QuestUtility {
@@ -30,6 +31,8 @@ public:
 
     // Offers and closes sub quests at a point of the main story, and saves.
     static void UpdateSubQuest(int mainQuestId, int step);
+    // As the server tells them; it also names places without a quest.
+    static void SetCurrentQuests(const std::vector<ClientAPI::CurrentQuestDataAPI>& quests);
     // From the statuses that the server has sent.
     static void CrateSubquestActivedList();
     // A point of the main story as one number.
@@ -49,6 +52,10 @@ public:
     GetQuestRewardData(int questId, QuestTypes type);
     static int GetQuestBattleTimeLimit(int questId);
     static void ResetBattleChallengeParameter();
+    // What a battle tells of itself: its damage, and the kinds of skills that each style used in it. All
+    // battles of a quest count together.
+    static void AddBattleReport(QuestTypes type, int64_t damage,
+                                const std::vector<std::pair<int, std::vector<SkillType>>>& skills);
 };
 
 }

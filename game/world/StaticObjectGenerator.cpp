@@ -12,9 +12,15 @@ Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
         log::Error("静的に生成できないタイプが設定されています:{}", EnumName(parameter.type));
         co_return;
     }
-    generated_object = co_await ObjectManager::instance()->CreateObject<FieldObject>(
+    const auto world = ObjectManager::instance();
+    const auto shown = co_await world->CreateObject<FieldObject>(
         std::make_shared<const FieldObjectParameter>(parameter), ObjectGroup::Neutral);
-    SceneObject& made = generated_object->object();
+    if (IsDestroyed()) {
+        world->DeleteObject(shown, ObjectGroup::Neutral);
+        co_return;
+    }
+    generated_object = shown;
+    SceneObject& made = shown->object();
     if (parameter.type != FieldObjectType::FieldNPC) made.tag = GameDefine::FIELD_OBJECT_TAG;
     made.transform.SetPosition(transform().Position());
     made.transform.SetRotation(transform().Rotation());
@@ -27,9 +33,7 @@ Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
         model_->CreateModelFromAnotherCharacterId(character_id, costume_id, "",
                                                   animator_controller_addressable_name);
         // Either may go before the model is there.
-        co_await Until([isLoaded, model = Ref(model_), shown = generated_object] {
-            return *isLoaded || !model || !shown;
-        });
+        co_await Until([isLoaded, model = Ref(model_), shown] { return *isLoaded || !model || !shown; });
     }
     in_end_action();
 }

@@ -98,7 +98,6 @@ void PlayerController::TakeBattleActionData() {
 void PlayerController::ResetStatusIcons() {
     const auto& looks = state_machine->status_effect_data;
     if (!player_ui || !player_ui->status_icon_list_ui || !looks) return;
-    player_ui->status_icon_list_ui->ResetIconList();
     player_ui->status_icon_list_ui->Initialized(looks->switch_time);
 }
 

@@ -162,6 +162,11 @@ void BattleManager::BattleRetry() {
 // Where it is
 
 bool BattleManager::IsBattle() const { return !BattleStates::IsWaiting(*state_machine); }
+bool BattleManager::IsOver(const Ref<IEventBattleEnd>& in_rules) const {
+    if (!in_rules) return true;
+    const bool has_begun = in_rules == battle_context_ || in_rules == battle_context2_;
+    return has_begun && !IsBattle();
+}
 bool BattleManager::IsBattleState() const { return BattleStates::IsFighting(*state_machine); }
 bool BattleManager::IsBattleStartState() const { return BattleStates::IsStarting(*state_machine); }
 bool BattleManager::IsRetireState() const { return BattleStates::IsRetiring(*state_machine); }

@@ -88,6 +88,8 @@ public:
     const Ref<BattleContext2>& battle_context2() const { return battle_context2_; }
 
     bool IsBattle() const;
+    // Whether these rules have had their battle, or won't get one.
+    bool IsOver(const Ref<IEventBattleEnd>& in_rules) const;
     // The fight itself.
     bool IsBattleState() const;
     bool IsBattleStartState() const;

@@ -33,4 +33,44 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
+// Shows a line of text; bound to the label for it.
+class TextPlayableAsset final : public SequenceClip {
+public:
+    // An entry of a string table, or else the message.
+    std::string localize_table, localize_key, message;
+    // Seconds in which it comes and goes.
+    float fade_start = 0, fade_end = 0;
+
+protected:
+    void OnBegin(const Ref<Object>& target) override;
+    void OnStep(const Ref<Object>& target, float time) override;
+    void OnEnd(const Ref<Object>& target) override;
+};
+
+// Lights the outline of the character with one of its presets.
+class CutinLimLightPlayableAsset final : public SequenceClip {
+public:
+    int color_id = 0;
+
+protected:
+    void OnBegin(const Ref<Object>& target) override;
+    void OnEnd(const Ref<Object>& target) override;
+
+private:
+    bool is_change = false;
+};
+
+// Lets hair and clothes swing or hang still, meanwhile and afterwards; bound to what moves them.
+class CutinSpringBoneActivePlayableAsset final : public SequenceClip {
+public:
+    bool start_automatic_updates = false, end_automatic_updates = true;
+
+protected:
+    void OnBegin(const Ref<Object>& target) override { SetUpdates(target, start_automatic_updates); }
+    void OnEnd(const Ref<Object>& target) override { SetUpdates(target, end_automatic_updates); }
+
+private:
+    static void SetUpdates(const Ref<Object>& target, bool is_automatic);
+};
+
 }

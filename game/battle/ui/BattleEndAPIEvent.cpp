@@ -27,7 +27,7 @@ void BattleEndAPIEvent::Apply(const Reply& reply) {
     const auto data = GameDataAccessor::instance();
     const int exp = SystemUtility::GetRewardPlayerExp(reply.reward);
     SystemUtility::SetCharacterExp(reply.characterExpList);
-    if (exp > 0) PlayerRankUpEvent::Create(data->system->user.exp + exp);
+    PlayerRankUpEvent::Create(exp).Forget();
     for (const auto& member : data->game->party)
         member->UpdateStatus();
     MainUtility::ItemAcquisition(reply.reward, exp, reply.characterExpList);

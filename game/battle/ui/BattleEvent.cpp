@@ -9,7 +9,7 @@
 namespace solvane {
 
 EventType BattleEvent::GetEventType() const {
-    return CurrentPhase() == Phase::Main ? EventType::Playable : QuestBaseEvent::GetEventType();
+    return IsInMain() ? EventType::Playable : QuestBaseEvent::GetEventType();
 }
 
 void BattleEvent::SetBattleContextComponent(BattleContextComponent& in_starter) {

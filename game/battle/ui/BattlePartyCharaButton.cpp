@@ -113,12 +113,13 @@ Task<> BattlePartyCharaButton::PlayStatusEffect(std::string in_effect, int in_va
                                                 DamageNumberType in_type) {
     if (in_effect.empty()) co_return;
     const auto made = co_await effects.Await(SystemUtility::CreateAssetObject(in_effect, ui_particle));
-    if (!made) co_return;
+    // What is shown meanwhile still goes in its time.
+    if (!made || !*made) co_return;
     if (effect) SceneObject::Remove(effect.Get());
     effect = *made;
     damage_ui->object().SetActive(true);
     damage_ui->Enable({in_value, in_type}, {});
-    if (!co_await effects.Await(Delay(damage_ui_hide_time))) co_return;
+    if (!co_await shown.Await(Delay(damage_ui_hide_time))) co_return;
     damage_ui->object().SetActive(false);
     if (effect) SceneObject::Remove(effect.Get());
 }

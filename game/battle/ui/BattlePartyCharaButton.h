@@ -76,7 +76,7 @@ private:
     bool is_team_attack_skill_setting = true;
     bool is_chara_change_cool_time = false;
     Ref<SceneObject> effect;
-    Latest effects;
+    Latest effects, shown;
 };
 
 }

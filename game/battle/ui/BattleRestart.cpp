@@ -5,7 +5,6 @@
 #include "game/battle/pawn/BattlePawnActionStateMachine.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
@@ -37,8 +36,7 @@ Task<> ResetMember(Ref<BattleController> member, std::shared_ptr<BattleParameter
 }
 
 bool IsPartyChanging() {
-    return EventManager::instance()->SearchEvent("ChangePlayerCharaEvent") ||
-           std::ranges::any_of(PartyMembers(), [](const auto& member) {
+    return ControlledCharacter::IsChanging() || std::ranges::any_of(PartyMembers(), [](const auto& member) {
                return member->IsCurrentState(
                    {"PawnCharaChangeInActionState", "PawnCharaChangeOutActionState"});
            });
@@ -73,8 +71,10 @@ Task<> BattleRestart::RefreshParty() {
     const Members members = PartyMembers();
     for (size_t i = 0; i < members.size(); ++i)
         if (members[i]) co_await ResetMember(members[i], is_changed && i < party.size() ? party[i] : nullptr);
-    if (const auto hud = PlayerUI::instance(); hud && is_changed)
-        hud->SetPlayerController(hud->GetPlayerController());
+    const auto hud = PlayerUI::instance();
+    if (!hud || !is_changed) co_return;
+    hud->SetPlayerController(hud->GetPlayerController());
+    hud->party->ResetPartyButtonData(party).Forget();
 }
 
 void BattleRestart::Uncover() {

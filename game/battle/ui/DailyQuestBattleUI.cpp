@@ -1,12 +1,20 @@
 #include "game/battle/ui/DailyQuestBattleUI.h"
 
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 
 void DailyQuestBattleUI::OnCreate() {
     timer_ui->object().SetActive(false);
     enemy_count_ui->object().SetActive(false);
+    const auto hud = PlayerUI::instance();
+    const int quest = GameDataAccessor::instance()->game->quest_id;
+    if (!hud || !MasterDataAccessor::instance()->GetDailyQuestMaster(quest)) return;
+    hud->SetHomeButtonActive(false);
+    hud->SetMiniMapButtonActive(false);
 }
 
 void DailyQuestBattleUI::SetTimer(float in_time, Callback<> in_time_up_action) {

@@ -6,7 +6,8 @@
 
 namespace solvane {
 
-// The time and the enemies of a quest's battle, both hidden until somebody sets them.
+// The time and the enemies of a quest's battle, both hidden until somebody sets them. In a daily quest there
+// is no way home and no map.
 class DailyQuestBattleUI final : public Behaviour {
 public:
     static constexpr const char* address = "DailyQuestMenu/DailyQuestBattleUI";

@@ -22,6 +22,8 @@ void DamageUI::Enable(Data in_data, Callback<> in_end) {
     const auto& styles = BattleManager::instance()->battle_data_assessor->number_data_obj;
     const DamageNumber* style = styles ? styles->GetNumber(in_data.type) : nullptr;
     if (!style) return in_end();
+    for (const auto& digit : std::exchange(shown_digits, {}))
+        SceneObject::Remove(&digit->object());
     const std::string digits = std::to_string(std::max(in_data.damage, 0));
     const float middle = style->is_sprite ? ShowDigits(*style, digits) : ShowText(*style, digits);
     const bool isCritical =
@@ -50,6 +52,7 @@ float DamageUI::ShowDigits(const DamageNumber& style, const std::string& digits)
     const float first = last - pitch * float(digits.size() - 1);
     for (size_t i = 0; i < digits.size(); ++i) {
         Image& digit = number_obj.Instantiate(*parent_trans);
+        shown_digits.push_back(&digit);
         const auto value = size_t(digits[i] - '0');
         if (ui)
             digit.sprite = ui->GetSprite(SpriteAtlasNameEnum::CommonSpriteAtlas, style.sprite_data.at(value));

@@ -40,6 +40,8 @@ private:
     // Each gives the middle of the digits.
     float ShowText(const DamageNumber& style, const std::string& digits);
     float ShowDigits(const DamageNumber& style, const std::string& digits);
+
+    std::vector<Ref<Image>> shown_digits;
 };
 
 }

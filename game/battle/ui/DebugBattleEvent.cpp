@@ -9,20 +9,22 @@
 
 namespace solvane {
 
-Task<> DebugBattleEvent::StartEvent(std::vector<int> in_enemy_ids, int in_pos_id,
-                                    Ref<SceneObject> in_owner_obj) {
+Task<> DebugBattleEvent::Begin(std::vector<int> enemy_ids, int pos_id, Ref<SceneObject> owner) {
     auto& groups = GameDataAccessor::instance()->temp->field_move_parameter.enemyDatas;
     std::erase_if(groups, [](const auto& group) { return group.generateId == generate_id; });
-    groups.push_back({generate_id, std::move(in_enemy_ids)});
-    co_await ObjectManager::instance()->object_generator->CreateObject({generate_id, in_pos_id, in_owner_obj},
-                                                                       {}, true, {});
-    BattleSetup setup = FieldBattleEvent::SetupOf(*in_owner_obj, generate_id);
+    groups.push_back({generate_id, std::move(enemy_ids)});
+    co_await ObjectManager::instance()->object_generator->CreateObject({generate_id, pos_id, owner}, {}, true,
+                                                                       {});
+    BattleSetup setup = FieldBattleEvent::SetupOf(*owner, generate_id);
     setup.BattleEndEvent = {this, [this](BattleResult in_result) { result = in_result; }};
-    BattleManager::instance()->StartBattle(Make<GroupBattleContext>(std::move(setup)));
+    auto context = Make<GroupBattleContext>(std::move(setup));
+    rules = context;
+    BattleManager::instance()->StartBattle(std::move(context));
 }
 
 MainStateEvent DebugBattleEvent::Proc() {
-    if (result != BattleResult::None) EventManager::instance()->DestroyEvent(this);
+    const bool is_lost = begun.IsDone() && BattleManager::instance()->IsOver(rules);
+    if (result != BattleResult::None || is_lost) EventManager::instance()->DestroyEvent(this);
     return MainStateEvent::None;
 }
 

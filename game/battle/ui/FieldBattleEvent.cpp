@@ -68,7 +68,8 @@ MainStateEvent FieldBattleEvent::Proc() {
 bool FieldBattleEvent::UpdateEvent() {
     switch (result) {
     case BattleResult::None:
-        return IsBattleGone();
+        // Rules of components end their battle by themselves, and any battle may have been refused.
+        return !BattleManager::instance() || BattleManager::instance()->IsOver(rules);
     case BattleResult::Retry:
         BattleRetry().Forget();
         return false;
@@ -79,14 +80,6 @@ bool FieldBattleEvent::UpdateEvent() {
     default:
         return true;
     }
-}
-
-// Rules of components end their battle by themselves, and any battle may have been refused.
-bool FieldBattleEvent::IsBattleGone() const {
-    const auto battle = BattleManager::instance();
-    if (!battle || !rules) return true;
-    const bool has_begun = rules == battle->battle_context() || rules == battle->battle_context2();
-    return has_begun && !battle->IsBattle();
 }
 
 void FieldBattleEvent::SendBattleEnd() const {

@@ -29,7 +29,6 @@ private:
     void Begin();
     // False while the battle goes on.
     bool UpdateEvent();
-    bool IsBattleGone() const;
     void SendBattleEnd() const;
     Task<> BattleRetry();
 

@@ -97,6 +97,7 @@ Task<> FreeBattleEvent::Offer() {
     MakeHostile(true);
     map_jump_event = EventManager::instance()->CreateEvent<CheckPointEvent>(EventData("free battle"));
     map_jump_event->SetReaction({this, &FreeBattleEvent::Reaction});
+    PlayerUI::instance()->buttons->PushAttackButtonSprite(HudButtons::FieldActionType::BATTLE);
     const auto shown = co_await PlayerUI::instance()->world_space_ui->CreateFollwingUI(
         "UI/Suggest/StrayBattleIcon", &object(), {0, 2, 0});
     if (!shown) co_return;
@@ -112,6 +113,7 @@ void FreeBattleEvent::Withdraw() {
     if (!std::exchange(is_offered, false)) return;
     MakeHostile(false);
     const auto hud = PlayerUI::instance();
+    if (hud) hud->buttons->PopAttackButtonSprite();
     if (auto icon = std::exchange(icon_data, nullptr); icon && hud && hud->world_space_ui)
         hud->world_space_ui->deleteUI(icon);
     const auto events = EventManager::instance();

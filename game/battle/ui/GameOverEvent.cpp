@@ -60,18 +60,10 @@ void GameOverEvent::Exit() {
         member->Reset();
 }
 
-Task<bool> GameOverEvent::Tell(ClientAPI::EndpointRef api) {
-    const bool is_told = bool(co_await ClientAPIManager::instance()->Ask(std::move(api), true));
-    // Another scene may have opened meanwhile.
-    if (IsDestroyed()) throw Cancelled();
-    if (!is_told) SystemUtility::ToTitle();
-    co_return is_told;
-}
-
 Task<> GameOverEvent::ConnectStart(int in_quest_id) {
     auto api = std::make_shared<ClientAPI::QuestRetireAPI>();
     api->SetRequestParam(in_quest_id, int(QuestTypes::Daily));
-    if (!co_await Tell(api)) co_return;
+    co_await ClientAPIManager::instance()->Insist(this, api);
     std::erase_if(GameDataAccessor::instance()->system->current_quest,
                   [](const auto& quest) { return quest.questType == int(QuestTypes::Daily); });
     connect_fin = true;
@@ -82,7 +74,7 @@ Task<> GameOverEvent::QuestRetry() {
     if (data->game->debug_quest_check_flag) co_return DebugQuestRetry();
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(data->game->quest_id);
-    if (!co_await Tell(api)) co_return;
+    co_await ClientAPIManager::instance()->Insist(this, api);
     RemoveData();
     data->game->continued.valid = false;
     SetCurrentQuests(*api->response());

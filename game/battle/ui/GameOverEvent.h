@@ -1,7 +1,6 @@
 #pragma once
 
 #include "game/field/events/EventBase.h"
-#include "game/net/api/ClientAPIBase.h"
 
 namespace solvane {
 
@@ -19,8 +18,6 @@ public:
 
 private:
     Task<> Cover();
-    // False when the server couldn't be told; the game then goes to the title, as the world stands still.
-    Task<bool> Tell(ClientAPI::EndpointRef api);
     // The daily quest is over.
     Task<> ConnectStart(int in_quest_id);
     // The quest begins anew, from home.

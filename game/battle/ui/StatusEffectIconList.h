@@ -11,7 +11,11 @@ public:
     // Set by the template.
     std::vector<Ref<Image>> icon_slot_list;
 
-    void Initialized(float in_switch_time) { list_switch_time = in_switch_time; }
+    // Begins without icons.
+    void Initialized(float in_switch_time) {
+        list_switch_time = in_switch_time;
+        ResetIconList();
+    }
     // Those that share an icon are counted.
     void AddIcon(const std::string& in_icon_key);
     void RemoveIcon(const std::string& in_icon_key);

@@ -75,8 +75,6 @@ void TargetIndicator::TargetIndicatorUpdate() {
     if (is_off_screen) Turn(offset_rot + glm::degrees(std::atan2(place.y, place.x)));
 }
 
-static float Heading(glm::vec3 way) { return glm::degrees(std::atan2(way.x, way.z)); }
-
 void TargetIndicator::IndicatorUpdate() {
     const auto hud = PlayerUI::instance();
     const SceneObject* player = hud ? hud->GetPlayerTransform() : nullptr;

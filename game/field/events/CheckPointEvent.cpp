@@ -12,8 +12,10 @@ void CheckPointEvent::Init(std::shared_ptr<const EventData> in_event_data) {
     PlayerUI::instance()->AddOverrideActionMapping(takeIsCheck);
 }
 
-void CheckPointEvent::Reaction(ButtonActionMapping in_button_action_id) {
-    if (in_button_action_id == ButtonActionMapping::Check) Use();
+bool CheckPointEvent::Reaction(ButtonActionMapping in_button_action_id) {
+    if (in_button_action_id != ButtonActionMapping::Check) return false;
+    Use();
+    return true;
 }
 
 void CheckPointEvent::Exit() {

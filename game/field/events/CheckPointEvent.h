@@ -11,7 +11,7 @@ public:
     void Init(std::shared_ptr<const EventData> in_event_data) override;
     // Whoever offers it withdraws it.
     MainStateEvent Proc() override { return MainStateEvent::None; }
-    void Reaction(ButtonActionMapping in_button_action_id) override;
+    bool Reaction(ButtonActionMapping in_button_action_id) override;
     void Exit() override;
     void SetReaction(Callback<> in_reaction) { reaction = std::move(in_reaction); }
 

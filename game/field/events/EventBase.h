@@ -2,6 +2,7 @@
 
 #include "engine/core/Object.h"
 #include "game/battle/control/ButtonActionMapping.h"
+#include "game/data/TempParameters.h"
 #include "game/field/main/MainStateEvent.h"
 
 namespace solvane {
@@ -23,6 +24,16 @@ struct EventData {
     int quest_id;
     int quest_type;
     int step;
+
+    // Where the player is led afterwards: a start of that field, or with `map_warp_2d` this place in whole
+    // metres and degrees.
+    int field_id = 0, start_index = 0;
+    bool map_warp_2d = false;
+    int position_x = 0, position_y = 0, position_z = 0, rotation = 0;
+    // How he walks into it.
+    MapChangeParameter map_in_parameter;
+    // A `MenuManager::MenuScene`.
+    int menu_id = 0;
 };
 
 // Something that happens over the field, in the queue of EventManager.
@@ -35,8 +46,8 @@ public:
     virtual void Init(std::shared_ptr<const EventData> in_event_data) = 0;
     // One step; an `Event` may send the main scene on.
     virtual MainStateEvent Proc() = 0;
-    // A button, for `Playable` ones.
-    virtual void Reaction(ButtonActionMapping in_button_action_id) = 0;
+    // A button, for `Playable` ones. True when it has done its work and others needn't hear of it.
+    virtual bool Reaction(ButtonActionMapping in_button_action_id) = 0;
     // Gives back what the event took.
     virtual void Exit() = 0;
 };
@@ -50,7 +61,7 @@ public:
         event_data = std::move(in_event_data);
     }
     MainStateEvent Proc() override;
-    void Reaction(ButtonActionMapping) override {}
+    bool Reaction(ButtonActionMapping) override { return false; }
     void Exit() override { delete_event_flag = true; }
 
 protected:

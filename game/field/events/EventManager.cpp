@@ -1,8 +1,14 @@
 #include "game/field/events/EventManager.h"
 
+#include "engine/core/Ranges.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/QuestBaseEvent.h"
 #include "game/field/scene/FieldEvent.h"
+#include "game/field/scene/QuestEventObject.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/Notices.h"
 
 namespace solvane {
@@ -22,10 +28,16 @@ void EventManager::OnCreate() {
 void EventManager::DestroyEvent(Ref<IEvent> in_event) {
     if (!in_event) return;
     log::Info("destroy in_event:{}", ClassName(*in_event));
-    int quest = in_event->GetEventData().quest_id;
+    const int quest = in_event->GetEventData().quest_id;
     in_event->Exit();
+    DestroyQuest(quest, in_event);
+    std::erase_if(event_list, [&](const Own<IEvent>& event) { return in_event == event.Get(); });
+}
+
+void EventManager::DestroyQuest(int in_quest_id, const Ref<IEvent>& in_except) {
+    if (in_quest_id == 0) return;
     std::erase_if(event_list, [&](const Own<IEvent>& event) {
-        return in_event == event.Get() || (quest != 0 && event->GetEventData().quest_id == quest);
+        return event->GetEventData().quest_id == in_quest_id && in_except != event.Get();
     });
 }
 
@@ -36,9 +48,12 @@ std::optional<MainStateEvent> EventManager::FrameUpdate() {
     return CheckEvent() ? std::optional(MainStateEvent::None) : std::nullopt;
 }
 
+bool EventManager::IsAny(FunctionRef<bool(const IEvent&)> in_kind) const {
+    return std::ranges::any_of(event_list, [&](const Own<IEvent>& event) { return in_kind(*event); });
+}
+
 bool EventManager::CheckEvent() const {
-    return std::ranges::any_of(event_list,
-                               [](auto& event) { return event->GetEventType() == EventType::Event; });
+    return IsAny([](const IEvent& event) { return event.GetEventType() == EventType::Event; });
 }
 
 MainStateEvent EventManager::EventUpdate() {
@@ -50,19 +65,22 @@ MainStateEvent EventManager::EventUpdate() {
     return chosen ? chosen->Proc() : MainStateEvent::None;
 }
 
-void EventManager::Beside(const std::function<void(IEvent&)>& call) {
+void EventManager::Beside(const std::function<bool(IEvent&)>& call) {
     // Each may make and destroy others.
     std::vector<Ref<IEvent>> events(event_list.rbegin(), event_list.rend());
     for (const Ref<IEvent>& event : events)
-        if (event && event->GetEventType() == EventType::Playable) call(*event);
+        if (event && event->GetEventType() == EventType::Playable && call(*event)) return;
 }
 
 void EventManager::PlayableUpdate() {
-    Beside([](IEvent& event) { event.Proc(); });
+    Beside([](IEvent& event) {
+        event.Proc();
+        return false;
+    });
 }
 
 void EventManager::Reaction(ButtonActionMapping in_button_action_id) {
-    Beside([&](IEvent& event) { event.Reaction(in_button_action_id); });
+    Beside([&](IEvent& event) { return event.Reaction(in_button_action_id); });
 }
 
 const EventData* EventManager::SearchEvent(std::string_view event_name) const {
@@ -73,16 +91,32 @@ const EventData* EventManager::SearchEvent(std::string_view event_name) const {
 
 // What the field brings with it
 
-Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event) {
+Task<> EventManager::LoadEvent(std::string in_addressable_name, bool in_field_event, int quest_id, int step) {
+    std::erase_if(loading, [](const Task<>& task) { return task.IsDone(); });
+    return loading.emplace_back(Load(std::move(in_addressable_name), in_field_event, quest_id, step));
+}
+
+Task<> EventManager::Loaded() const {
+    co_await Until([this] { return std::ranges::all_of(loading, &Task<>::IsDone); });
+}
+
+Task<> EventManager::Load(std::string addressable_name, bool is_field_event, int quest_id, int step) {
     const int field = left_fields;
-    const auto made = co_await SystemUtility::CreateAssetObject(in_addressable_name, nullptr);
-    if (!made) throw Error("there is no event template {}", in_addressable_name);
+    const auto made = co_await SystemUtility::CreateAssetObject(addressable_name, nullptr);
+    if (!made) throw Error("there is no event template {}", addressable_name);
     if (field != left_fields) {
         SceneObject::Remove(made.Get());
         throw Cancelled();
     }
     event_object_list.push_back(made);
-    if (in_field_event) field_event = made->Get<FieldEvent>();
+    if (is_field_event) field_event = made->Get<FieldEvent>();
+    if (quest_id == 0) co_return;
+    for (const auto& place : made->GetAllInChildren<QuestEventObject>())
+        if (place->Enabled()) place->SetData(quest_id, step);
+}
+
+void EventManager::UnLoadEvent(Ref<SceneObject> event_object) {
+    if (std::erase(event_object_list, event_object) > 0) SceneObject::Remove(event_object.Get());
 }
 
 void EventManager::UnLoadEvent() {
@@ -92,9 +126,23 @@ void EventManager::UnLoadEvent() {
         SceneObject::RemoveNow(made.Get());
 }
 
+void EventManager::SetMapjumpList() {
+    const auto data = GameDataAccessor::instance();
+    if (!data->IsFreeMode()) return;
+    const auto master = MasterDataAccessor::instance();
+    const int quest = data->game->quest_id, step = QuestUtility::GetStep(quest);
+    const auto open = master->GetMapJumpMasters(quest, step);
+    const auto closed = master->GetMinimapRestrictionMasterData(quest, step);
+    map_2d_master_data_list.clear();
+    for (const auto& map : master->GetMap2DMasterDatas())
+        if (Contains(open, map.map2dId, [](const auto& row) { return row->map2dId; }) &&
+            !Contains(closed, map.fieldId, [](const auto& row) { return row->fieldId; }))
+            map_2d_master_data_list.push_back(master->GetMap2DMasterData(map.map2dId));
+}
+
 void EventManager::PlayFieldEventBgm() const {
-    const bool is_quest = std::ranges::any_of(
-        event_list, [](const auto& event) { return dynamic_cast<QuestBaseEvent*>(event.Get()) != nullptr; });
+    const bool is_quest =
+        IsAny([](const IEvent& event) { return dynamic_cast<const QuestBaseEvent*>(&event) != nullptr; });
     if (!is_quest && field_event) field_event->PlaySounds();
 }
 

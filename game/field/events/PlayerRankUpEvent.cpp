@@ -1,14 +1,19 @@
 #include "game/field/events/PlayerRankUpEvent.h"
 
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 
-void PlayerRankUpEvent::Create(int in_exp) {
-    EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->shown =
-        PlayerRankUp::SetPlayerExp(in_exp, PlayerUI::instance()->resultParent);
+Task<> PlayerRankUpEvent::Create(int in_gained_exp) {
+    const int exp = GameDataAccessor::instance()->system->user.exp + in_gained_exp;
+    const Task<> shown = PlayerRankUp::SetPlayerExp(exp, PlayerUI::instance()->resultParent);
+    if (!shown.IsDone())
+        EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->shown =
+            shown;
+    return shown;
 }
 
 MainStateEvent PlayerRankUpEvent::Proc() {

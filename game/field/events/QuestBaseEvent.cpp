@@ -1,57 +1,84 @@
 #include "game/field/events/QuestBaseEvent.h"
 
+#include "engine/core/Guarded.h"
+#include "engine/core/Ranges.h"
+#include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/ISeamlessQuestEventObject.h"
+#include "game/field/events/QuestExitStates.h"
+#include "game/field/events/QuestStates.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
+
+void QuestBaseEvent::Init(std::shared_ptr<const EventData> in_event_data) {
+    EventBase::Init(std::move(in_event_data));
+    using enum QuestStateEvent;
+    state_machine = Make<StateMachine<QuestBaseEvent>>(*this);
+    state_machine->AddTransition<WaitState, InitState>(int(QuestStateEvent::Init));
+    state_machine->AddTransition<InitState, MainState>(int(Main));
+    state_machine->AddTransition<MainState, ExitState>(int(QuestStateEvent::Exit));
+    state_machine->AddTransition<ExitState, MapjumpState>(int(Mapjump));
+    state_machine->AddTransition<ExitState, EventjumpState>(int(Eventjump));
+    state_machine->AddTransition<ExitState, NotJumpState>(int(Notjump));
+    state_machine->AddTransition<ExitState, MainQuestCleartState>(int(ClearMainQuest));
+    state_machine->SetStartState<WaitState>();
+}
+
+bool QuestBaseEvent::HasBegun() const {
+    return !state_machine || (state_machine->IsRunning() && !state_machine->IsCurrentState<WaitState>());
+}
+
+bool QuestBaseEvent::IsInMain() const { return state_machine && state_machine->IsCurrentState<MainState>(); }
 
 bool QuestBaseEvent::CheckEvent() const {
     return QuestUtility::GetStep(event_data->quest_id) == event_data->step;
 }
 
-MainStateEvent QuestBaseEvent::Proc() {
-    switch (phase) {
-    case Phase::Wait:
-        if (CheckEvent()) Begin();
-        break;
-    case Phase::Init:
-        if (task.IsDone() && UIManager::instance()->GetFadeState() != Fade::State::FadeOut) GoOn();
-        break;
-    case Phase::Main:
-        if (!UpdateEvent()) break;
-        phase = Phase::Exit;
-        task = EndEvent();
-        break;
-    case Phase::Exit:
-        if (!task.IsDone()) break;
-        EventManager::instance()->DestroyEvent(this);
-        return way;
-    }
-    return MainStateEvent::None;
+bool QuestBaseEvent::isSeamless() const {
+    const auto* placed = dynamic_cast<const ISeamlessQuestEventObject*>(this);
+    const bool stays = QuestTypes(event_data->quest_type) == QuestTypes::Main || event_data->field_id == 0;
+    const bool goes_on = Contains(GameDataAccessor::instance()->system->current_quest, event_data->quest_id,
+                                  &CurrentQuestParameter::questId);
+    return stays && goes_on && placed && placed->QuestObject();
 }
 
-void QuestBaseEvent::Begin() {
-    phase = Phase::Init;
-    if (start_fade_out) UIManager::instance()->FadeOut();
-    task = StartEvent();
-}
-
-void QuestBaseEvent::GoOn() {
-    if (start_fade_in) UIManager::instance()->FadeIn();
-    phase = Phase::Main;
-    if (!task.HasFailed()) return;
-    // What could not begin is offered again with the field.
-    ForgetQuest();
-    way = MainStateEvent::Next;
-    phase = Phase::Exit;
+void QuestBaseEvent::MakeWay() {
+    EventManager::instance()->DestroyQuest(event_data->quest_id, this);
+    auto data = std::make_shared<EventData>(*event_data);
+    data->quest_id = 0;
+    event_data = std::move(data);
 }
 
 void QuestBaseEvent::ForgetQuest() {
     auto data = std::make_shared<EventData>(*event_data);
-    data->quest_id = 0;
+    data->quest_id = data->quest_type = data->field_id = 0;
     event_data = std::move(data);
-    way = MainStateEvent::None;
+}
+
+MainStateEvent QuestBaseEvent::Proc() {
+    if (!state_machine) return MainStateEvent::None;
+    try {
+        state_machine->Update();
+    } catch (const Cancelled&) {
+        // The game is on its way elsewhere.
+        state_machine = nullptr;
+    } catch (const std::exception&) {
+        // The world would stand still for ever.
+        LogThrown(ClassName(*this));
+        state_machine = nullptr;
+        SceneManager::instance()->TellFailure();
+    }
+    if (!way) return MainStateEvent::None;
+    if (way == MainStateEvent::Next) {
+        UIManager::instance()->SystemUI()->DisplayLoadScreen(true);
+        UIManager::instance()->SetButtonEnabled(false);
+    }
+    EventManager::instance()->DestroyEvent(this);
+    return *way;
 }
 
 }

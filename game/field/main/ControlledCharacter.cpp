@@ -28,15 +28,17 @@ Ref<BattleController> ControlledCharacter::Member(int index) {
     return nullptr;
 }
 
-static bool IsChanging(const EventManager& events) {
-    return events.SearchEvent("ChangePlayerCharaEvent") || events.SearchEvent("TeamAttackEvent");
+bool ControlledCharacter::IsChanging() {
+    const auto events = EventManager::instance();
+    return events &&
+           (events->SearchEvent("ChangePlayerCharaEvent") || events->SearchEvent("TeamAttackEvent"));
 }
 
 bool ControlledCharacter::CanChangeTo(int index) const {
     const auto member = Member(index);
-    const auto events = EventManager::instance();
     const auto battle = BattleManager::instance();
-    if (!member || !controller || !events || MainUtility::IsMulti() || IsChanging(*events)) return false;
+    if (!member || !controller || !EventManager::instance() || MainUtility::IsMulti() || IsChanging())
+        return false;
     if (battle && battle->IsBattleStartState()) return false;
     const bool isFree = controller->IsLocomotionState() || controller->IsCurrentState("PawnDeadActionState");
     return isFree && member != controller && !member->GetBattleParameter()->IsDead();
@@ -102,7 +104,7 @@ void ControlledCharacter::EndWait() {
 void ControlledCharacter::TeamAttack(bool up) {
     const auto battle = BattleManager::instance();
     const auto events = EventManager::instance();
-    if (!controller || !events || IsChanging(*events)) return;
+    if (!controller || !events || IsChanging()) return;
     if (!battle || battle->GetTeamAttackRatio() < 1 || !controller->IsTeamAttackSkillFire()) return;
     controller->is_auto = false;
     const auto attack = events->CreateEvent<TeamAttackEvent>(EventData("TeamAttackEvent"));

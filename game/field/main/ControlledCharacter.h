@@ -26,6 +26,9 @@ public:
     void EndWait();
     void Update();
 
+    // While a change or an attack of two is under way.
+    static bool IsChanging();
+
     // For whoever changes them. None for a place without a member.
     static Ref<BattleController> Member(int index);
     static void TakeLead(PawnObject& pawn, int index);

@@ -31,16 +31,10 @@ void HudButtons::Connect(PlayerUI& hud) {
         // It also speaks to people and opens doors.
         attack_button->button->AddClickEvent(push(Action::Take));
         attack_button->button->AddLongTapEvent(push(Action::Take));
-        attack_button->button->AddUpEvent(push(Action::AttackHoldEnd));
+        Hold(attack_button->button, {}, push(Action::AttackHoldEnd));
     }
-    if (avoid_button) {
-        avoid_button->button->AddDownEvent(push(Action::GuardStarted));
-        avoid_button->button->AddUpEvent(push(Action::GuardEnd));
-    }
-    if (sa_skill_button) {
-        sa_skill_button->button->AddDownEvent(push(Action::SkillStarted));
-        sa_skill_button->button->AddUpEvent(push(Action::Skill));
-    }
+    if (avoid_button) Hold(avoid_button->button, push(Action::GuardStarted), push(Action::GuardEnd));
+    if (sa_skill_button) Hold(sa_skill_button->button, push(Action::SkillStarted), push(Action::Skill));
     if (grapple_skill_button) grapple_skill_button->button->AddClickEvent(push(Action::Skill2));
     if (special_button) special_button->button->AddClickEvent(push(Action::Special));
     const std::pair<Ref<CustomButton>, Action> clicks[] = {
@@ -55,6 +49,27 @@ void HudButtons::Connect(PlayerUI& hud) {
                                  hud.PushActionButton(isFree ? Action::SubMenu2 : Action::SubMenu);
                              }});
     SetBattle(false);
+}
+
+void HudButtons::Hold(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released) {
+    button->AddDownEvent({this, [this, button, pressed, released] {
+                              held.emplace_back(button, released);
+                              pressed();
+                          }});
+    button->AddUpEvent({this, [this, button] { Release(button); }});
+}
+
+void HudButtons::Release(const Ref<CustomButton>& button) {
+    const auto found = std::ranges::find(held, button, &decltype(held)::value_type::first);
+    if (found == held.end()) return;
+    const Callback<> released = found->second;
+    held.erase(found);
+    released();
+}
+
+void HudButtons::ReleaseLost() {
+    for (const auto& [button, released] : std::vector(held))
+        if (!button || !button->IsActiveAndInteractable()) Release(button);
 }
 
 void HudButtons::Show(const BattleController& controller) {
@@ -134,7 +149,8 @@ void HudButtons::SetBattle(bool in_battle) {
     is_battle = in_battle;
     if (attack_button) {
         attack_button->button->SetLongTapEnabled(in_battle);
-        // Lets go of a finger that is still on it.
+        // A finger that is still on it meant something else.
+        Release(attack_button->button);
         attack_button->button->SetEnabled(false);
         attack_button->button->SetEnabled(true);
     }
@@ -153,6 +169,13 @@ void HudButtons::PushAttackButtonSprite(FieldActionType in_type) {
 
 void HudButtons::PopAttackButtonSprite() {
     if (!attack_button_sprites.empty()) attack_button_sprites.pop_back();
+    ShowAttackIcon();
+}
+
+void HudButtons::RemoveAttackButtonSprite(FieldActionType in_type) {
+    const auto newest =
+        std::ranges::find(attack_button_sprites.rbegin(), attack_button_sprites.rend(), in_type);
+    if (newest != attack_button_sprites.rend()) attack_button_sprites.erase(std::next(newest).base());
     ShowAttackIcon();
 }
 

@@ -51,6 +51,8 @@ public:
     void Connect(PlayerUI& hud);
     // How long its skills have to wait.
     void Show(const BattleController& controller);
+    // Lets go of buttons that were switched off or hidden under a finger, which no longer hear of it.
+    void ReleaseLost();
 
     // A button is hidden unless the character has a skill for it.
     Task<> ResetSkillIcon(std::shared_ptr<const std::vector<GameSkillParameter>> skills);
@@ -64,13 +66,20 @@ public:
     void SetTrample(bool in_trample);
     void PushAttackButtonSprite(FieldActionType in_type);
     void PopAttackButtonSprite();
+    // The newest of that kind, wherever it stands.
+    void RemoveAttackButtonSprite(FieldActionType in_type);
     // It stays while something else is offered.
     void SetAttackButtonEneble(bool in_enable);
 
 private:
+    // A button that also says when it is let go, whatever becomes of it.
+    void Hold(const Ref<CustomButton>& button, Callback<> pressed, Callback<> released);
+    void Release(const Ref<CustomButton>& button);
     Ref<skill::SkillButton> ButtonOf(SkillType type) const;
     void ShowAttackIcon();
 
+    // Under a finger, with what lets go of them.
+    std::vector<std::pair<Ref<CustomButton>, Callback<>>> held;
     std::map<SkillType, skill::SkillButton::SkillIconData> skill_icon_handle_dic;
     bool has_skill_icons = false;
     // The newest at the end.

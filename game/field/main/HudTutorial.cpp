@@ -12,17 +12,18 @@ namespace solvane {
 using Taught = ButtonActionMapping;
 
 Task<Ref<TutorialMask>> HudTutorial::GetMask() {
+    if (tutorial_mask || !UIManager::instance()) co_return tutorial_mask;
+    if (!making || making.IsDone()) making = MakeMask();
+    const auto own = making;
+    co_return co_await own;
+}
+
+Task<Ref<TutorialMask>> HudTutorial::MakeMask() {
     const auto ui = UIManager::instance();
-    if (tutorial_mask || !ui) co_return tutorial_mask;
     const int before = unloads;
-    if (!making) making = ui->CreateTutorialMask(hud->player_ui_canvas);
-    const Ref<TutorialMask> made = co_await making;
-    making = {};
-    if (before == unloads) {
-        tutorial_mask = made;
-        co_return made;
-    }
-    if (made) ui->ReleaseTutorialMask(made);
+    const Ref<TutorialMask> made = co_await ui->CreateTutorialMask(hud->player_ui_canvas);
+    if (before == unloads) co_return tutorial_mask = made;
+    ui->ReleaseTutorialMask(made);
     co_return nullptr;
 }
 
@@ -119,6 +120,7 @@ void HudTutorial::SetVisible(const Actions& in_actions, bool in_visible) {
 
 void HudTutorial::UnLoadTutorialMask() {
     ++unloads;
+    making = {};
     if (const auto mask = std::exchange(tutorial_mask, nullptr))
         UIManager::instance()->ReleaseTutorialMask(mask);
     if (const auto swipe = std::exchange(swipe_obj, nullptr)) SceneObject::Remove(swipe.Get());

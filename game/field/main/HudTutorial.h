@@ -30,6 +30,7 @@ public:
 private:
     // None when there can't be one, or somebody has ended it meanwhile.
     Task<Ref<TutorialMask>> GetMask();
+    Task<Ref<TutorialMask>> MakeMask();
     Ref<Rect> PlaceOf(ButtonActionMapping action) const;
     Task<> ShowSwipe();
 

@@ -19,7 +19,17 @@ void KeyBindingMainActions::PushAfterTutorial(Context context, Button button) co
     if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) Push(context, button);
 }
 
+// A stick can't be lifted, so it goes out and back.
+void KeyBindingMainActions::CheckFlick(Flick& flick, Context context) const {
+    if (context.Canceled()) return flick.AddNeutralFlickCount();
+    if (context.Started() && !flick.IsCheck()) flick.CheckStart(context.value);
+    if (!context.Performed() || !flick.IsCheck() || context.value == glm::vec2(0)) return;
+    flick.AddCheckPos(context.value);
+    if (const auto way = flick.CheckEndfromGamePad()) hud->FlickAction(*way);
+}
+
 void KeyBindingMainActions::OnCharacterMove(Context context) {
+    if (hud->game_pad_flick) CheckFlick(*hud->game_pad_flick, context);
     hud->move_horizontal = context.value.x;
     hud->move_vertical = context.value.y;
 }

@@ -5,6 +5,7 @@
 
 namespace solvane {
 
+class Flick;
 class PlayerUI;
 
 // The way from gamepad and keyboard to the display, which treats them like its own buttons and sticks.
@@ -20,6 +21,7 @@ private:
     void Push(Context context, Button pressed, Button released) const;
     // What the player learns of only in the tutorial.
     void PushAfterTutorial(Context context, Button button) const;
+    void CheckFlick(Flick& flick, Context context) const;
 
     void OnTake(Context context) override { Push(context, Button::Take, Button::AttackHoldEnd); }
     void OnCheck(Context context) override { Push(context, Button::Check); }

@@ -77,10 +77,14 @@ int MainConstructState::ChooseField() {
 void MainConstructState::LoadQuest(int in_field_id) {
     const auto data = GameDataAccessor::instance();
     const auto master = MasterDataAccessor::instance();
-    std::vector<std::string> templates;
+    const auto events = EventManager::instance();
+    bool has_quest = false;
+    // The player needn't wait for them.
     const auto add = [&](int quest_id, int step) {
         const auto row = master->GetQuestStepMaster(quest_id, step);
-        if (row && row->fieldId == in_field_id) templates.push_back(row->addressableName);
+        if (!row || row->fieldId != in_field_id) return;
+        has_quest = true;
+        events->LoadEvent(row->addressableName, false, quest_id, step).Forget();
     };
     for (const CurrentQuestParameter& quest : data->system->current_quest)
         add(quest.questId, quest.step);
@@ -88,11 +92,8 @@ void MainConstructState::LoadQuest(int in_field_id) {
     for (const SubQuestParameter& quest : data->system->subquest_actived_list)
         if (quest.status_type == offered) add(quest.sub_quest_id, 1);
     const auto field = master->GetFieldMaster(in_field_id);
-    if (templates.empty() && !field->object_addressable_name.empty())
-        templates.push_back(field->object_addressable_name);
-    // The player needn't wait for them.
-    for (std::string& key : templates)
-        EventManager::instance()->LoadEvent(std::move(key)).Forget();
+    if (!has_quest && !field->object_addressable_name.empty())
+        events->LoadEvent(field->object_addressable_name).Forget();
 }
 
 // A start that the field doesn't have is its middle.

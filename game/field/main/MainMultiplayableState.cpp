@@ -17,6 +17,8 @@ Task<> MainMultiplayableState::Begin() {
     hud->SetController();
     hud->SetHomeButtonActive(false);
     hud->SetMenuButtonActive(false);
+    hud->SetMiniMapButtonActive(false);
+    hud->SetMainStoryButtonActive(false);
     hud->buttons->SetMenusActive(false);
     hud->buttons->PopAttackButtonSprite();
     hud->visibility->is_dont_fade_ui = false;

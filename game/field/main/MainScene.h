@@ -8,6 +8,7 @@ namespace solvane {
 class BackgroundNpcManager;
 class CameraController;
 class FieldScene;
+class StoryProgressUI;
 
 // The scene of field and battles: it chooses and builds the field, lets the player play there, and leads on.
 // Each of these is a state, and events of the field say where it goes next.
@@ -16,6 +17,8 @@ public:
     // Set by the scene.
     Ref<FieldScene> field_scene;
     Ref<CameraController> camera_controller;
+    // Part of the player's display.
+    Ref<StoryProgressUI> story_progress_ui;
     // None in places without a crowd.
     Ref<BackgroundNpcManager> background_npc_manager;
     // Where the game goes on while the player's own place must not be noted.

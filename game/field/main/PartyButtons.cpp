@@ -9,6 +9,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/SkillRows.h"
+#include "game/data/StatusEffectData.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/IconAddresses.h"
 
@@ -75,7 +76,17 @@ static Task<Sprite> PortraitOf(const BattleParameter& member) {
     co_return picture.Status() == LoadStatus::Succeeded ? Sprite{picture.Result()} : Sprite();
 }
 
+// Nothing works on new members yet.
+void PartyButtons::ClearStatusIcons() const {
+    const auto battle = BattleManager::instance();
+    const auto* looks = battle ? battle->battle_data_assessor->GetStatusEffectData() : nullptr;
+    ForEach([&](BattlePartyCharaButton& button) {
+        button.status_effect_icon_list->Initialized(looks ? looks->switch_time : 0);
+    });
+}
+
 Task<> PartyButtons::ResetPartyButtonData(Party in_party) {
+    if (in_party != party_battle_parameter) ClearStatusIcons();
     party_battle_parameter = std::move(in_party);
     is_party_button_reset = true;
     for (int index = 0; index < int(party_chara_button_list.size()); ++index) {

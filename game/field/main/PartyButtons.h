@@ -43,6 +43,8 @@ public:
     }
 
 private:
+    void ClearStatusIcons() const;
+
     Party party_battle_parameter;
     Latest resets;
     // While they are made anew, nothing is shown on them.

@@ -18,7 +18,9 @@
 #include "game/field/main/KeyBindingMainActions.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
+#include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/IconAddresses.h"
 #include "game/ui/TipsType.h"
 
@@ -43,8 +45,11 @@ void PlayerUI::OnFrame() {
     visibility->Update(object().Need<Canvas>(), joystick_move, joystick_camera);
     if (field_log) field_log->FieldLogUpdate();
     party->Update(Time::Delta());
+    buttons->ReleaseLost();
     character->Update();
     ShowCharacter();
+    if (const SceneObject* player = GetPlayerTransform())
+        field_navigation->UpdateFieldNavigation(player->transform.Position());
     const auto data = GameDataAccessor::instance();
     if (!data) return;
     SetConfigReflect();
@@ -80,6 +85,7 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
+    if (minimap && in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
 
@@ -94,6 +100,10 @@ Task<> PlayerUI::ShowHp(Ref<PlayerController> controller) {
 
 SceneObject* PlayerUI::GetPlayerTransform() const {
     return character->controller ? &character->controller->GetOwner()->object() : nullptr;
+}
+
+void PlayerUI::MapChange(glm::vec3 in_goal) {
+    if (character->controller) character->controller->MapChangeMove(in_goal);
 }
 
 BattleParameter* PlayerUI::battle_parameter() const {
@@ -136,11 +146,12 @@ void PlayerUI::BattleEnd() {
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());
+    // What it lets go of still belongs to the battle.
+    buttons->SetBattle(false);
     if (std::exchange(is_battle, false)) {
         mappings.Remove(BattleMappings());
         NotBattleOverrideActionMapping();
     }
-    buttons->SetBattle(false);
     visibility->Play("BattleEnd");
     party->ShowTeamAttackButtons(false);
 }
@@ -215,6 +226,29 @@ void PlayerUI::NoteHere(ContinuedGameData& place) const {
 bool PlayerUI::CheckSafeField(int in_field_id) {
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(in_field_id);
     return field && !field->eventFlag;
+}
+
+// What it shows
+
+static void Show(const Ref<SceneObject>& piece, bool is_shown) {
+    if (piece) piece->SetActive(is_shown);
+}
+
+void PlayerUI::SetMiniMapButtonActive(bool in_active) {
+    if (!map_parent || !map_location) return;
+    Show(map_parent, in_active);
+    Show(map_location, in_active);
+}
+
+void PlayerUI::SetMainStoryButtonActive(bool in_active) { Show(main_story, in_active); }
+void PlayerUI::SetChallengeListActive(bool in_active) { Show(challenge_list, in_active); }
+
+void PlayerUI::SetHpBarActive(bool in_active) {
+    if (player_hp_bar) player_hp_bar->object().SetActive(in_active);
+}
+
+void PlayerUI::SetCharaShaderActive(bool in_active) {
+    if (charaShader) charaShader->SetEnabled(in_active);
 }
 
 void PlayerUI::SetCanvasAlpha(float in_alpha) {

@@ -8,13 +8,15 @@
 #include "game/field/main/HudTutorial.h"
 #include "game/field/main/HudVisibility.h"
 #include "game/field/main/PartyButtons.h"
-#include "game/field/scene/WorldSpaceUI.h"
+#include "game/field/scene/FieldNavigation.h"
 #include "game/input/Flick.h"
 
 namespace solvane {
 
 class BattleController;
 class CameraController;
+class CharaShader_Controller;
+class FreeTalkWindow;
 class MainScene;
 enum class DamageNumberType;
 struct BattleUIData;
@@ -24,6 +26,7 @@ class FieldLog;
 class HPBar;
 class Joystick;
 class KeyBindingMainActions;
+class Minimap;
 class StatusEffectIconList;
 
 // The display over the field and the battle, and the way of buttons and sticks to the character that the
@@ -68,7 +71,17 @@ public:
     Ref<GuardGauge> guard_gauge;
     Ref<StatusEffectIconList> status_icon_list_ui;
     Ref<FieldLog> field_log;
+    Ref<Minimap> minimap;
+    Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
+    // Pieces of the free field, each of which may be missing: the map and the place's name beside it, how far
+    // the story is, and the player's challenges.
+    Ref<SceneObject> map_parent, map_location, main_story, challenge_list;
+    Ref<FreeTalkWindow> talk;
+    // On while characters are seen in a menu over the field.
+    Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
+    // Finds flicks of the gamepad's stick.
+    Ref<Flick> game_pad_flick;
     AssetRef<FlickAvoidData> flick_data;
     // Of the field that the main scene shows; 0 before there is one.
     int field_id = 0;
@@ -105,6 +118,8 @@ public:
     void SetPlayerController(Ref<PlayerController> in_controller);
     const Ref<PlayerController>& GetPlayerController() const { return character->controller; }
     SceneObject* GetPlayerTransform() const;
+    // He walks there, to leave the field.
+    void MapChange(glm::vec3 in_goal);
     void ChangePlayerChara(bool is_up) { character->Change(is_up); }
     // The next change is possible at once.
     void CancelCharaChangeCoolTimeEvent() { character->EndWait(); }
@@ -129,9 +144,6 @@ public:
     // What a battle offers, and what the field does again after it.
     void ShowBattleButtons(const BattleUIData& in_data);
     void ShowFieldButtons(const BattleUIData& in_data);
-    void SetHomeButtonActive(bool in_active) { buttons->SetActive(buttons->home, in_active); }
-    void SetMenuButtonActive(bool in_active) { buttons->SetActive(buttons->menu, in_active); }
-    void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
     void SetAutoButtonActive(AutoButtonType in_type);
     void SetResultParentSortingOrder(int in_order);
     void ResetResultParentSortingOrder() { SetResultParentSortingOrder(0); }
@@ -175,8 +187,25 @@ public:
     // The attack button tramples on somebody who lies there.
     void TrampleEnable(bool in_enable);
     void SetFlickCheck(bool in_check, bool is_always);
+    // Dodges that way.
+    void FlickAction(glm::vec2 direction);
 
     // What it shows
+
+    void SetHomeButtonActive(bool in_active) { buttons->SetActive(buttons->home, in_active); }
+    void SetMenuButtonActive(bool in_active) { buttons->SetActive(buttons->menu, in_active); }
+    void SetMemberMenuButtonActive(bool in_active) { buttons->SetActive(buttons->member, in_active); }
+    void SetEnemyButtonActive(bool in_active) { buttons->SetActive(buttons->enemy, in_active); }
+    void SetStyleMenuButtonActive(bool in_active) { buttons->SetActive(buttons->style, in_active); }
+    void SetSoulMenuButtonActive(bool in_active) { buttons->SetActive(buttons->soul, in_active); }
+    void SetTeamMenuButtonActive(bool in_active) { buttons->SetActive(buttons->team, in_active); }
+    void SetPauseButtonActive(bool in_active) { buttons->SetActive(buttons->pause, in_active); }
+    // The map is never seen without the place's name.
+    void SetMiniMapButtonActive(bool in_active);
+    void SetMainStoryButtonActive(bool in_active);
+    void SetChallengeListActive(bool in_active);
+    void SetHpBarActive(bool in_active);
+    void SetCharaShaderActive(bool in_active);
 
     // All of it at once.
     void SetCanvasEnabled(bool in_enabled);
@@ -201,10 +230,11 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
-    void BlockParty(bool in_block);
+    // For one of two reasons.
+    void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();
     void FlickInitialize();
-    void FlickAction(glm::vec2 direction);
+    void FlickOnScreen(glm::vec2 direction);
     void SetConfigReflect();
     Task<> ShowHp(Ref<PlayerController> controller);
     void ShowCharacter();
@@ -216,7 +246,9 @@ private:
     ActionMappingStack mappings;
     bool is_character_shown = false;
     bool is_cursor_mode = false;
-    bool is_battle = false, is_trample = false, is_party_blocked = false;
+    bool is_battle = false, is_trample = false;
+    // Switched off, or busy with a change of its members.
+    bool is_party_off = false, is_party_changing = false;
 };
 
 }

@@ -61,8 +61,8 @@ void PlayerUI::NotBattleOverrideActionMapping() {
     mappings.Add(no_attack_action_id_list);
 }
 
-void PlayerUI::BlockParty(bool in_block) {
-    if (std::exchange(is_party_blocked, in_block) == in_block) return;
+void PlayerUI::BlockParty(bool& is_blocked, bool in_block) {
+    if (std::exchange(is_blocked, in_block) == in_block) return;
     if (in_block)
         mappings.Add(PartyMappings());
     else
@@ -71,17 +71,17 @@ void PlayerUI::BlockParty(bool in_block) {
 
 void PlayerUI::SetPartyButtonActive(bool in_interactable) {
     party->SetInteractable(in_interactable);
-    BlockParty(!in_interactable);
+    BlockParty(is_party_off, !in_interactable);
 }
 
 void PlayerUI::InputIsProhibited() {
-    BlockParty(true);
+    BlockParty(is_party_changing, true);
     camera_horizontal = camera_vertical = 0;
     if (joystick_camera) joystick_camera->SetEnabled(false);
 }
 
 void PlayerUI::InputIsAccepted() {
-    BlockParty(false);
+    BlockParty(is_party_changing, false);
     if (joystick_camera) joystick_camera->SetEnabled(true);
 }
 
@@ -131,18 +131,22 @@ void PlayerUI::ConnectSticks() {
     if (joystick_move) {
         joystick_move->HorizontalAction = {this, [this](float value) { move_horizontal = value; }};
         joystick_move->VerticalAction = {this, [this](float value) { move_vertical = value; }};
-        joystick_move->FlickAction = {this, [this](glm::vec2 direction) { FlickAction(direction); }};
+        joystick_move->FlickAction = {this, &PlayerUI::FlickOnScreen};
     }
     if (joystick_camera) {
         joystick_camera->HorizontalAction = {this, [this](float value) { camera_horizontal = value; }};
         joystick_camera->VerticalAction = {this, [this](float value) { camera_vertical = value; }};
-        joystick_camera->FlickAction = {this, [this](glm::vec2 direction) { FlickAction(direction); }};
+        joystick_camera->FlickAction = {this, &PlayerUI::FlickOnScreen};
     }
 }
 
-// A flick dodges, and doesn't turn the camera.
-void PlayerUI::FlickAction(glm::vec2 direction) {
+// It doesn't turn the camera.
+void PlayerUI::FlickOnScreen(glm::vec2 direction) {
     camera_horizontal = camera_vertical = 0;
+    FlickAction(direction);
+}
+
+void PlayerUI::FlickAction(glm::vec2 direction) {
     flick_horizontal = direction.x;
     flick_vertical = direction.y;
     PushActionButton(ButtonActionMapping::Avoid);
@@ -152,6 +156,7 @@ void PlayerUI::FlickInitialize() {
     if (!flick_data) return;
     for (const auto& stick : {joystick_move, joystick_camera})
         if (stick) stick->FlickInitialize(&flick_data->joystick);
+    if (game_pad_flick) game_pad_flick->Initialize(flick_data->game_pad);
 }
 
 void PlayerUI::SetFlickCheck(bool in_check, bool is_always) {

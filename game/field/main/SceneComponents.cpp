@@ -4,6 +4,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
 #include "engine/render/Material.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
@@ -28,10 +29,36 @@ void AreaLightChanger::Change(const Collider& other, bool is_inside) const {
     area_light->object().SetActive(is_inside);
 }
 
+void OverrideCameraObject::Change(const Collider& other, bool is_inside) const {
+    if (other.object().tag == GameDefine::PLAYER_TAG) virtual_camera->object().SetActive(is_inside);
+}
+
+static Ref<CameraController> Rig() {
+    const auto hud = PlayerUI::instance();
+    return hud ? hud->camera_controller : nullptr;
+}
+
+Task<> FieldCameraSetting::TellCamera() {
+    co_await Until([field = Ref(this)] {
+        const auto rig = Rig();
+        return !field || (rig && rig->init_camera_setting);
+    });
+    if (IsDestroyed()) co_return;
+    Apply(*Rig());
+    SceneObject::Remove(this);
+}
+
+void FieldMainCameraSettingComponent::Apply(CameraController& camera) const {
+    camera.SetCameraparameter(parameter,
+                              GameDataAccessor::instance()->system->operation_data.camera_rotaion_id);
+}
+void FieldDollyCameraSettingComponent::Apply(CameraController& camera) const {
+    camera.SetDollyCameraparameter(*path);
+}
+
 // None before the field has a camera.
 static const Transform* Viewer() {
-    const auto hud = PlayerUI::instance();
-    const auto rig = hud ? hud->camera_controller : nullptr;
+    const auto rig = Rig();
     return rig && rig->main_camera ? &rig->main_camera->transform() : nullptr;
 }
 

@@ -2,13 +2,17 @@
 
 #include "engine/cameras/VirtualCamera.h"
 #include "engine/ui/Rect.h"
+#include "game/battle/pawn/BattleCameraSettings.h"
 
 // Small things that fields put on their objects.
 namespace engine {
+class CameraPath;
 class Light;
 }
 
 namespace solvane {
+
+class CameraController;
 
 // Keeps a virtual camera at one height above whom it follows.
 class LockCameraY final : public CameraStage {
@@ -41,6 +45,46 @@ protected:
 
 private:
     void Change(const Collider& other, bool is_inside) const;
+};
+
+// A view of its own for whoever goes into the volume.
+class OverrideCameraObject final : public Behaviour {
+public:
+    Ref<VirtualCamera> virtual_camera;
+
+protected:
+    void OnTriggerEnter(Collider& other) override { Change(other, true); }
+    void OnTriggerLeave(Collider& other) override { Change(other, false); }
+
+private:
+    void Change(const Collider& other, bool is_inside) const;
+};
+
+// How a field is seen. The camera is told once it follows the player.
+class FieldCameraSetting : public Behaviour {
+protected:
+    void OnStart() override { TellCamera().Forget(); }
+    virtual void Apply(CameraController& camera) const = 0;
+
+private:
+    Task<> TellCamera();
+};
+
+class FieldMainCameraSettingComponent final : public FieldCameraSetting {
+public:
+    CameraParameters parameter;
+
+private:
+    void Apply(CameraController& camera) const override;
+};
+
+// From a path along which the camera rides.
+class FieldDollyCameraSettingComponent final : public FieldCameraSetting {
+public:
+    Ref<CameraPath> path;
+
+private:
+    void Apply(CameraController& camera) const override;
 };
 
 // Turns its picture to the viewer.

@@ -9,6 +9,8 @@ class FieldScene final : public Behaviour {
 public:
     // In place of the last one. Objects without a parent go there from then on.
     Task<> LoadFieldScene(int in_field_id);
+    // One that is no field of the table.
+    Task<> LoadFieldScene(std::string in_scene_key);
     Task<> UnloadFieldScene() { return field_scene_instance.Unload(); }
     // Of the last field, also once it has closed.
     int ID() const { return field_id; }

@@ -1,26 +1,136 @@
 #include "game/field/scene/QuestEventObject.h"
 
+#include "engine/core/Ranges.h"
 #include "game/battle/flow/BattleContextComponent.h"
 #include "game/battle/ui/BattleEvent.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {
 
-void QuestEventObject::StartQuestEvent() {
-    using enum QuestTypes;
-    const QuestTypes kind = QuestUtility::GetQuestType(quest_id);
-    const EventData data("quest", quest_id, int(kind), quest_step);
+void QuestEventObject::SetData(int in_quest_id, int in_step) {
+    if (!is_on_master) return;
+    row = MasterDataAccessor::instance()->GetQuestEventMaster(in_quest_id, in_step);
+    if (!row)
+        return log::Error("QuestEventObjectMasterにquest_id:{}  step:{}の設定がありません。\nプレハブの設定を"
+                          "使用します。",
+                          in_quest_id, in_step);
+    quest_id = row->questId;
+    quest_step = row->step;
+    next_field_id = row->nextFieldId;
+    next_start_index = row->nextStartIndex;
+    type = EventType(row->eventType);
+    tutorial = TutorialEventType(row->tutorialType);
+    event_id = row->eventId;
+    timeline_addresable_name = row->timelineAddressableName;
+    start_fade_out = row->startFadeOut == 1;
+    start_fade_in = row->startFadeIn == 1;
+}
+
+QuestEventObject::Progress QuestEventObject::FindProgress(bool of_play) const {
+    const auto data = GameDataAccessor::instance();
+    const bool is_played = (of_play && data->game->quest_id == quest_id) ||
+                           Contains(data->system->current_quest, quest_id, &CurrentQuestParameter::questId);
+    if (is_played)
+        return QuestUtility::GetStep(quest_id) == quest_step ? Progress::Here : Progress::OtherStep;
+    if (MasterDataAccessor::instance()->GetSubQuestMaster(quest_id)) return Progress::NotAccepted;
+    log::Error("開始出来ないクエストです: {}", quest_id);
+    return Progress::NotPlayed;
+}
+
+// Sub quests
+
+static Task<bool> AskFor(std::string text) {
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = text + "_TITLE";
+    data._bodyKey = text + "_BODY";
+    data._button1Parameter._key = "NO";
+    data._button2Parameter._key = "YES";
+    co_return co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
+}
+
+static Task<bool> AcceptsSubQuest() {
+    if (!co_await AskFor("SUB_MISSION_CONFIRMATION")) co_return false;
+    // Only one is played at a time.
+    const bool has_other = Contains(GameDataAccessor::instance()->system->current_quest, int(QuestTypes::Sub),
+                                    &CurrentQuestParameter::questType);
+    co_return !has_other || co_await AskFor("SUB_MISSION_ALREADY_CONFIRMATION");
+}
+
+Task<> QuestEventObject::StartSubQuest(Callback<> in_cancel) {
+    const bool accepts = co_await AcceptsSubQuest();
+    if (IsDestroyed()) co_return;
+    if (accepts)
+        CreateQuestEvent();
+    else
+        in_cancel();
+}
+
+void QuestEventObject::StartQuestEvent(Callback<> in_cancel) {
+    if (quest_step == 1 && QuestUtility::GetQuestType(quest_id) == QuestTypes::Sub)
+        StartSubQuest(std::move(in_cancel)).Forget();
+    else
+        CreateQuestEvent();
+}
+
+// The events
+
+void QuestEventObject::CreateQuestEvent() {
+    EventData data("quest", quest_id, int(QuestUtility::GetQuestType(quest_id)), quest_step);
+    data.field_id = next_field_id;
+    data.start_index = next_start_index;
+    const auto missing = [&](const char* event) {
+        log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
+    };
+    switch (type) {
+    case EventType::Script:
+        return missing("AdvQuestEvent");
+    case EventType::Timeline:
+        return missing("TimeLineQuestEvent");
+    case EventType::Battle:
+        return CreateBattle(data);
+    case EventType::Tutorial:
+        return missing("TutorialEndEvent");
+    case EventType::GachaTutorial:
+        return missing("GachaTutorialEvent");
+    case EventType::TutorialStart:
+        return missing("MoveTutorialEvent");
+    case EventType::Seamless:
+        return missing("SeamlessQuestEvent");
+    }
+}
+
+void QuestEventObject::CreateBattle(const EventData& data) {
+    const auto battle = object().Get<BattleContextComponent>();
+    if (!battle)
+        return log::Error(
+            "バトルが設定されているのにbattle context componentがありません。何か付けてください。");
     const auto events = EventManager::instance();
+    const auto quest_type = QuestTypes(data.quest_type);
     Ref<BattleEvent> event;
-    if (kind == Multi) {
+    if (quest_type == QuestTypes::Multi) {
         event = events->CreateEvent<MultiplayBattleEvent>(data);
     } else {
         event = events->CreateEvent<BattleEvent>(data);
-        event->create_battle_end_api_event = kind == Main || kind == Sub;
-        event->is_battle_end_keep_bgm = kind == Main || kind == Daily || kind == Arena;
+        event->create_battle_end_api_event = quest_type == QuestTypes::Main || quest_type == QuestTypes::Sub;
+        event->is_battle_end_keep_bgm = quest_type == QuestTypes::Main || quest_type == QuestTypes::Daily ||
+                                        quest_type == QuestTypes::Arena;
     }
-    event->SetBattleContextComponent(object().Need<BattleContextComponent>());
+    if (quest_type == QuestTypes::Main || quest_type == QuestTypes::Sub || quest_type == QuestTypes::Daily)
+        battle->check_achievement_event = [quest_type](int64_t damage, const auto& skills) {
+            QuestUtility::AddBattleReport(quest_type, damage, skills);
+        };
+    const int seconds = quest_type == QuestTypes::Main ? QuestUtility::GetQuestBattleTimeLimit(quest_id) : 0;
+    if (seconds >= 1)
+        battle->AddBattleTimer(Make<BattleTimer>(float(seconds), BattleTimer::TimerType::GameOver));
+    event->SetBattleContextComponent(*battle);
+    event->start_fade_out = start_fade_out;
+    event->start_fade_in = start_fade_in;
 }
 
 }

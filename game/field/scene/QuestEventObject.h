@@ -1,23 +1,58 @@
 #pragma once
 
+#include "engine/core/Event.h"
+#include "engine/scene/Behaviour.h"
+#include "game/data/MasterTable.h"
+
 namespace solvane {
 
-// A place in a quest's template where a step of the quest becomes an event. When it does, those who derive
-// from this decide.
+class FieldObject;
+struct EventData;
+struct QuestEventObjectData;
+
+// A place in the field where a step of a quest becomes an event. What kind of event that is says the master
+// data, or the template itself; when it begins says the class.
 class QuestEventObject : public Behaviour {
 public:
-    // Set by the template.
-    int quest_id = 0, quest_step = 1;
+    enum class EventType { Script, Timeline, Battle, Tutorial, GachaTutorial, TutorialStart, Seamless };
+    enum class TutorialEventType { None, MoveTutorial, QuestNoticeTutorial, HomeTutorial };
+
+    // Set by the template; with `is_on_master` the row of the quest's step takes their place.
+    bool is_on_master = true;
+    int quest_id = 0, quest_step = 0;
+    // Where the quest goes on afterwards.
+    int next_field_id = 0, next_start_index = 0;
+    EventType type{};
+    TutorialEventType tutorial{};
+    // Of a story.
+    int event_id = 0;
+    // Of a scene that plays in the field.
+    std::string timeline_addresable_name;
+    bool start_fade_out = false, start_fade_in = false;
+
+    // The row that was taken; none when there is none.
+    const MasterRow<QuestEventObjectData>& param() const { return row; }
+    // Once the template has been made, and before the object starts.
+    virtual void SetData(int in_quest_id, int in_step);
 
 protected:
-    // A battle, whose starter stands on this object.
-    void StartQuestEvent();
-};
+    // How far the player is with the quest of this place.
+    enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
+    // With `of_play`, the quest for which he came into the field counts even when it is in no list.
+    Progress FindProgress(bool of_play = false) const;
+    // Asks whether he accepts a sub quest before its first step. `in_cancel` runs when he doesn't.
+    void StartQuestEvent(Callback<> in_cancel = {});
 
-// As soon as the player is in the field.
-class StartingQuestEventObject final : public QuestEventObject {
-protected:
-    void OnStart() override { StartQuestEvent(); }
+    // Who speaks then, and whether he goes on looking where he looks.
+    Ref<FieldObject> fieldObject;
+    bool IgnoreTurnObject = false;
+
+private:
+    Task<> StartSubQuest(Callback<> in_cancel);
+    void CreateQuestEvent();
+    void CreateBattle(const EventData& data);
+
+    MasterRow<QuestEventObjectData> row;
 };
 
 }

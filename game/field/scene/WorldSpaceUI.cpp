@@ -1,7 +1,10 @@
 #include "game/field/scene/WorldSpaceUI.h"
 
+#include "engine/assets/Assets.h"
+#include "engine/core/Ranges.h"
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
+#include "game/field/free/SuggestObject.h"
 #include "game/platform/SceneHelpers.h"
 
 namespace solvane {
@@ -51,6 +54,10 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
     ObjectDataRef data;
     try {
         data = co_await Make(in_addressable_name, in_offset);
+        if (!in_target) {
+            SceneObject::Remove(data->created_object.Get());
+            co_return nullptr;
+        }
         data->following = true;
         data->following_target = in_target;
         Place(*data, in_target->transform.Position() + in_offset);
@@ -63,6 +70,89 @@ WorldSpaceUI::CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject>
     }
     if (in_error_delete && data) deleteUI(data);
     co_return nullptr;
+}
+
+// Icons
+
+Task<WorldSpaceUI::ObjectDataRef>
+WorldSpaceUI::CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
+                                      glm::vec3 in_offset, float in_auto_delete_time, bool in_error_delete,
+                                      std::string in_text_table_name, std::string in_text_key) {
+    // Before the icon, so that those that come together find each other.
+    const auto group = co_await LoadAsset<Template>(SUGGEST_OBJECT_ADDRESSABLE).Loaded();
+    const ObjectDataRef made = co_await CreateFollwingUI(in_addressable_name, in_target, in_offset,
+                                                         in_auto_delete_time, in_error_delete);
+    if (!made || !made->created_object) co_return nullptr;
+    SuggestIcon& icon = made->created_object->Need<SuggestIcon>();
+    if (!in_text_table_name.empty() && !in_text_key.empty()) icon.SetText(in_text_table_name, in_text_key);
+    const bool is_marker = icon.GetSuggestType() == SuggestIcon::SuggestType::QUEST_MARKER;
+    // Beside what the player can do there, and over it.
+    if (is_marker) made->ui_offset += glm::vec2(-30, 20);
+    made->created_object->SetSiblingIndex(is_marker ? int(object().Children().size()) - 1 : 0);
+    JoinSpot(made, *group);
+    co_return made;
+}
+
+Ref<SuggestIcon> WorldSpaceUI::IconOf(const ObjectData& data) {
+    return data.created_object ? data.created_object->Get<SuggestIcon>() : nullptr;
+}
+
+std::vector<WorldSpaceUI::ObjectDataRef> WorldSpaceUI::SpotOf(const ObjectDataRef& made) const {
+    using enum SuggestIcon::SuggestType;
+    constexpr float reach = 1;
+    const bool is_talk = IconOf(*made)->GetSuggestType() == TALK;
+    const glm::vec3 place = made->following_target->transform.Position();
+    const auto stands_near = [&](const ObjectData& other) {
+        if (!is_talk || glm::distance(other.following_target->transform.Position(), place) > reach)
+            return false;
+        const Ref<SuggestIcon> icon = IconOf(other);
+        const auto group = icon.As<SuggestObject>();
+        if (!group) return icon->GetSuggestType() == TALK || icon->GetSuggestType() == FIELD_MESSAGE;
+        const auto types = group->GetSuggestTypes();
+        return Contains(types, TALK) || Contains(types, QUEST_MARKER);
+    };
+    std::vector<ObjectDataRef> spot;
+    for (const ObjectDataRef& other : objects)
+        if (other != made && other->following_target && IconOf(*other) &&
+            (other->following_target == made->following_target || stands_near(*other)))
+            spot.push_back(other);
+    return spot;
+}
+
+// Messages stand for themselves. Who can be talked to is always in a group, for the marker of a quest that
+// may come.
+void WorldSpaceUI::JoinSpot(const ObjectDataRef& made, const Template& group) {
+    using enum SuggestIcon::SuggestType;
+    const auto kind = IconOf(*made)->GetSuggestType();
+    if (kind == FIELD_MESSAGE) return;
+    auto spot = SpotOf(made);
+    if (spot.empty() && kind != TALK) return;
+    spot.push_back(made);
+    const auto found = std::ranges::find(
+        spot, SUGGEST_OBJECT, [](const ObjectDataRef& data) { return IconOf(*data)->GetSuggestType(); });
+    SuggestObject& shared =
+        found == spot.end() ? AddGroup(*made, group) : dynamic_cast<SuggestObject&>(*IconOf(**found));
+    for (const ObjectDataRef& data : spot) {
+        const Ref<SuggestIcon> icon = IconOf(*data);
+        if (icon->GetSuggestType() == SUGGEST_OBJECT || icon->GetSuggestType() == FIELD_MESSAGE) continue;
+        icon->object().SetParent(&shared.object());
+        shared.AddChildrenObject(icon);
+        std::erase(objects, data);
+    }
+}
+
+SuggestObject& WorldSpaceUI::AddGroup(const ObjectData& first, const Template& group) {
+    auto data = std::make_shared<ObjectData>();
+    data->id = ++current_id;
+    data->created_object = &group.Instantiate(object());
+    data->offset = first.offset;
+    data->following = true;
+    data->following_target = first.following_target;
+    Place(*data, first.following_target->transform.Position() + first.offset);
+    objects.push_back(data);
+    auto& made = data->created_object->Need<SuggestObject>();
+    made.SetObjectData(data);
+    return made;
 }
 
 void WorldSpaceUI::Separate(const ObjectData& in_data) const {
@@ -115,9 +205,10 @@ void WorldSpaceUI::OnLateFrame() {
         object().SetActive(false);
         return;
     }
+    std::erase_if(objects, [](const ObjectDataRef& data) { return !data->created_object; });
     const auto now = objects;
     for (auto data = now.rbegin(); data != now.rend(); ++data)
-        if (!(*data)->created_object || !Step(**data, float(Time::Delta()))) deleteUI(*data);
+        if (!Step(**data, float(Time::Delta()))) deleteUI(*data);
 }
 
 }

@@ -4,11 +4,16 @@
 
 namespace engine {
 class Camera;
+class Template;
 }
 
 namespace solvane {
 
-// Pins pieces of the interface to points of the world: gauges over heads, icons, numbers.
+class SuggestIcon;
+class SuggestObject;
+
+// Pins pieces of the interface to points of the world: gauges over heads, icons, numbers. Whoever shows one
+// piece at a time keeps it in a `LatestPiece`.
 class WorldSpaceUI final : public Behaviour {
 public:
     // One piece. Whoever asked for it may change all of it at any time.
@@ -28,6 +33,9 @@ public:
     };
     using ObjectDataRef = std::shared_ptr<ObjectData>;
 
+    // Holds the icons of one spot.
+    static constexpr const char* SUGGEST_OBJECT_ADDRESSABLE = "Assets/Prefabs/Main/SuggestObject.prefab";
+
     // Hides the layer; whoever did it shows its object again.
     bool isForcedHide = false;
 
@@ -38,6 +46,13 @@ public:
     Task<ObjectDataRef> CreateFollwingUI(std::string in_addressable_name, Ref<SceneObject> in_target,
                                          glm::vec3 in_offset, float in_auto_delete_time = 0,
                                          bool in_error_delete = false);
+    // A `SuggestIcon` over something that the player can use, with this text when there is one. Those of one
+    // spot share their place.
+    Task<ObjectDataRef> CreateFollwingSuggestUI(std::string in_addressable_name, Ref<SceneObject> in_target,
+                                                glm::vec3 in_offset, float in_auto_delete_time = 0,
+                                                bool in_error_delete = false,
+                                                std::string in_text_table_name = "",
+                                                std::string in_text_key = "");
     // Puts a piece that stays above those that stand where it would, as numbers of quick hits do.
     void Separate(const ObjectData& in_data) const;
     void deleteUI(const ObjectDataRef& in_data);
@@ -54,6 +69,11 @@ private:
     // False when the piece ended.
     bool Step(ObjectData& data, float seconds);
     void Add(const ObjectDataRef& data, float seconds);
+    static Ref<SuggestIcon> IconOf(const ObjectData& data);
+    // The icons that a new one stands with: those of its target, and some that are near.
+    std::vector<ObjectDataRef> SpotOf(const ObjectDataRef& made) const;
+    void JoinSpot(const ObjectDataRef& made, const Template& group);
+    SuggestObject& AddGroup(const ObjectData& first, const Template& group);
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;

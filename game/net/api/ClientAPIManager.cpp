@@ -10,6 +10,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/APIUtility.h"
 #include "game/net/api/StatusCode.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/platform/ServerDays.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
@@ -43,6 +44,12 @@ bool IsPrintable(std::string_view text) {
 
 Task<ClientAPIManager::Answer> ClientAPIManager::Ask(EndpointRef api, bool toTitleError) {
     return RequestAsync(std::move(api), {}, toTitleError);
+}
+
+Task<> ClientAPIManager::Insist(Ref<Object> asker, EndpointRef api) {
+    const bool isAnswered = bool(co_await Ask(std::move(api), true));
+    if (asker && !isAnswered) SystemUtility::ToTitle();
+    if (!asker || !isAnswered) throw Cancelled();
 }
 
 void ClientAPIManager::Send(EndpointRef api, Received success, Callback<const ErrorResponce&> error,

@@ -32,6 +32,9 @@ public:
     // the endpoint's `response()`. After an error that concerns this request only, the player stays where he
     // is, or with `toTitleError` goes to the title.
     Task<Answer> Ask(EndpointRef api, bool toTitleError = false);
+    // For who can't go on without the answer: it comes, or the game goes to the title. Whoever waits is then
+    // cancelled, as he is when `asker` has gone meanwhile.
+    Task<> Insist(Ref<Object> asker, EndpointRef api);
 
     using Received = Callback<const ApiResponseStructBase&>;
     // The same for those who want to be called back.

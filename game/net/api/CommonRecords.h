@@ -86,6 +86,16 @@ struct IoItemResult {
     std::vector<ItemData> ignoreList;
     std::vector<int> newCharacterIdList;
     FIELDS(IoItemResult, addItemList, presentList, ignoreList, newCharacterIdList)
+
+    void Add(const IoItemResult& more) {
+        const auto append = [](auto& all, const auto& list) {
+            all.insert(all.end(), list.begin(), list.end());
+        };
+        append(addItemList, more.addItemList);
+        append(presentList, more.presentList);
+        append(ignoreList, more.ignoreList);
+        append(newCharacterIdList, more.newCharacterIdList);
+    }
 };
 
 struct ExpiredItem {

@@ -20,7 +20,8 @@ void FieldMoveAPI::Success(const ResponceFieldMoveData& reply) {
     SystemUtility::AddItems(reply.reward.addItemList);
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.use_generate_id_list.clear();
-    temp.field_move_parameter.currentFieldNpcList = reply.fieldNpcList;
+    temp.field_move_parameter = {reply.enemyDatas, reply.fieldObjects, reply.onceFieldGenerateIdDataList,
+                                 reply.fieldNpcList};
 }
 
 void ResetReceiveDateAPI::SetRequestParam(int in_generate_id, int in_field_id) {

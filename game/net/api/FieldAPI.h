@@ -17,7 +17,7 @@ struct ResponceFieldMoveData : FieldStateReply {
     IoItemResult reward;
     DERIVED_FIELDS(ResponceFieldMoveData, FieldStateReply, onceFieldGenerateIdDataList, fieldNpcList, reward)
 };
-// Reports the objects used since the last move, and pays for them.
+// Reports the objects used since the last move, and pays for them. What stands in the field is then known.
 class FieldMoveAPI final : public ClientAPIBase<RequestFieldMoveData, ResponceFieldMoveData> {
 public:
     FieldMoveAPI() : ClientAPIBase("/quest/fieldmove") {}

@@ -68,7 +68,7 @@ TEST_CASE("the story of the build can be played from its first quest to its end"
             auto event = tables.GetQuestEventMaster(quest->mainStoryQuestId, step);
             // Each step leads to the field of the next.
             CHECK(tables.GetQuestStepMaster(quest->mainStoryQuestId, step)->fieldId == field);
-            field = event->nextFieldId;
+            if (event->nextFieldId != 0) field = event->nextFieldId;
         }
         auto groups = tables.GetQuestRewardGroupMasterData(quest->rewardGroupId);
         REQUIRE(!groups.empty());

@@ -18,8 +18,9 @@ struct Noted : EventBase {
         if (step) step();
         return EventBase::Proc();
     }
-    void Reaction(ButtonActionMapping button) override {
+    bool Reaction(ButtonActionMapping button) override {
         heard += fmt::format("{}{} ", GetEventData().name, int(button));
+        return button == ButtonActionMapping::Check && GetEventData().name == "a prompt";
     }
     void Exit() override {
         EventBase::Exit();
@@ -82,6 +83,10 @@ TEST_CASE("events beside the world may make and destroy others") {
     CHECK(queue.Heard() == "c b-exit a ");
     queue.events.Reaction(ButtonActionMapping::Check);
     CHECK(queue.Heard() == "d10 c10 a10 ");
+    // One press takes one of two things that lie side by side.
+    queue.Add("a prompt", EventType::Playable);
+    queue.events.Reaction(ButtonActionMapping::Check);
+    CHECK(queue.Heard() == "a prompt10 ");
     // A second time nothing happens.
     queue.events.DestroyEvent(middle);
     CHECK(queue.Heard().empty());

@@ -1,3 +1,4 @@
+#include "engine/core/Ranges.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Renderer.h"
 #include "engine/ui/Canvas.h"
@@ -7,6 +8,7 @@
 #include "game/battle/ui/TargetIndicator.h"
 #include "game/battle/ui/TargetOutlineComponent.h"
 #include "game/data/master/FieldRows.h"
+#include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/Joystick.h"
 #include "game/ui/TutorialMask.h"
@@ -21,9 +23,15 @@ using Push = ButtonActionMapping;
 
 // The display over an empty scene.
 struct BareHud : GameState {
-    BareHud() : GameState({"FieldSystem"}) {
+    explicit BareHud(bool has_gamepad = false) : GameState({"FieldSystem"}), has_gamepad(has_gamepad) {
         fingers.Move({0, 0}, false);
         hud.push_action = [this](Push action) { pushed.push_back(action); };
+    }
+    static SceneObject& AddInput() {
+        Input::ConnectGamepad(true);
+        SceneObject& made = Scene::Open("Input").Add("Input");
+        made.Add<SolvaneActionsAssessor>();
+        return made;
     }
     void Frames(int count) {
         for (; count > 0; --count)
@@ -62,6 +70,9 @@ struct BareHud : GameState {
         return party;
     }
 
+    // The way from its buttons; the HUD looks for it when it comes.
+    const bool has_gamepad;
+    SceneObject* input = has_gamepad ? &AddInput() : nullptr;
     PlayerUI& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(Scene::Open("Hud")).Need<PlayerUI>();
     Fingers fingers{engine};
     std::vector<Push> pushed;
@@ -228,6 +239,48 @@ TEST_CASE("the attack button does what the field offers last, until nothing is o
     }
 }
 
+TEST_CASE("a question in a talk takes one answer, with the finger or with the keyboard") {
+    BareHud test(true);
+    test.Come();
+    FreeTalkWindow& talk = *test.hud.talk;
+    std::string answers;
+    const auto ask = [&](const std::vector<const char*>& labels) {
+        ChoicesManager::Choices choices;
+        for (const char* label : labels)
+            choices.emplace_back(label, [&answers, label] { answers += label; });
+        talk.SetFreeTalkChoices(std::move(choices));
+        talk.SetFreeChoicesUIActive(true);
+        test.Frames(2);
+    };
+    const auto press = [&](const std::string& key) {
+        for (float value : {1.0f, 0.0f}) {
+            Input::Set("<Keyboard>/" + key, value);
+            test.Frames(2);
+        }
+    };
+    ask({"A", "B", "C", "D"});
+    const auto& rows = talk.choices_manager->rows;
+    test.fingers.Click(*rows[1].button);
+    test.Frames(2);
+    test.fingers.Click(*rows[1].button);
+    CHECK(answers == "B");
+    press("enter");
+    CHECK(answers == "B");
+
+    const std::pair<std::vector<const char*>, std::vector<std::string>> walks[] = {
+        {{"A", "B", "C"}, {"upArrow", "enter"}}, {{"A", "B"}, {"upArrow", "upArrow", "enter"}}};
+    for (const auto& [labels, keys] : walks) {
+        ask(labels);
+        for (const std::string& key : keys)
+            press(key);
+    }
+    CHECK(answers == "BCA");
+    ask({"A"});
+    talk.SetFreeChoicesUIActive(false);
+    press("enter");
+    CHECK(answers == "BCA");
+}
+
 TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges") {
     BareHud test;
     test.Come();
@@ -243,11 +296,14 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     test.fingers.Press(right);
     test.Frames(30);
     test.fingers.Press(right + glm::vec2(0, -60));
-    test.fingers.Press(right + glm::vec2(0, -62));
+    test.fingers.Press(right + glm::vec2(0, -120));
     CHECK(test.hud.camera_vertical > 0.5f);
     CHECK(test.hud.GetCameraVertical() < -0.5f);
     GameDataAccessor::instance()->system->operation_data.is_flip_vertical = true;
     CHECK(test.hud.GetCameraVertical() > 0.5f);
+    // It turns as long as the finger moves.
+    test.Frames(10);
+    CHECK(test.hud.camera_vertical == 0);
     test.fingers.Move(right, false);
     CHECK(test.pushed.empty());
 
@@ -257,6 +313,64 @@ TEST_CASE("the left thumb walks, the right one looks around, and a flick dodges"
     test.fingers.Move(left + glm::vec2(100, 0), false);
     CHECK(test.pushed == std::vector{Push::Avoid});
     CHECK(test.hud.flick_horizontal > 0.5f);
+}
+
+TEST_CASE("the gamepad's stick dodges when it goes out twice the same way") {
+    const glm::vec2 right = {1, 0}, up = {0, 1}, almost = {0.96f, 0.28f}, little = {0.5f, 0};
+    struct Case {
+        const char* when;
+        std::vector<glm::vec2> ways;
+        int frames;
+        bool is_flick;
+    };
+    const Case cases[] = {{"twice", {right, almost}, 2, true},
+                          {"once", {right}, 2, false},
+                          {"two ways", {right, up}, 2, false},
+                          {"not far enough", {right, little}, 2, false},
+                          {"too slowly", {right, right}, 20, false}};
+    for (const Case& one : cases) {
+        CAPTURE(one.when);
+        BareHud test(true);
+        test.Come();
+        test.hud.SetController();
+        for (glm::vec2 way : one.ways)
+            for (glm::vec2 place : {way, glm::vec2(0)}) {
+                Input::Set("<Gamepad>/leftStick/right", place.x);
+                Input::Set("<Gamepad>/leftStick/up", place.y);
+                test.Frames(one.frames);
+            }
+        CHECK(Contains(test.pushed, Push::Avoid) == one.is_flick);
+        if (one.is_flick) CHECK(test.hud.flick_vertical == doctest::Approx(almost.y));
+    }
+}
+
+TEST_CASE("a button that goes from under a finger is let go") {
+    BareHud test;
+    test.Come();
+    test.hud.BattleStart();
+    test.Frames(30);
+    HudButtons& buttons = *test.hud.buttons;
+    buttons.sa_skill_button->object().SetActive(true);
+    test.Frames(2);
+    const auto hold = [&](const skill::SkillButton& button) {
+        test.fingers.Press(Fingers::MiddleOf(button.object()));
+        test.pushed.clear();
+    };
+    hold(*buttons.avoid_button);
+    buttons.avoid_button->object().SetActive(false);
+    test.Frames(2);
+    CHECK(test.pushed == std::vector{Push::GuardEnd});
+    test.fingers.Move({0, 0}, false);
+    hold(*buttons.sa_skill_button);
+    buttons.sa_skill_button->button->interactable = false;
+    test.Frames(2);
+    CHECK(test.pushed == std::vector{Push::Skill});
+    test.fingers.Move({0, 0}, false);
+    hold(*buttons.attack_button);
+    test.hud.BattleEnd();
+    CHECK(test.pushed == std::vector{Push::AttackHoldEnd});
+    test.fingers.Move({0, 0}, false);
+    CHECK(test.pushed.size() == 1);
 }
 
 TEST_CASE("the place to go on from is noted where the player stands, unless the mode forbids it") {
@@ -305,6 +419,8 @@ TEST_CASE("a member who waits shows for a moment what works on him") {
     arena.PlayFor(0.6);
     CHECK(isNumber());
     CHECK(button->ui_particle->Children().size() == 2);
+    // One that can't be shown leaves the last one its time.
+    button->PlayStatusEffect("NoSuchEffect", 10, DamageNumberType::Injured).Forget();
     arena.PlayFor(1);
     CHECK_FALSE(isNumber());
 }
@@ -351,6 +467,12 @@ TEST_CASE("lessons share one overlay, and none comes after the lesson has ended"
     hud.tutorial->UnLoadTutorialMask();
     game.Frames(20);
     CHECK(masks() == 0);
+    // The next lesson begins at once.
+    hud.tutorial->TutorialButtonHighlight(Push::AttackStarted, {}, "攻撃", "");
+    hud.tutorial->UnLoadTutorialMask();
+    hud.tutorial->TutorialButtonHighlight(Push::GuardStarted, {}, "防御", "");
+    game.Frames(20);
+    CHECK(masks() == 1);
 }
 
 TEST_CASE("who is out of sight is pointed to from the edge of the screen") {

@@ -3,7 +3,9 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/scene/Scene.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/RoutePoint.h"
+#include "tests/support/Playground.h"
 
 using namespace solvane;
 
@@ -44,4 +46,37 @@ TEST_CASE("an area with a light of its own has it only while the player is insid
     CHECK(lit("Enemy", 9) == std::pair(true, false));
     CHECK(lit("Player", 0) == std::pair(false, true));
     CHECK(lit("Player", 9) == std::pair(true, false));
+}
+
+TEST_CASE("a field has a view of its own inside a volume, and tells the camera its settings once") {
+    Playground field;
+    UseCameraRig();
+    const auto rig = PlayerUI::instance()->camera_controller;
+    SceneObject& place = Scene::FindOpen("Field")->Add("Place");
+    auto& setting = place.Add<FieldMainCameraSettingComponent>();
+    setting.parameter.fov = 77;
+    const Ref<FieldMainCameraSettingComponent> told = &setting;
+    const auto seen = [&] { return rig->free_look_camera->lens.fieldOfView; };
+    field.PlayFor(0.2);
+    CHECK(seen() != 77);
+    rig->init_camera_setting = true;
+    field.PlayFor(0.2);
+    CHECK(seen() == 77);
+    CHECK(!told);
+
+    place.Add<BoxCollider>().trigger = true;
+    auto& view = place.Add<OverrideCameraObject>();
+    view.virtual_camera = &Scene::FindOpen("Field")->Add("View").Add<VirtualCamera>();
+    view.virtual_camera->object().SetActive(false);
+    SceneObject& player = Scene::FindOpen("Field")->Add("Visitor");
+    player.Add<SphereCollider>();
+    for (const char* tag : {"Enemy", "Player"}) {
+        player.tag = tag;
+        player.transform.SetPosition({0, 0, 0});
+        field.PlayFor(0.1);
+        CHECK(view.virtual_camera->object().IsActive() == (player.tag == "Player"));
+        player.transform.SetPosition({9, 0, 0});
+        field.PlayFor(0.1);
+        CHECK_FALSE(view.virtual_camera->object().IsActive());
+    }
 }

@@ -17,6 +17,7 @@
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/platform/IconAddresses.h"
@@ -224,6 +225,24 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     field.hud->field_log->AddLog("メモリアルフォトを手に入れた");
     field.hud->field_log->AddLog("キャラクター経験値を1200手に入れた");
     field.Take("quest-");
+});
+
+static const Exhibit talkHud("hud-talk", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    field.hud->Out();
+    gallery.game.Frames(60);
+    FreeTalkWindow& talk = *field.hud->talk;
+    talk.SetFreeTalkUIActive(true);
+    talk.SetFreeTalkName("桜町高校の女子生徒");
+    talk.SetFreeTalkMessage("ねえねえ、聞いた？　駅前の商店街に、新しいスイーツのお店ができたんだって！\n"
+                            "放課後、みんなで行ってみない？");
+    talk.SetFreeTalkArrow(true);
+    field.Take("message-");
+    talk.SetFreeTalkChoices({{"もちろん、行く！", {}},
+                             {"今日は部活があるから、また今度", {}},
+                             {"その前に、このあたりで怪しい人を見なかったか聞いてみる", {}}});
+    talk.SetFreeChoicesUIActive(true);
+    field.Take("choices-");
 });
 
 static const Exhibit partyHud("hud-party", [](Gallery& gallery) {

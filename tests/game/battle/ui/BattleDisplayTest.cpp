@@ -1,3 +1,4 @@
+#include "engine/animation/SpringBones.h"
 #include "engine/render/Renderer.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleDataAssessor.h"
@@ -178,6 +179,8 @@ TEST_CASE("effects that share an icon are counted, and more icons than there is 
     for (const char* gone : {"StatusEffectIcon_8", "StatusEffectIcon_7", "NoSuchIcon"})
         list.RemoveIcon(gone);
     CHECK(shown(0) == 6);
+    list.Initialized(2);
+    CHECK(shown(0) == 0);
 }
 
 TEST_CASE("digits stand from right to left, with the arrow before the first") {
@@ -215,6 +218,42 @@ TEST_CASE("numbers of quick hits on one spot stand above each other") {
     }
     CHECK(heights[1] - heights[0] >= 60);
     CHECK(heights[2] - heights[1] >= 60);
+}
+
+TEST_CASE("a cut-in's text fades in and out, and its character's hair and light are as before") {
+    Playground field;
+    PawnObject& pawn = field.AddCharacter(1001, {0, 0, 0});
+    SceneObject& root = Scene::FindOpen("Field")->Add("CutIn");
+    root.Add<Rect>();
+    auto& label = root.Add<Label>();
+    auto& hair = root.Add<SpringBones>();
+    auto& sequence = root.Add<SequencePlayer>();
+    sequence.manual = true;
+    auto& text = sequence.AddClip<skill::TextPlayableAsset>("Text", 1, 3);
+    text.message = "……";
+    text.localize_table = "Battle";
+    text.localize_key = "NOTHING";
+    text.fade_start = 0.5f;
+    text.fade_end = 1;
+    sequence.AddClip<skill::CutinLimLightPlayableAsset>("Light", 1, 3).color_id = 2;
+    sequence.AddClip<skill::CutinSpringBoneActivePlayableAsset>("Hair", 1, 3);
+    sequence.Bind("Text", &label);
+    sequence.Bind("Light", &pawn);
+    sequence.Bind("Hair", &hair);
+    const auto isAsBefore = [&] { return label.text.empty() && hair.Enabled() && !pawn.IsLimLightData(2); };
+    sequence.Play();
+    CHECK(isAsBefore());
+    sequence.Evaluate(1.25f);
+    CHECK(label.text == "……");
+    CHECK_FALSE(hair.Enabled());
+    CHECK(pawn.IsLimLightData(2));
+    for (auto [seconds, alpha] : {std::pair(0.0f, 0.5f), {0.25f, 1}, {1.5f, 1}, {0.5f, 0.5f}}) {
+        sequence.Evaluate(seconds);
+        CHECK(label.color.a == doctest::Approx(alpha));
+    }
+    SUBCASE("at its end") { sequence.Evaluate(1); }
+    SUBCASE("before its end") { sequence.Stop(); }
+    CHECK(isAsBefore());
 }
 
 TEST_CASE("a cut-in binds its character's parts, hides the display and tells its end once") {

@@ -82,6 +82,7 @@ TEST_CASE("a lost battle of the story can be fought again, by a party that has c
     const auto& party = GameDataAccessor::instance()->game->party;
     CHECK(party.at(0) != before);
     CHECK(game.hud.battle_parameter() == party.at(0).get());
+    CHECK(game.hud.party->party() == party);
     CHECK_FALSE(party.at(0)->IsDead());
     CHECK_FALSE(Game::Find<BattleLoseResult>());
 }

@@ -51,12 +51,16 @@ TEST_CASE("a paused battle stands still and goes on, and only who wants to leave
     CHECK(CustomButton::InputEnabled());
 
     game.Pause();
+    const auto goBack = [&] {
+        Input::Set("<Keyboard>/escape", 1);
+        game.Play(2);
+        Input::Set("<Keyboard>/escape", 0);
+    };
     // The way back leads to the menu, and then to the battle.
     game.Click(*menu.retire_button);
+    goBack();
     REQUIRE(game.PlayUntil([] { return PausedBattle::IsOpen<BattleRetirePopUp>(); }));
-    Input::Set("<Keyboard>/escape", 1);
-    game.Play(2);
-    Input::Set("<Keyboard>/escape", 0);
+    goBack();
     CHECK(game.PlayUntil([] { return !Game::Find<BattleRetirePopUp>(); }));
     CHECK(game.IsPaused());
     game.Click(*menu.retire_button);

@@ -1,5 +1,7 @@
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleRestart.h"
 #include "game/core/UIManager.h"
+#include "game/field/events/CheckPointEvent.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -44,6 +46,18 @@ TEST_CASE("beaten enemies leave the field for a while, and the party is as new")
     CHECK(game.Enemies(game.id).empty());
     const auto& away = game.Temp().field_move_parameter.coolDownObjects;
     CHECK(std::ranges::find(away, game.id, &ClientAPI::IoOnceFieldGenerateIdData::generateId) != away.end());
+}
+
+TEST_CASE("a party is as new only once its members have changed") {
+    for (const char* name : {"TeamAttackEvent", "ChangePlayerCharaEvent"}) {
+        FieldGame game;
+        const auto change = game.events.CreateEvent<CheckPointEvent>(EventData(name));
+        const Task<> reset = BattleRestart::ResetPartyState();
+        game.Play(30);
+        CHECK_FALSE(reset.IsDone());
+        game.events.DestroyEvent(change);
+        CHECK(game.PlayUntil([&] { return reset.IsDone(); }));
+    }
 }
 
 TEST_CASE("a battle that is given up leads through the field's rebuilding") {

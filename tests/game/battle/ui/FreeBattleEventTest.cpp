@@ -30,6 +30,7 @@ struct FreeSpot : FieldGame {
         Play(20);
     }
     bool IsOffered() { return events.SearchEvent("free battle") && Find<StrayBattleIcon>(); }
+    bool IsButtonOn() { return hud.buttons->attack_button->button->interactable; }
 };
 
 }
@@ -43,10 +44,12 @@ TEST_CASE("a fight is offered to who comes near, as often as he does, and begins
     game.Move({0, 0, -6});
     CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
     CHECK(game.Enemies(game.id)[0]->GetTag() == "Enemy");
+    CHECK(game.IsButtonOn());
     // Going at once leaves nothing behind.
     game.Move({0, 0, 6});
     CHECK(game.PlayUntil(
         [&] { return !game.events.SearchEvent("free battle") && !Game::Find<StrayBattleIcon>(); }));
+    CHECK_FALSE(game.IsButtonOn());
     game.Move({0, 0, -6});
     REQUIRE(game.PlayUntil([&] { return game.IsOffered(); }));
 

@@ -1,0 +1,131 @@
+#include "content/quest/Quest.h"
+
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/GroupBattleStarters.h"
+#include "game/battle/flow/MarathonEventBattleContext.h"
+#include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/field/scene/OfferingQuestEventObject.h"
+#include "game/field/scene/QuestDestroyObject.h"
+#include "game/field/scene/QuestEventStarters.h"
+#include "game/field/scene/QuestNPCController.h"
+#include "game/world/StaticObjectGenerator.h"
+
+namespace solvane::parts {
+namespace {
+
+// Of a whole field.
+constexpr float everywhere = 200;
+
+SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach, float height = 0) {
+    SceneObject& place = root.AddChild(name);
+    place.transform.SetPosition({spot.place.x, height, spot.place.y});
+    place.transform.SetRotation(FromDegrees({0, spot.direction, 0}));
+    auto& volume = place.Add<SphereCollider>();
+    volume.trigger = true;
+    volume.radius = reach;
+    return place;
+}
+
+template <class T> T& Offer(SceneObject& root, Spot spot, float height = 0) {
+    return Volume(root, "Offer", spot, 2.2f, height).Add<T>();
+}
+
+QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
+    auto& walker = Volume(root, "Walker", walk.start, 0.1f).Add<QuestNPCController>();
+    walker.object_parameter.addressable_name = walk.model;
+    walker.move_parameter = {.move_speed_max = 1.7f,
+                             .rotation_speed = 240,
+                             .acceleration = 6,
+                             .stopping_distance = 0.4f,
+                             .player_distance_max = 7};
+    for (glm::vec2 point : walk.points)
+        walker.advance_position_list.push_back({{point.x, 0, point.y}});
+    return walker;
+}
+
+StartNPCQuestEventObject& Begin(SceneObject& root, Spot spot, QuestNPCController& walker) {
+    auto& begin = Volume(root, "Begin", spot, 12).Add<StartNPCQuestEventObject>();
+    begin.npc_controller = &walker;
+    return begin;
+}
+
+}
+
+void Goal(SceneObject& root, Spot spot, float reach) {
+    Volume(root, "Goal", spot, reach).Add<CollisionQuestEventObject>();
+}
+void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
+
+void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
+    auto& person = Volume(root, "Person", spot, 60, height).Add<StaticObjectGenerator>();
+    person.belongs_to_quest = true;
+    person.parameter.type = FieldObjectType::FieldNPC;
+    person.character_id = who.character_id;
+    person.costume_id = who.costume_id;
+    root.GetOrAdd<QuestDestroyObject>()._staticObjectGeneratorList.push_back(&person);
+    Offer<TriggerQuestEventObject>(root, spot, height).object_generator = &person;
+}
+
+void LookAt(SceneObject& root, Spot spot) { Offer<TriggerQuestEventObject>(root, spot); }
+
+void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
+    auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot);
+    point.param_flag_index = number;
+    point.arbitrary_order_step_list = std::move(steps);
+}
+
+template <class Starter> static Starter& Battle(SceneObject& root, Spot spot, int generate_id, float reach) {
+    SceneObject& place = Volume(root, "Fight", spot, reach);
+    place.Add<CollisionQuestEventObject>();
+    auto& battle = place.Add<Starter>();
+    battle.generate_id = generate_id;
+    battle.pos_group_id = 1;
+    return battle;
+}
+
+void Fight(SceneObject& root, Spot spot, int generate_id) {
+    Battle<EnemyCountBattleContextComponent>(root, spot, generate_id, 9);
+}
+void FightAgainstTime(SceneObject& root, Spot spot, int generate_id, float seconds) {
+    Battle<TimeLimitBattleContextComponent>(root, spot, generate_id, everywhere).time_count = seconds;
+}
+void Marathon(SceneObject& root, Spot spot, int generate_id) {
+    Battle<MarathonEventBattleContextComponent>(root, spot, generate_id, everywhere);
+}
+
+void FightTogether(SceneObject& root, Spot spot, const char* battle, int quest_id) {
+    SceneObject& place = AuthoredTemplate::Find(battle)->Instantiate(root);
+    place.transform.SetPosition({spot.place.x, 0, spot.place.y});
+    auto& begin = place.Add<StartingQuestEventObject>();
+    begin.is_on_master = false;
+    begin.quest_id = quest_id;
+    begin.quest_step = 1;
+    begin.type = QuestEventObject::EventType::Battle;
+}
+
+void Lead(SceneObject& root, const Walk& walk) {
+    auto& leader = Walker(root, walk);
+    leader.npc_type = QuestNPCController::NPCType::Advance;
+    Begin(root, walk.start, leader);
+    Offer<NPCTriggerQuestEventObject>(root, {walk.points.back()});
+}
+
+void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_event_id) {
+    auto& target = Walker(root, walk);
+    target.npc_type = QuestNPCController::NPCType::Caution;
+    for (size_t i = 1; i < target.advance_position_list.size(); i += 2)
+        target.advance_position_list[i].isCaution = true;
+    target.caution_parameter = {.visibility = 70,
+                                .eyesight = 9,
+                                .foundLimitDistance = 2,
+                                .findDistance = 16,
+                                .colliderSize = 6,
+                                .cautionTimeMax = 2,
+                                .tracking_limit_event_id = lost_event_id,
+                                .found_event_id = found_event_id,
+                                .found_area_flag = true};
+    Begin(root, walk.start, target);
+    Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();
+}
+
+}

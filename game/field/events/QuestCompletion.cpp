@@ -1,0 +1,227 @@
+#include "game/field/events/QuestCompletion.h"
+
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/field/events/BattleReport.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/NoticeEvents.h"
+#include "game/field/events/PlayerRankUpEvent.h"
+#include "game/field/events/QuestClearEvent.h"
+#include "game/field/events/QuestResultEvent.h"
+#include "game/field/main/MainUtility.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/DailyQuestAPI.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+using ClientAPI::ClientAPIManager;
+
+Task<QuestCompletion::StoryResult>
+QuestCompletion::ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle) {
+    const bool is_local = GameDataAccessor::instance()->game->debug_quest_check_flag;
+    const auto type = QuestTypes(data.quest_type);
+    switch (type) {
+    case QuestTypes::Main:
+    case QuestTypes::Sub:
+        if (data.quest_id == 0) break;
+        if (is_local)
+            QuestUpdate();
+        else if (type == QuestTypes::Main)
+            co_return co_await UpdateMain(std::move(in_battle));
+        else if (data.step == 1)
+            co_await StartSub();
+        else
+            co_await UpdateSub();
+        break;
+    case QuestTypes::Daily:
+    case QuestTypes::Event:
+    case QuestTypes::Arena:
+        co_await QuestResultEvent::Create(type);
+        break;
+    default:
+        break;
+    }
+    co_return nullptr;
+}
+
+// The story
+
+Task<QuestCompletion::StoryResult>
+QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle) {
+    const auto game = GameDataAccessor::instance();
+    auto result = std::make_shared<ClientAPI::ResponceUpdateMainStoryQuest>();
+    do {
+        const BattleReport report = GetBattleReport(QuestTypes::Main);
+        auto api = std::make_shared<ClientAPI::UpdateMainStoryQuestAPI>();
+        api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses,
+                             game->temp->battle_challenge_parameter);
+        co_await ClientAPIManager::instance()->Insist(step, api);
+        *result = *api->response();
+        TakeMain(*result);
+    } while (IsSkipTutorialQuest());
+    if (battle) {
+        SystemUtility::AddItems(battle->reward);
+        SystemUtility::SetCharacterExp(battle->characterExpList);
+        result->questReward.Add(battle->reward);
+    }
+    UpdateParty();
+    SaveHere();
+    const bool is_cleared = !Current();
+    if (is_cleared) game->game->quest_id = 0;
+    SaveDataManager::instance()->Save();
+    co_return is_cleared ? result : nullptr;
+}
+
+void QuestCompletion::TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const {
+    const auto game = GameDataAccessor::instance();
+    QuestUtility::ResetBattleChallengeParameter();
+    game->SetCurrentQuestDatas(reply.currentQuestDatas, data.quest_id);
+    game->SetBattleChallengeStatus(reply.battleChallengeList, data.quest_id);
+    ShowField(reply);
+    SystemUtility::AddItems(reply.firstReward);
+    SystemUtility::AddItems(reply.questReward);
+    for (const ClientAPI::BattleChallengeReward& challenge : reply.battleChallengeRewardList)
+        SystemUtility::AddItems(challenge.reward);
+    SystemUtility::SetCharacterExp(reply.characterExpList);
+}
+
+bool QuestCompletion::IsSkipTutorialQuest() const {
+    using enum QuestEventObject::TutorialEventType;
+    const CurrentQuestParameter* quest = Current();
+    const auto row =
+        quest ? MasterDataAccessor::instance()->GetQuestEventMaster(quest->questId, quest->step) : nullptr;
+    const auto knows = [](TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); };
+    switch (row ? QuestEventObject::TutorialEventType(row->tutorialType) : None) {
+    case MoveTutorial:
+        return knows(TipsType::TutorialMove);
+    case QuestNoticeTutorial:
+        return knows(TipsType::TutorialQuestNotice);
+    case HomeTutorial:
+        return knows(TipsType::TutorialHome);
+    default:
+        return false;
+    }
+}
+
+// Or where the quest goes on, should the game end on the way there.
+void QuestCompletion::SaveHere() const {
+    const auto hud = PlayerUI::instance();
+    if (data.field_id == 0 || data.field_id == hud->GetFieldID())
+        hud->TemporarySave();
+    else
+        hud->TemporarySaveNextField(data.field_id);
+}
+
+// Sub quests
+
+static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType type) {
+    if (!MainUtility::IsMulti())
+        EventManager::instance()->CreateEvent<QuestNoticeEvent>(EventData(name))->ShowNotice(quest_id, type);
+}
+
+// The player has taken it on, which was its first step.
+Task<> QuestCompletion::StartSub() {
+    auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
+    api->SetRequestParam(data.quest_id);
+    co_await ClientAPIManager::instance()->Insist(step, api);
+    QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
+    ShowField(*api->response());
+    // Its time begins.
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    const auto is_sub = [](const auto& entry) { return std::get<QuestTypes>(entry) == QuestTypes::Sub; };
+    std::erase_if(temp.battle_report_list, is_sub);
+    std::erase_if(temp.quest_timer_count_list, is_sub);
+    temp.quest_timer_count_list.emplace_back(QuestTypes::Sub, 0.0f);
+    Notify("quest notice start", data.quest_id, QuestNotice::QuestNoticeType::Start);
+    co_await UpdateSub();
+}
+
+Task<> QuestCompletion::UpdateSub() {
+    const BattleReport report = GetBattleReport(QuestTypes::Sub);
+    auto api = std::make_shared<ClientAPI::UpdateSubQuestAPI>();
+    api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses);
+    co_await ClientAPIManager::instance()->Insist(step, api);
+    const ClientAPI::ResponceUpdateSubQuest& reply = *api->response();
+    QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
+    ShowField(reply);
+    SystemUtility::AddItems(reply.firstReward);
+    SystemUtility::AddItems(reply.questReward);
+    SystemUtility::SetCharacterExp(reply.characterExpList);
+    UpdateParty();
+    const Task<> celebrated = PlayerRankUpEvent::Create(SystemUtility::GetRewardPlayerExp(reply.firstReward) +
+                                                        SystemUtility::GetRewardPlayerExp(reply.questReward));
+
+    // What else has changed with the quest.
+    auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
+    co_await ClientAPIManager::instance()->Insist(step, info);
+    if (!Current()) EndSub(reply);
+    SaveDataManager::instance()->Save();
+    co_await Until([celebrated] { return celebrated.IsDone(); });
+}
+
+void QuestCompletion::EndSub(const ClientAPI::ResponceUpdateSubQuest& reply) const {
+    QuestUtility::UpdateQuestStatus(data.quest_id, QuestTypes::Sub, QuestStatusType::Clear);
+    auto rewards = reply.firstReward.addItemList;
+    std::ranges::copy(reply.questReward.addItemList, std::back_inserter(rewards));
+    if (!rewards.empty())
+        EventManager::instance()->CreateEvent<QuestClearEvent>(EventData("quest clear"))->rewards =
+            std::move(rewards);
+    Notify("quest notice clear", data.quest_id, QuestNotice::QuestNoticeType::Clear);
+}
+
+// Without the server
+
+void QuestCompletion::QuestUpdate() const {
+    log::Warning("クエスト確認用のデバッグ機能がONになっています。");
+    const auto type = QuestTypes(data.quest_type);
+    if (type == QuestTypes::Sub && data.step == 1) QuestUtility::UpdateValidStatus(data.quest_id, type);
+    const CurrentQuestParameter* quest = QuestUtility::AddStep(data.quest_id, type);
+    if (!quest) return log::Error("指定されたクエストがプレイデータに登録されていない。");
+    if (!MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step)) {
+        std::erase_if(GameDataAccessor::instance()->system->current_quest,
+                      [&](const auto& other) { return other.questId == data.quest_id; });
+        QuestUtility::UpdateQuestStatus(data.quest_id, type, QuestStatusType::Clear);
+        if (type == QuestTypes::Main) BeginNextStory();
+    }
+    SaveDataManager::instance()->Save();
+}
+
+void QuestCompletion::BeginNextStory() const {
+    const int next = QuestUtility::GetNextMainQuest(data.quest_id);
+    GameDataAccessor::instance()->game->quest_id = next;
+    QuestUtility::UpdateValidStatus(next, QuestTypes::Main);
+    QuestUtility::UpdateQuestStatus(next, QuestTypes::Main, QuestStatusType::InProgress);
+}
+
+// For all of them
+
+const CurrentQuestParameter* QuestCompletion::Current() const {
+    for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest)
+        if (quest.questId == data.quest_id && quest.questType == data.quest_type) return &quest;
+    return nullptr;
+}
+
+void QuestCompletion::ShowField(const ClientAPI::FieldStateReply& reply) {
+    FieldMoveParameter& field = GameDataAccessor::instance()->temp->field_move_parameter;
+    field.enemyDatas = reply.enemyDatas;
+    field.fieldObjects = reply.fieldObjects;
+}
+
+void QuestCompletion::UpdateParty() {
+    for (const auto& member : GameDataAccessor::instance()->game->party)
+        member->UpdateStatus();
+}
+
+}

@@ -1,0 +1,50 @@
+#pragma once
+
+#include "game/data/SystemParameters.h"
+#include "game/field/events/EventBase.h"
+
+namespace solvane {
+
+namespace ClientAPI {
+struct FieldStateReply;
+struct ResponceUpdateMainStoryQuest;
+struct ResponceUpdateSubQuest;
+struct ResponseBattleEndData;
+}
+
+// A step of a quest is over. The server is told, and what it answers becomes the player's: how the quest goes
+// on, and what he has earned. Kinds of quests that end with a result show that.
+class QuestCompletion final : public Object {
+public:
+    using StoryResult = std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest>;
+
+    explicit QuestCompletion(IEvent& in_step) : step(&in_step), data(in_step.GetEventData()) {}
+
+    // Gives what a quest of the story has brought that is over now. A battle of the step may have paid
+    // already.
+    Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
+
+private:
+    Task<StoryResult> UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle);
+    void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
+    // A tutorial that the player knows already.
+    bool IsSkipTutorialQuest() const;
+    void SaveHere() const;
+
+    Task<> StartSub();
+    Task<> UpdateSub();
+    void EndSub(const ClientAPI::ResponceUpdateSubQuest& reply) const;
+
+    // Without the server, for developers.
+    void QuestUpdate() const;
+    void BeginNextStory() const;
+
+    const CurrentQuestParameter* Current() const;
+    static void ShowField(const ClientAPI::FieldStateReply& reply);
+    static void UpdateParty();
+
+    Ref<IEvent> step;
+    const EventData data;
+};
+
+}

@@ -1,0 +1,76 @@
+#include "game/field/events/QuestExitStates.h"
+
+#include "game/battle/ui/MainBattleResultEvent.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/FieldMove.h"
+#include "game/field/events/ISeamlessQuestEventObject.h"
+#include "game/field/events/MainStoryResultEvent.h"
+#include "game/field/events/QuestEndEvent.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+Task<> QuestBaseEvent::MapjumpState::Run() {
+    co_await UIManager::instance()->Cover();
+    const auto quests = co_await FieldMove(&context());
+    if (!GameDataAccessor::instance()->game->debug_quest_check_flag) QuestUtility::SetCurrentQuests(quests);
+    context().Leave(MainStateEvent::Next);
+}
+
+Task<> QuestBaseEvent::EventjumpState::Run() {
+    co_await UIManager::instance()->Cover();
+    // Who has failed goes back to where he began.
+    if (!context().is_failure) PlayerUI::instance()->TemporarySave();
+    context().Leave(MainStateEvent::Next);
+}
+
+Task<> QuestBaseEvent::NotJumpState::Run() {
+    const int quest_id = context().GetEventData().quest_id;
+    // The next step's places make its events while this one is still there.
+    context().MakeWay();
+    EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
+    const Task<> loaded = UpdateQuest(quest_id);
+    co_await Until([loaded] { return loaded.IsDone(); });
+    if (loaded.HasFailed())
+        stateMachine().SendEvent(int(QuestStateEvent::Eventjump));
+    else
+        context().Leave(MainStateEvent::None);
+}
+
+Task<> QuestBaseEvent::NotJumpState::UpdateQuest(int quest_id) {
+    for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest) {
+        const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(quest.questId, quest.step);
+        if (quest.questId == quest_id && row && row->fieldId == PlayerUI::instance()->GetFieldID())
+            co_return co_await EventManager::instance()->LoadEvent(row->addressableName, false, quest_id,
+                                                                   quest.step);
+    }
+}
+
+void QuestBaseEvent::MainQuestCleartState::Enter() {
+    const int quest_id = context().GetEventData().quest_id;
+    const auto result = context().cleared_story;
+    // What follows belongs to the same quest.
+    context().MakeWay();
+    context().Leave(MainStateEvent::None);
+    const EventData end("quest end", quest_id);
+    const auto events = EventManager::instance();
+    const auto quest = MasterDataAccessor::instance()->GetMainQuestMaster(quest_id);
+    if (!quest)
+        events->CreateEvent<QuestEndEvent>(end);
+    else if (MasterDataAccessor::instance()
+                 ->GetBattleChallengeGroupMasterDatas(quest->battleChallengeGropupId)
+                 .empty())
+        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward);
+    else
+        events->CreateEvent<MainBattleResultEvent>(end)->Start(
+            {quest_id, result->firstReward, result->questReward, result->battleChallengeRewardList,
+             result->battleChallengeList});
+}
+
+}

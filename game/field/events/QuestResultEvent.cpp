@@ -1,0 +1,129 @@
+#include "game/field/events/QuestResultEvent.h"
+
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/QuestResultPopup.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/field/events/BattleReport.h"
+#include "game/field/events/EventManager.h"
+#include "game/net/api/ArenaAPI.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/DailyQuestAPI.h"
+#include "game/net/api/EventBattleAPI.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+using ClientAPI::ClientAPIManager;
+
+Task<> QuestResultEvent::Create(QuestTypes in_type) {
+    const auto event =
+        EventManager::instance()->CreateEvent<QuestResultEvent>(EventData("quest result", 0, int(in_type)));
+    return event->shown = event->ShowResult();
+}
+
+// Without a result the game is on its way to the title.
+MainStateEvent QuestResultEvent::Proc() {
+    if (!shown.IsDone() || shown.HasFailed()) return MainStateEvent::None;
+    EventManager::instance()->DestroyEvent(this);
+    return MainStateEvent::Menu;
+}
+
+Task<> QuestResultEvent::ShowResult() {
+    const auto game = GameDataAccessor::instance();
+    const RewardList rewards = co_await End(QuestTypes(event_data->quest_type));
+    for (const auto& reward : {rewards.first_reward, rewards.reward})
+        SystemUtility::AddItems(reward);
+    for (const auto& member : game->game->party)
+        member->UpdateStatus();
+    std::erase_if(game->system->current_quest, [](const CurrentQuestParameter& quest) {
+        return quest.questType == int(QuestTypes::Event) || quest.questType == int(QuestTypes::Arena);
+    });
+    // Here no place is kept, but whoever starts the game again may go anywhere.
+    const bool is_kept = std::exchange(game->game->save_valid, true);
+    SaveDataManager::instance()->Save();
+    game->game->save_valid = is_kept;
+    // He has them, whether they can be shown or not.
+    const Task<> seen = QuestResultPopup::Show({rewards.first_reward, rewards.reward});
+    co_await Until([seen] { return seen.IsDone(); });
+}
+
+Task<QuestResultEvent::RewardList> QuestResultEvent::End(QuestTypes type) {
+    switch (type) {
+    case QuestTypes::Daily:
+        return EndDailyQuest();
+    case QuestTypes::Arena:
+        return EndArena();
+    default:
+        return EndEventBattle();
+    }
+}
+
+Task<ClientAPI::IoItemResult> QuestResultEvent::EndBattle(int quest_id) {
+    const auto master = MasterDataAccessor::instance();
+    const auto quest = master->GetDailyQuestMaster(quest_id);
+    if (!quest) co_return {};
+    for (const auto& slot : master->GetFieldGenerateIdMaster(quest->questStartFieldId)) {
+        if (slot->QuestId != quest_id) continue;
+        auto api = std::make_shared<ClientAPI::BattleEndAPI>();
+        api->SetRequestParam(slot->GenerateId);
+        co_await ClientAPIManager::instance()->Insist(this, api);
+        SystemUtility::SetCharacterExp(api->response()->characterExpList);
+        co_return api->response()->reward;
+    }
+    co_return {};
+}
+
+Task<QuestResultEvent::RewardList> QuestResultEvent::EndDailyQuest() {
+    const ClientAPI::IoItemResult battle = co_await EndBattle(GameDataAccessor::instance()->game->quest_id);
+    auto api = std::make_shared<ClientAPI::EndDailyQuestAPI>();
+    const BattleReport report = GetBattleReport(QuestTypes::Daily);
+    api->SetRequestParam(1, report.clear_time, report.damage, report.skill_use_statuses);
+    co_await ClientAPIManager::instance()->Insist(this, api);
+    QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
+    RewardList rewards = {api->response()->firstReward, api->response()->questReward};
+    rewards.reward.Add(battle);
+    co_await Refresh(ClientAPI::GetUserInfoAPI::Quest);
+    co_return rewards;
+}
+
+Task<QuestResultEvent::RewardList> QuestResultEvent::EndArena() {
+    auto api = std::make_shared<ClientAPI::ArenaEndBattleAPI>();
+    api->SetRequestParam(GameDataAccessor::instance()->temp->arena_use_dia);
+    co_await ClientAPIManager::instance()->Insist(this, api);
+    SystemUtility::SetCharacterExp(api->response()->characterExpList);
+    RewardList rewards = {{}, api->response()->enemyDrop};
+    rewards.reward.Add(api->response()->reward);
+    co_await Refresh(ClientAPI::GetUserInfoAPI::Arena);
+    co_return rewards;
+}
+
+Task<QuestResultEvent::RewardList> QuestResultEvent::EndEventBattle() {
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    auto api = std::make_shared<ClientAPI::EventBattleEndBattleAPI>();
+    api->SetRequestParam(temp.battle_event_data[0], temp.battle_event_data[1],
+                         temp.battle_event_enemy_kill_list);
+    co_await ClientAPIManager::instance()->Insist(this, api);
+    const ClientAPI::ResponseEventBattleEndBattle& reply = *api->response();
+    temp.battle_event_enemy_kill_list.clear();
+    SystemUtility::SetCharacterExp(reply.characterExpList);
+    RewardList rewards = {{}, reply.evaluationReward};
+    rewards.reward.Add(reply.dropReward.dropReward);
+    if (reply.point.itemNum > 0)
+        rewards.reward.addItemList.push_back(
+            {.itemType = reply.point.itemType, .itemId = reply.point.itemId, .itemNum = reply.point.itemNum});
+    co_return rewards;
+}
+
+Task<> QuestResultEvent::Refresh(int what) {
+    auto api = std::make_shared<ClientAPI::GetUserInfoAPI>();
+    api->SetRequestUserData(what);
+    co_await ClientAPIManager::instance()->Insist(this, api);
+}
+
+}

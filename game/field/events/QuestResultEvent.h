@@ -1,0 +1,32 @@
+#pragma once
+
+#include "game/field/events/EventBase.h"
+
+namespace solvane {
+
+// The end of a quest of the day, of an event or in the arena: the server counts it, the player sees what he
+// gets, and then he leaves the field.
+class QuestResultEvent final : public EventBase {
+public:
+    // Done when he has seen it; cancelled when the server can't be told.
+    static Task<> Create(QuestTypes in_type);
+    MainStateEvent Proc() override;
+
+private:
+    struct RewardList {
+        ClientAPI::IoItemResult first_reward, reward;
+    };
+    Task<> ShowResult();
+    Task<RewardList> End(QuestTypes type);
+    Task<RewardList> EndDailyQuest();
+    Task<RewardList> EndArena();
+    Task<RewardList> EndEventBattle();
+    // What else has changed with it.
+    Task<> Refresh(int what);
+    // The enemies of the quest, who pay too.
+    Task<ClientAPI::IoItemResult> EndBattle(int quest_id);
+
+    Task<> shown;
+};
+
+}

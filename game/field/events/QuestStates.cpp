@@ -1,0 +1,64 @@
+#include "game/field/events/QuestStates.h"
+
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/QuestCompletion.h"
+
+namespace solvane {
+
+// Two places can ask for their steps at the same time.
+void QuestBaseEvent::WaitState::Update() {
+    const bool is_played = EventManager::instance()->IsAny([](const IEvent& event) {
+        const auto* step = dynamic_cast<const QuestBaseEvent*>(&event);
+        return step && step->HasBegun();
+    });
+    if (!is_played && context().CheckEvent()) stateMachine().SendEvent(int(QuestStateEvent::Init));
+}
+
+Task<> QuestBaseEvent::InitState::Run() {
+    const Task<> begun = context().StartEvent();
+    if (context().start_fade_out) co_await UIManager::instance()->Cover();
+    co_await begun;
+    stateMachine().SendEvent(int(QuestStateEvent::Main));
+}
+
+void QuestBaseEvent::MainState::Enter() {
+    if (context().start_fade_in) UIManager::instance()->FadeIn();
+}
+
+void QuestBaseEvent::MainState::Update() {
+    if (context().UpdateEvent()) stateMachine().SendEvent(int(QuestStateEvent::Exit));
+}
+
+Task<> QuestBaseEvent::ExitState::Run() {
+    const Task<> cleaned = context().EndEvent();
+    const auto completion = Make<QuestCompletion>(context());
+    if (!context().is_failure) {
+        auto battle = std::exchange(context().response_battle_end_data, nullptr);
+        context().cleared_story = co_await completion->ConnectQuestUpdate(std::move(battle));
+    }
+    // What it leaves behind doesn't hold up the quest.
+    co_await Until([cleaned] { return cleaned.IsDone(); });
+    ChooseExit();
+}
+
+void QuestBaseEvent::ExitState::ChooseExit() {
+    QuestBaseEvent& step = context();
+    const EventData& data = step.GetEventData();
+    const auto type = QuestTypes(data.quest_type);
+    const bool is_story = type == QuestTypes::Main || type == QuestTypes::Sub;
+    const auto go = [this](QuestStateEvent exit) { stateMachine().SendEvent(int(exit)); };
+    if (step.cleared_story)
+        go(QuestStateEvent::ClearMainQuest);
+    else if (step.is_failure)
+        go(QuestStateEvent::Eventjump);
+    else if (!is_story && (data.quest_id != 0 || data.field_id == 0))
+        // It ends with a result, or with what leads several players on together.
+        step.Leave(MainStateEvent::None);
+    else if (step.isSeamless())
+        go(QuestStateEvent::Notjump);
+    else
+        go(data.field_id != 0 ? QuestStateEvent::Mapjump : QuestStateEvent::Eventjump);
+}
+
+}

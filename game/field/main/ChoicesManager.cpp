@@ -1,0 +1,54 @@
+#include "game/field/main/ChoicesManager.h"
+
+#include "engine/ui/Label.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+
+namespace solvane {
+
+static constexpr const char* controllerName = "FreeTalkChoices";
+
+Task<> ChoicesManager::InitChoicesData(Choices choiceData) {
+    RemoveController();
+    ClickEventRemove();
+    for (size_t place = 0; place < rows.size(); ++place) {
+        const Row& row = rows[place];
+        const bool isOffered = place < choiceData.size();
+        row.button->object().SetActive(isOffered);
+        if (!isOffered) continue;
+        row.text->text = choiceData[place].first;
+        row.button->AddClickEvent({this, [this, action = choiceData[place].second] { Choose(action); }});
+    }
+    // Whoever asks shows the panel only now.
+    if (co_await shown_.Await(NextFrame())) SetController();
+}
+
+void ChoicesManager::Choose(const Callback<>& action) {
+    ClickEventRemove();
+    // Before the action, which may ask the next question.
+    RemoveController();
+    action();
+}
+
+void ChoicesManager::SetController() {
+    ObjectGrid column;
+    for (const Row& row : rows)
+        if (row.button->object().IsActive()) column.push_back({&row.button->object()});
+    auto list = std::make_shared<ListControllerData>();
+    list->SetGrid(column, true);
+    auto data = ControllerData::New(KeyGuideType::None, controllerName);
+    data->SetListControllerData(std::move(list));
+    data->SetFinished();
+}
+
+void ChoicesManager::RemoveController() {
+    shown_.Clear();
+    if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(controllerName);
+}
+
+void ChoicesManager::ClickEventRemove() {
+    for (const Row& row : rows)
+        row.button->RemoveAllEvent();
+}
+
+}

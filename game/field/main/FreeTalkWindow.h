@@ -1,0 +1,31 @@
+#pragma once
+
+#include "game/field/main/ChoicesManager.h"
+
+namespace solvane {
+
+class UISimpleAnimationPlayer;
+
+// In which people of the free field talk to the player.
+class FreeTalkWindow final : public Behaviour {
+public:
+    // Set by the template.
+    Ref<SceneObject> story_message, talk_message_arrow;
+    Ref<Label> talk_name_text, talk_message_text;
+    Ref<UISimpleAnimationPlayer> talk_ui_animation;
+    Ref<ChoicesManager> choices_manager;
+
+    void SetFreeTalkUIActive(bool in_active) { story_message->SetActive(in_active); }
+    void SetFreeChoicesUIActive(bool in_active) { choices_manager->object().SetActive(in_active); }
+    // The window comes or goes.
+    void SetFreeTalkAnimation(bool is_in, Callback<> in_end_action);
+    void SetFreeTalkName(std::string in_text);
+    void SetFreeTalkMessage(std::string in_text);
+    // There is more to read.
+    void SetFreeTalkArrow(bool in_active) { talk_message_arrow->SetActive(in_active); }
+    void SetFreeTalkChoices(ChoicesManager::Choices in_choices) {
+        choices_manager->InitChoicesData(std::move(in_choices)).Forget();
+    }
+};
+
+}

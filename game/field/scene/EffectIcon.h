@@ -1,0 +1,18 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+#include "game/ui/TimeLimitInfo.h"
+
+namespace solvane {
+
+// The icon of an effect that can be bought in the field, and how long it still works.
+class EffectIcon final : public Behaviour {
+public:
+    // Set by the template.
+    int effect_type = 0;
+    Ref<Image> effect_icon;
+    Ref<TimeLimitInfo> time_limit;
+    Ref<SceneObject> effect_object;
+};
+
+}

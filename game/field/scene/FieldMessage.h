@@ -1,0 +1,33 @@
+#pragma once
+
+#include "engine/async/Latest.h"
+#include "engine/ui/Label.h"
+
+namespace solvane {
+
+// The text of a balloon in the field. Its lines are shown one after the other, over and over.
+class FieldMessage final : public Behaviour {
+public:
+    // Set by the template.
+    Ref<Label> message;
+
+    // By its row in the table of field messages; nothing when there is none.
+    void SetMessage(int in_field_message_id);
+    void SetMessage(std::string in_table_name, std::string in_key) {
+        Show(std::move(in_table_name), std::move(in_key)).Forget();
+    }
+
+protected:
+    void OnFrame() override;
+
+private:
+    static constexpr float CHANGE_TIME = 2;
+    Task<> Show(std::string table, std::string key);
+
+    std::vector<std::string> message_list;
+    size_t current_message_index = 0;
+    float timer = 0;
+    Latest text_;
+};
+
+}

@@ -1,0 +1,61 @@
+#include "game/field/scene/FieldOffer.h"
+
+#include "game/core/SoundManager.h"
+#include "game/field/events/CheckPointEvent.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/ui/SuggestIcon.h"
+
+namespace solvane {
+
+using Action = HudButtons::FieldActionType;
+
+static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
+    using enum SuggestIcon::SuggestType;
+    const auto type = icon ? icon->GetSuggestType() : SUGGEST_OBJECT;
+    if (type == TALK) return Action::TALK;
+    if (type == CHECK && !is_vague) return Action::CHECK;
+    if (type == MAP_CHANGE && !is_vague) return Action::ENTER;
+    return Action::MOVE;
+}
+
+void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
+    if (IsOffered()) return;
+    taken = std::move(in_taken);
+    check_point = EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
+    check_point->SetReaction({this, &FieldOffer::Take});
+    Show(std::move(in_look), check_point).Forget();
+}
+
+Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
+    co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
+        look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
+    // He may have gone, or taken it, meanwhile.
+    if (!offer) co_return;
+    const auto icon = Icon();
+    if (icon) icon->AddClickEvent({this, &FieldOffer::Take});
+    shown_action = look.action.value_or(ActionOf(icon.Get(), look.is_vague));
+    PlayerUI::instance()->buttons->PushAttackButtonSprite(*shown_action);
+}
+
+Ref<SuggestIcon> FieldOffer::Icon() const {
+    const auto& icon = icon_data.Get();
+    return icon && icon->created_object ? icon->created_object->Get<SuggestIcon>() : nullptr;
+}
+
+void FieldOffer::Withdraw() {
+    const auto events = EventManager::instance();
+    if (auto offer = std::exchange(check_point, nullptr); offer && events) events->DestroyEvent(offer);
+    icon_data.Clear();
+    const auto hud = PlayerUI::instance();
+    if (auto action = std::exchange(shown_action, std::nullopt); action && hud)
+        hud->buttons->RemoveAttackButtonSprite(*action);
+}
+
+void FieldOffer::Take() {
+    SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
+    Withdraw();
+    taken();
+}
+
+}

@@ -1,0 +1,48 @@
+#pragma once
+
+#include "game/field/main/HudButtons.h"
+#include "game/field/scene/LatestPiece.h"
+
+namespace solvane {
+
+class CheckPointEvent;
+class SuggestIcon;
+
+// What the player can do where he stands: an icon over the place, and the button for it. It ends when it is
+// taken or withdrawn, and with its place. Every place that offers something has one of these.
+class FieldOffer final : public Behaviour {
+public:
+    struct Look {
+        std::string icon_addresable_name;
+        // Over the icon; it has a text of its own when this is empty.
+        std::string text_table_name, text_key;
+        // Of the icon, from the place.
+        glm::vec3 offset = {0, 1, 0};
+        // On the button; the icon's kind says it otherwise.
+        std::optional<HudButtons::FieldActionType> action;
+        // It then only tells talks from the rest.
+        bool is_vague = false;
+    };
+
+    // `in_taken` runs when the player has taken it, and it is withdrawn. Nothing happens while one stands.
+    void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
+    void Withdraw();
+    bool IsOffered() const { return bool(check_point); }
+    // None until it has loaded.
+    Ref<SuggestIcon> Icon() const;
+
+protected:
+    void OnDisable() override { Withdraw(); }
+
+private:
+    Task<> Show(Look look, Ref<CheckPointEvent> offer);
+    void Take();
+
+    // Ends with the offer; the icon comes later.
+    Ref<CheckPointEvent> check_point;
+    Callback<> taken;
+    LatestPiece icon_data;
+    std::optional<HudButtons::FieldActionType> shown_action;
+};
+
+}

@@ -1,0 +1,35 @@
+#include "game/field/scene/LatestPiece.h"
+
+namespace solvane {
+
+using Piece = WorldSpaceUI::ObjectDataRef;
+
+// Its layer forgets it by itself.
+static void RemovePiece(const Piece& piece) {
+    if (piece && piece->created_object) SceneObject::Remove(piece->created_object.Get());
+}
+
+void LatestPiece::Clear() {
+    ++shown_->newest;
+    RemovePiece(std::exchange(shown_->piece, nullptr));
+}
+
+Task<Piece> LatestPiece::Await(Task<Piece> making) {
+    Clear();
+    return Result(shown_, std::move(making));
+}
+
+Task<Piece> LatestPiece::Result(std::shared_ptr<Shown> shown, Task<Piece> making) {
+    const int number = shown->newest;
+    Piece made;
+    try {
+        made = co_await making;
+    } catch (const std::exception&) {
+        if (number == shown->newest) throw;
+    }
+    if (number == shown->newest) co_return shown->piece = made;
+    RemovePiece(made);
+    co_return nullptr;
+}
+
+}

@@ -1,0 +1,105 @@
+#include "game/field/scene/Minimap.h"
+
+#include "engine/render/Camera.h"
+#include "game/data/master/FieldRows.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+void MinimapMarker::OnStart() {
+    if (const auto map = PlayerUI::instance()->minimap) map->AddMarker(GetMarkerID(), &object());
+}
+
+Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
+    _map2d_master_data = map;
+    const auto picture = co_await picture_.Await(LoadAsset<Picture>(map->mapImage).Loaded());
+    if (!picture || IsDestroyed()) co_return;
+    _map_image->sprite = {*picture};
+    object().SetActive(true);
+}
+
+void Minimap::UnLoadMapImage() {
+    picture_.Clear();
+    if (_map_image) _map_image->sprite = {};
+    for (const Marker& marker : std::exchange(_marker_list, {}))
+        if (marker.icon) SceneObject::Remove(&marker.icon->object());
+    _marker_sprite_handle_list.clear();
+    object().SetActive(false);
+}
+
+// Markers
+
+std::string Minimap::GetMarkerAddressableName(MarkerID marker_id) const {
+    const auto icon = std::ranges::find(marker_icon_prehabs, marker_id, &MarkerIconPrefab::marker_id);
+    return icon == marker_icon_prehabs.end() ? "" : icon->addressable_name;
+}
+
+void Minimap::SetPlayerMarker(Ref<SceneObject> in_target) {
+    const auto player = std::ranges::find(_marker_list, MarkerID::Player, &Marker::marker_id);
+    if (player == _marker_list.end()) return AddMarker(MarkerID::Player, std::move(in_target));
+    player->target = _player_transform = std::move(in_target);
+}
+
+void Minimap::AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target) {
+    auto& picture = _marker_sprite_handle_list[in_marker_id];
+    if (!picture.IsValid()) picture = LoadAsset<Picture>(GetMarkerAddressableName(in_marker_id));
+    if (in_marker_id == MarkerID::Player) _player_transform = in_target;
+    Image& icon = _marker_prefab.Instantiate(object());
+    icon.object().SetActive(false);
+    _marker_list.push_back({in_marker_id, std::move(in_target), &icon});
+    ShowIcon(&icon, picture).Forget();
+}
+
+Task<> Minimap::ShowIcon(Ref<Image> icon, AssetHandle<Picture> picture) {
+    const auto loaded = co_await picture.Loaded();
+    if (icon) icon->sprite = {loaded};
+}
+
+// A frame
+
+void Minimap::OnFrame() {
+    std::erase_if(_marker_list, [](const Marker& marker) {
+        if (marker.target) return false;
+        SceneObject::Remove(&marker.icon->object());
+        return true;
+    });
+    if (!_player_transform) return;
+    ShowSurroundings();
+    for (const Marker& marker : _marker_list)
+        if (marker.icon->sprite) Place(marker);
+}
+
+static glm::vec2 OnMap(const Transform& thing) { return {thing.Position().x, thing.Position().z}; }
+static void Turn(SceneObject& piece, float degrees) {
+    piece.transform.SetLocalRotation(FromDegrees({0, 0, degrees}));
+}
+
+float Minimap::Scale() const { return float(_map2d_master_data->scale) / 100; }
+
+void Minimap::ShowSurroundings() const {
+    const glm::vec2 size = _map_image->sprite.picture->Size();
+    const glm::vec2 player = OnMap(_player_transform->transform) * Scale();
+    const glm::vec2 seen = glm::vec2(2 * _map_size) / size;
+    _map_image->sprite.part = {0.5f + glm::vec2(-player.x, player.y) / size - seen / 2.0f, seen};
+    const auto& camera = PlayerUI::instance()->camera_controller;
+    if (camera && camera->main_camera)
+        Turn(*_player_direction_object, -Heading(camera->main_camera->transform().Forward()));
+}
+
+void Minimap::Place(const Marker& marker) const {
+    // Of the middle of what stands on the edge.
+    constexpr float beyond = 5;
+    SceneObject& icon = marker.icon->object();
+    icon.SetActive(true);
+    const glm::vec2 way = (OnMap(_player_transform->transform) - OnMap(marker.target->transform)) * Scale();
+    const bool is_beyond = glm::length(way) > _map_size;
+    SceneObject& parent = is_beyond ? *frame_parent : object();
+    if (icon.Parent() != &parent) icon.SetParent(&parent);
+    marker.icon->rect().position = is_beyond ? glm::normalize(way) * (_map_size + beyond) : way;
+    if (marker.marker_id == MarkerID::MainQuest) icon.SetSiblingIndex(int(parent.Children().size()) - 1);
+    const bool turns = marker.marker_id == MarkerID::Player;
+    Turn(icon, turns ? 180 - Heading(marker.target->transform.Forward()) : 0);
+}
+
+}

@@ -1,0 +1,93 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "engine/async/Latest.h"
+#include "engine/ui/Label.h"
+#include "game/data/MasterTable.h"
+
+namespace solvane {
+
+struct Map2DMasterData;
+
+// The map in the display of the free field. It moves below the player, who stays in its middle; what lies
+// beyond its edge is marked there. As on all maps, south is above.
+class Minimap final : public Behaviour {
+public:
+    enum class MarkerID { Player, MainQuest, SabQuest, WarpPoint, MapChangePoint, Shop };
+    struct MarkerIconPrefab {
+        MarkerID marker_id{};
+        std::string addressable_name;
+    };
+
+    // Set by the template.
+    TemplateOf<Image> _marker_prefab;
+    // Shows the part around the player of a picture whose pixels are the map's units.
+    Ref<Image> _map_image;
+    // Turns with the camera.
+    Ref<SceneObject> _player_direction_object;
+    // From the middle to the edge.
+    float _map_size = 150;
+    // Holds what stands on the edge.
+    Ref<SceneObject> frame_parent;
+    std::vector<MarkerIconPrefab> marker_icon_prehabs;
+    Ref<Label> MapLocationText;
+    // Tells that a quest goes on in another field.
+    Ref<SceneObject> mission_icon;
+
+    // It appears with its picture.
+    void LoadMapImage(MasterRow<Map2DMasterData> in_map) { Show(std::move(in_map)).Forget(); }
+    // Forgets its markers too.
+    void UnLoadMapImage();
+    void SetMapLocationText(std::string in_text) { MapLocationText->text = std::move(in_text); }
+    // Whom the map follows from now on.
+    void SetPlayerMarker(Ref<SceneObject> in_target);
+    // Until the target has gone.
+    void AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target);
+    void OutMapQuestIcon(bool in_active) {
+        if (mission_icon) mission_icon->SetActive(in_active);
+    }
+
+protected:
+    void OnCreate() override { object().SetActive(false); }
+    void OnFrame() override;
+    void OnRemove() override { UnLoadMapImage(); }
+
+private:
+    struct Marker {
+        MarkerID marker_id;
+        Ref<SceneObject> target;
+        // Without a picture until that has loaded.
+        Ref<Image> icon;
+    };
+    Task<> Show(MasterRow<Map2DMasterData> map);
+    static Task<> ShowIcon(Ref<Image> icon, AssetHandle<Picture> picture);
+    std::string GetMarkerAddressableName(MarkerID marker_id) const;
+    float Scale() const;
+    void ShowSurroundings() const;
+    void Place(const Marker& marker) const;
+
+    MasterRow<Map2DMasterData> _map2d_master_data;
+    Latest picture_;
+    Ref<SceneObject> _player_transform;
+    std::vector<Marker> _marker_list;
+    std::map<MarkerID, AssetHandle<Picture>> _marker_sprite_handle_list;
+};
+
+// Shows its object on the map.
+class MinimapMarker : public Behaviour {
+public:
+    virtual Minimap::MarkerID GetMarkerID() const = 0;
+
+protected:
+    void OnStart() override;
+};
+
+template <Minimap::MarkerID id> class MinimapMarkerOf final : public MinimapMarker {
+public:
+    Minimap::MarkerID GetMarkerID() const override { return id; }
+};
+using PlayerMinimapMarker = MinimapMarkerOf<Minimap::MarkerID::Player>;
+using MainQuestMinimapMarker = MinimapMarkerOf<Minimap::MarkerID::MainQuest>;
+using SabQuestMinimapMarker = MinimapMarkerOf<Minimap::MarkerID::SabQuest>;
+
+}

@@ -1,0 +1,156 @@
+#include "game/field/scene/OfferingQuestEventObject.h"
+
+#include "engine/core/Ranges.h"
+#include "engine/physics/Physics.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/field/scene/QuestNPCObject.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/StoryQuestAPI.h"
+#include "game/platform/GameDefine.h"
+#include "game/quest/QuestUtility.h"
+#include "game/world/ObjectManager.h"
+#include "game/world/StaticObjectGenerator.h"
+
+namespace solvane {
+
+void OfferingQuestEventObject::SetData(int in_quest_id, int in_step) {
+    QuestEventObject::SetData(in_quest_id, in_step);
+    if (!param()) return;
+    icon_addresable_name = param()->iconAddresableName;
+    model_addresable_name = param()->modelAddresableName;
+    text_table_name = param()->textTableName;
+    text_key = param()->textKey;
+}
+
+void OfferingQuestEventObject::SetReach(bool in_enabled) { object().Need<Collider>().SetEnabled(in_enabled); }
+
+void OfferingQuestEventObject::OnCreate() {
+    SetReach(false);
+    offer = &object().Add<FieldOffer>();
+}
+
+Task<> OfferingQuestEventObject::Prepare() {
+    if (!model_addresable_name.empty()) {
+        const Task<> model = MakeModel();
+        co_await Until([model] { return model.IsDone(); });
+    }
+    // The quest goes on without it, too.
+    if (!IsDestroyed()) SetReach(true);
+}
+
+Task<> OfferingQuestEventObject::MakeModel() {
+    const auto world = ObjectManager::instance();
+    const auto made = co_await world->CreateObject<FieldObject>(model_addresable_name, ObjectGroup::Neutral);
+    if (IsDestroyed() && world) world->DeleteObject(made, ObjectGroup::Neutral);
+    if (IsDestroyed() || !made) co_return;
+    model_object = made;
+    made->object().SetParent(&object(), false);
+    made->transform().SetLocalPosition({0, 0, 0});
+    made->transform().SetLocalRotation({1, 0, 0, 0});
+}
+
+void OfferingQuestEventObject::OnTriggerEnter(Collider& other) {
+    if (other.object().tag != GameDefine::PLAYER_TAG || offer->IsOffered()) return;
+    if (auto look = FindOffer()) offer->Offer(std::move(*look), {this, &OfferingQuestEventObject::Reaction});
+}
+
+void OfferingQuestEventObject::OnTriggerLeave(Collider& other) {
+    if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
+}
+
+FieldOffer::Look OfferingQuestEventObject::PlainLook() const {
+    return {.icon_addresable_name = icon_addresable_name,
+            .text_table_name = text_table_name,
+            .text_key = text_key};
+}
+
+void OfferingQuestEventObject::Reaction() {
+    if (object_generator) {
+        fieldObject = object_generator->Generated_Object();
+        IgnoreTurnObject = IgnoreTurnMessenger;
+    }
+    Begin();
+}
+
+void OfferingQuestEventObject::Begin() {
+    SetReach(false);
+    StartQuestEvent({this, [this] { SetReach(true); }});
+}
+
+void OfferingQuestEventObject::OnRemove() {
+    const auto world = ObjectManager::instance();
+    // Others end with the whole field.
+    if (type != EventType::Seamless || !world) return;
+    world->DeleteObject(model_object, ObjectGroup::Neutral);
+    if (object_generator) world->DeleteObject(object_generator->Generated_Object(), ObjectGroup::Neutral);
+}
+
+// The kinds
+
+std::optional<FieldOffer::Look> TriggerQuestEventObject::FindOffer() {
+    const Progress progress = FindProgress();
+    if (progress != Progress::Here && progress != Progress::NotAccepted) return {};
+    FieldOffer::Look look = PlainLook();
+    look.is_vague = progress == Progress::NotAccepted;
+    return look;
+}
+
+void NPCTriggerQuestEventObject::OnTriggerEnter(Collider& other) {
+    if (is_npc_enter) return OfferingQuestEventObject::OnTriggerEnter(other);
+    if (other.object().tag != GameDefine::QUESTNPC_TAG) return;
+    is_npc_enter = true;
+    auto& leader = other.object().Need<QuestNPCObject>();
+    leader.SetActiveCaution(false);
+    leader.SetEventEnd();
+}
+
+std::optional<FieldOffer::Look> NPCTriggerQuestEventObject::FindOffer() {
+    const Progress progress = FindProgress();
+    if (progress != Progress::Here && progress != Progress::NotAccepted) return {};
+    FieldOffer::Look look = PlainLook();
+    look.action = HudButtons::FieldActionType::TALK;
+    return look;
+}
+
+// Points in any order
+
+static std::vector<CurrentQuestParameter>& PlayedQuests() {
+    return GameDataAccessor::instance()->system->current_quest;
+}
+
+void ArbitraryOrderQuestEventObject::OnStart() {
+    const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
+    if (quest != PlayedQuests().end() && (quest->questParam & Flag()) != 0)
+        object().SetActive(false);
+    else
+        OfferingQuestEventObject::OnStart();
+}
+
+std::optional<FieldOffer::Look> ArbitraryOrderQuestEventObject::FindOffer() {
+    const int step = QuestUtility::GetStep(quest_id);
+    if (step != quest_step && !Contains(arbitrary_order_step_list, step)) return {};
+    if (FindProgress() == Progress::NotPlayed) return {};
+    return FieldOffer::Look{.icon_addresable_name = icon_addresable_name, .is_vague = true};
+}
+
+void ArbitraryOrderQuestEventObject::Reaction() {
+    UpdateQuestParam();
+    // The event belongs to the step to which the quest has come, which need not be the point's own.
+    quest_step = QuestUtility::GetStep(quest_id);
+    Begin();
+}
+
+void ArbitraryOrderQuestEventObject::UpdateQuestParam() const {
+    if (Flag() == 0) return;
+    const auto quest = std::ranges::find(PlayedQuests(), quest_id, &CurrentQuestParameter::questId);
+    if (quest == PlayedQuests().end())
+        return log::Warning("CurrentQuestにQuestID[{}]が存在しません", quest_id);
+    auto api = std::make_shared<ClientAPI::SetQuestParamAPI>();
+    api->SetRequestParam(quest->questType, int(quest->questParam | Flag()));
+    ClientAPI::ClientAPIManager::instance()->Request(api, [](const ClientAPI::ResponceSetQuestParam& reply) {
+        QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
+    });
+}
+
+}

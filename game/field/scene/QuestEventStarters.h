@@ -1,0 +1,45 @@
+#pragma once
+
+#include "game/field/scene/QuestEventObject.h"
+
+namespace solvane {
+
+class QuestNPCController;
+
+// Begins at once, with what the template says.
+class StartingQuestEventObject final : public QuestEventObject {
+protected:
+    void OnCreate() override { StartQuestEvent(); }
+};
+
+// Begins when the player comes.
+class CollisionQuestEventObject final : public QuestEventObject {
+protected:
+    void OnTriggerEnter(Collider& other) override;
+};
+
+// Begins when a character of the quest comes.
+class NPCCollisionQuestEventObject final : public QuestEventObject {
+protected:
+    void OnTriggerEnter(Collider& other) override;
+};
+
+// Sets a character of the quest going when the player comes. What ends well stands at the character's goal;
+// here begins what follows when the player fails.
+class StartNPCQuestEventObject final : public QuestEventObject {
+public:
+    Ref<QuestNPCController> npc_controller;
+    // Without waiting for the player.
+    bool playable_start = false;
+
+protected:
+    void OnStart() override;
+    void OnTriggerEnter(Collider& other) override;
+
+private:
+    void StatQuest();
+    void RetryQuestEvent(int in_event_id);
+    bool is_started = false;
+};
+
+}

@@ -1,0 +1,127 @@
+#include "game/field/scene/QuestNPCObject.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/navigation/NavAgent.h"
+#include "engine/render/Renderer.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/SceneHelpers.h"
+
+namespace solvane {
+
+// Of the model's animator.
+static constexpr const char *walkingSpeed = "Speed", *looksBack = "LookingBack",
+                            *turnedBy = "LookingBackParameter";
+
+Task<> QuestNPCObject::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
+    field_object_parameter = in_parameter;
+    if (in_parameter->addressable_name.empty()) co_return;
+    create_object = co_await SystemUtility::CreateAssetObject(in_parameter->addressable_name, &object());
+    if (!create_object) throw Error("there is no model {} for a quest", in_parameter->addressable_name);
+}
+
+void QuestNPCObject::Initialize(const MoveParameter& in_parameter) {
+    if (create_object) this_animator = create_object->GetInChildren<Animator>();
+    nav_agent->speed = in_parameter.move_speed_max;
+    nav_agent->angularSpeed = in_parameter.rotation_speed;
+    nav_agent->acceleration = in_parameter.acceleration;
+    nav_agent->stoppingDistance = in_parameter.stopping_distance;
+    player_distance_max = in_parameter.player_distance_max;
+    nav_agent->SetEnabled(true);
+    WalkOn(false);
+}
+
+void QuestNPCObject::WalkOn(bool in_walks) {
+    nav_agent->stopped = !in_walks;
+    nav_agent->updatePosition = in_walks;
+}
+
+void QuestNPCObject::SetDestination(glm::vec3 position) {
+    follow_positon = position;
+    nav_agent->SetDestination(position);
+}
+
+void QuestNPCObject::ShowSpeed() {
+    move_speed = nav_agent->speed > 0 ? glm::length(nav_agent->Velocity()) / nav_agent->speed : 0;
+    if (this_animator) this_animator->SetFloat(NameHash(walkingSpeed), move_speed);
+}
+
+void QuestNPCObject::ShowLookingBack(bool in_looking, float in_turned) {
+    if (!this_animator) return;
+    this_animator->SetBool(NameHash(looksBack), in_looking);
+    this_animator->SetFloat(NameHash(turnedBy), in_turned);
+}
+
+static float Heading(const Transform& transform) {
+    const glm::vec3 forward = transform.Forward();
+    return glm::degrees(std::atan2(forward.x, forward.z));
+}
+
+float QuestNPCObject::Turn(glm::vec3 direction, float in_speed) {
+    const float before = Heading(transform());
+    direction.y = 0;
+    transform().SetRotation(
+        RotateTowards(transform().Rotation(), LookRotation(direction), in_speed * Time::Delta()));
+    return before - Heading(transform());
+}
+
+void QuestNPCObject::StopMove() {
+    WalkOn(false);
+    SetActiveCaution(false);
+    if (this_animator) this_animator->SetFloat(NameHash(walkingSpeed), 0);
+}
+
+void QuestNPCObject::GoOn() {
+    // Who looks around goes on with that.
+    if (look == Look::None || look == Look::Brake) WalkOn(true);
+    if (is_watching && !failed_flag && !event_end_flag) SetActiveCaution(true);
+}
+
+// Behind the player
+
+static glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->transform.Position(); }
+
+void QuestNPCObject::SetFollowPosition() {
+    follow_positon = PlayersPlace();
+    SetActiveCaution(false);
+}
+
+void QuestNPCObject::FollowMove() {
+    ShowSpeed();
+    const glm::vec3 player = PlayersPlace();
+    if (glm::distance(player, follow_positon) > 1e-5f) SetDestination(player);
+    const float left = nav_agent->RemainingDistance(), enough = nav_agent->stoppingDistance;
+    nav_agent->stopped = left <= enough;
+    // Room to brake in.
+    nav_agent->updatePosition = left > enough * 0.5f;
+}
+
+// Ahead of the player
+
+void QuestNPCObject::SetAdvancePosition(std::vector<AdvancePositionParameter> pos_list) {
+    advance_pos_list = std::move(pos_list);
+    SetActiveCaution(false);
+    if (advance_pos_list.empty()) return;
+    SetDestination(advance_pos_list.at(advance_index).advancePosition);
+    WalkOn(true);
+}
+
+void QuestNPCObject::AdvanceMove() {
+    ShowSpeed();
+    const float left = nav_agent->RemainingDistance();
+    if (left > 0 && left <= nav_agent->stoppingDistance && advance_index + 1 < advance_pos_list.size())
+        SetDestination(advance_pos_list.at(++advance_index).advancePosition);
+    if (!PlayerUI::instance()->GetPlayerTransform()) return;
+    const glm::vec3 to_player = PlayersPlace() - transform().Position();
+    const float turning = nav_agent->angularSpeed * 0.5f;
+    if (glm::length(to_player) < player_distance_max) {
+        if (!nav_agent->updatePosition) ShowLookingBack(false, Turn(-to_player, turning));
+        WalkOn(true);
+        return;
+    }
+    nav_agent->stopped = true;
+    if (glm::length(nav_agent->Velocity()) >= 0.01f) return;
+    nav_agent->updatePosition = false;
+    ShowLookingBack(true, Turn(to_player, turning));
+}
+
+}

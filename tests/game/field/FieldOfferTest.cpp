@@ -1,0 +1,48 @@
+#include "game/field/scene/FieldOffer.h"
+#include "game/ui/SuggestIcon.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+TEST_CASE("two offers stand side by side, and each goes alone") {
+    FieldGame game;
+    std::string taken;
+    const auto offer = [&](const char* name, const char* icon) -> FieldOffer& {
+        FieldOffer& made = Scene::FindOpen("Field")->Add(name).Add<FieldOffer>();
+        made.Offer({.icon_addresable_name = icon}, {&made, [&taken, name] { taken += name; }});
+        return made;
+    };
+    FieldOffer &talk = offer("talk ", "UI/Suggest/TalkIcon"),
+               &door = offer("door ", "UI/Suggest/CheckPointIcon");
+    const auto text = [&] { return game.hud.buttons->attack_button_text->text; };
+    game.Play(30);
+    const std::string enter = text();
+    CHECK(enter != "");
+    // The older one goes; the button still is for the other.
+    talk.Withdraw();
+    game.Play();
+    CHECK(text() == enter);
+    CHECK(game.hud.buttons->attack_button->button->IsUsable());
+    offer("check ", "UI/Suggest/CheckIcon");
+    game.Play(30);
+    game.events.Reaction(ButtonActionMapping::Check);
+    CHECK(taken == "check ");
+    CHECK(text() == enter);
+    // With its place it goes as well, also from the queue.
+    SceneObject::Remove(&door.object());
+    game.Play(2);
+    CHECK(text() == "");
+    CHECK_FALSE(game.events.SearchEvent("check point"));
+}
+
+TEST_CASE("an offer whose icon comes too late shows nothing") {
+    FieldGame game;
+    FieldOffer& offer = Scene::FindOpen("Field")->Add("Door").Add<FieldOffer>();
+    for (int pass = 0; pass < 2; ++pass) {
+        offer.Offer({.icon_addresable_name = "UI/Suggest/CheckIcon"}, {});
+        offer.Withdraw();
+    }
+    game.Play(30);
+    CHECK_FALSE(Game::Find<SuggestIcon>());
+    CHECK(game.hud.buttons->attack_button_text->text == "");
+}

@@ -1,0 +1,167 @@
+#include "engine/navigation/NavAgent.h"
+#include "engine/physics/Physics.h"
+#include "game/field/events/CheckPointEvent.h"
+#include "game/field/scene/QuestNPCController.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Stop final : EventBase {
+    MainStateEvent Proc() override { return MainStateEvent::None; }
+};
+
+// A character of a quest in the middle of the field, who looks north.
+struct NpcField : FieldGame {
+    std::vector<int> told;
+    QuestNPCController* controller = nullptr;
+
+    QuestNPCObject& Begin(QuestNPCController::NPCType type, std::vector<AdvancePositionParameter> way = {},
+                          CautionParameter caution = {}) {
+        auto made = Make<SceneObject>("Npc");
+        controller = &made->Add<QuestNPCController>();
+        controller->npc_type = type;
+        controller->move_parameter = {2, 360, 8, 0.5f, 4};
+        controller->advance_position_list = std::move(way);
+        controller->caution_parameter = caution;
+        controller->caution_retry_action = [this](int event) { told.push_back(event); };
+        controller->SetQuestStart();
+        Scene::FindOpen("Field")->Add(std::move(made));
+        if (!PlayUntil([&] { return bool(controller->Npc()); })) throw Error("nobody came");
+        return *controller->Npc();
+    }
+    void PlayerAt(glm::vec3 place) {
+        hud.GetPlayerTransform()->transform.SetPosition(place);
+        Play(5);
+    }
+    void PlayFor(float seconds) { Play(int(seconds * 60)); }
+    glm::vec3 Place() const { return controller->Npc()->transform().Position(); }
+    // Whether he gets anywhere.
+    bool Walks() {
+        const glm::vec3 before = Place();
+        PlayFor(0.5f);
+        return glm::distance(before, Place()) > 0.3f;
+    }
+};
+
+constexpr CautionParameter watchful = {.visibility = 90,
+                                       .eyesight = 6,
+                                       .foundLimitDistance = 1,
+                                       .findDistance = 7,
+                                       .colliderSize = 2,
+                                       .cautionTimeMax = 1,
+                                       .tracking_limit_event_id = 1,
+                                       .found_event_id = 2,
+                                       .roop_flag = true,
+                                       .found_area_flag = true};
+
+}
+
+TEST_CASE("a character of a quest follows the player, also after a story") {
+    NpcField game;
+    game.PlayerAt({0, 0, 6});
+    game.Begin(QuestNPCController::NPCType::Follow);
+    game.PlayerAt({0, 0, 7});
+    CHECK(game.Walks());
+    const auto story = game.events.CreateEvent<Stop>(EventData("story"));
+    game.Play();
+    CHECK_FALSE(game.Walks());
+    game.events.DestroyEvent(story);
+    CHECK(game.Walks());
+    game.PlayFor(4);
+    CHECK(glm::distance(game.Place(), {0, 0, 7}) < 1);
+    CHECK_FALSE(game.Walks());
+}
+
+TEST_CASE("a character who leads waits for the player") {
+    NpcField game;
+    game.PlayerAt({0, 0, -2});
+    auto& npc = game.Begin(QuestNPCController::NPCType::Advance, {{{0, 0, 6}}, {{6, 0, 6}}});
+    CHECK(game.Walks());
+    game.PlayFor(3);
+    const glm::vec3 waits = game.Place();
+    CHECK(glm::distance(waits, {0, 0, -2}) == doctest::Approx(4).epsilon(0.15));
+    CHECK(npc.transform().Forward().z < -0.9f);
+    game.PlayerAt({0, 0, 4});
+    game.PlayFor(3);
+    game.PlayerAt({4, 0, 6});
+    game.PlayFor(3);
+    CHECK(glm::distance(game.Place(), {6, 0, 6}) < 1);
+}
+
+TEST_CASE(
+    "who is tailed notices the player once, by sight, when he comes too near, or when he falls behind") {
+    struct Case {
+        const char* name;
+        glm::vec3 from, to;
+        std::vector<int> told;
+    };
+    for (const Case& test : {Case{"in sight", {0, 0, -4}, {1.5f, 0, 4}, {2}},
+                             {"beside him", {0, 0, -4}, {4, 0, 1}, {}},
+                             {"too far to be seen", {0, 0, -4}, {0, 0, 7.5f}, {}},
+                             {"too near", {0, 0, -4}, {0, 0, -0.9f}, {2}},
+                             {"lost him", {0, 0, -6}, {0, 0, -11}, {1}}}) {
+        CAPTURE(test.name);
+        NpcField game;
+        game.PlayerAt(test.from);
+        game.Begin(QuestNPCController::NPCType::Caution, {{{0, 0, 0}}}, watchful);
+        game.PlayFor(0.5f);
+        CHECK(game.told.empty());
+        game.PlayerAt(test.to);
+        game.PlayFor(0.5f);
+        CHECK(game.told == test.told);
+        game.PlayerAt({0, 0, 3});
+        game.PlayFor(0.5f);
+        CHECK(game.told.size() == 1);
+    }
+}
+
+TEST_CASE("a wall hides the player from who is tailed") {
+    NpcField game;
+    SceneObject& wall = Scene::FindOpen("Field")->Add("Wall");
+    wall.transform.SetPosition({0, 1, 2});
+    wall.Add<BoxCollider>().size = {4, 2, 0.2f};
+    game.PlayerAt({0, 0, 4});
+    game.Begin(QuestNPCController::NPCType::Caution, {{{0, 0, 0}}}, watchful);
+    game.PlayFor(1);
+    CHECK(game.told.empty());
+    SceneObject::Remove(&wall);
+    game.PlayFor(0.5f);
+    CHECK(game.told == std::vector{2});
+}
+
+TEST_CASE("who is tailed looks back on his way, and reaches its end") {
+    NpcField game;
+    game.PlayerAt({0, 0, -5});
+    CautionParameter caution = watchful;
+    caution.eyesight = 3;
+    caution.findDistance = 20;
+    caution.roop_flag = false;
+    auto& npc = game.Begin(QuestNPCController::NPCType::Caution, {{{0, 0, 2}, true}, {{0, 0, 6}}}, caution);
+    const auto looks_back = [&] { return npc.transform().Forward().z < -0.9f; };
+    REQUIRE(game.PlayUntil(looks_back));
+    CHECK(game.Place().z == doctest::Approx(2).epsilon(0.4));
+    // He does not forget it over a story.
+    const auto story = game.events.CreateEvent<Stop>(EventData("story"));
+    game.PlayFor(3);
+    CHECK(looks_back());
+    game.events.DestroyEvent(story);
+    REQUIRE(game.PlayUntil([&] { return npc.GetEventEnd(); }));
+    CHECK(game.Place().z > 5);
+    CHECK(game.told.empty());
+}
+
+TEST_CASE("a character goes with his step, also while he is still being made") {
+    for (int frames : {0, 1, 30}) {
+        NpcField game;
+        const auto count = [&] { return game.objects.GetObjectGroup(ObjectGroup::Neutral).size(); };
+        auto made = Make<SceneObject>("Npc");
+        made->Add<QuestNPCController>();
+        SceneObject& step = Scene::FindOpen("Field")->Add(std::move(made));
+        game.Play(frames);
+        SceneObject::RemoveNow(&step);
+        game.Play(5);
+        CHECK(count() == 0);
+    }
+}

@@ -1,0 +1,156 @@
+#include "engine/physics/Physics.h"
+#include "game/battle/flow/GroupBattleStarters.h"
+#include "game/field/events/QuestBaseEvent.h"
+#include "game/field/scene/OfferingQuestEventObject.h"
+#include "game/field/scene/QuestEventStarters.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/SuggestIcon.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int story = 1001, subQuest = 20001, otherSubQuest = 20002;
+
+// Somebody in a quest, who stands 4 m away from a place of a step.
+struct QuestField : FieldGame {
+    explicit QuestField(std::vector<CurrentQuestParameter> quests = {{story, int(QuestTypes::Main), 2, 0}}) {
+        UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
+        PlayerData().current_quest = std::move(quests);
+    }
+
+    template <class T> T& Place(int quest_id, int step, const std::function<void(T&)>& set = {}) {
+        auto made = Make<SceneObject>("Place");
+        auto& reach = made->Add<SphereCollider>();
+        reach.trigger = true;
+        reach.radius = 2;
+        made->transform.SetPosition({0, 0, 4});
+        // An event of this kind needs nothing else to wait for its turn.
+        made->Add<GroupBattleContextComponent>();
+        T& place = made->Add<T>();
+        place.quest_id = quest_id;
+        place.quest_step = step;
+        place.type = QuestEventObject::EventType::Battle;
+        if (set) set(place);
+        Scene::FindOpen("Field")->Add(std::move(made));
+        return place;
+    }
+    void PlayerAt(float z) {
+        hud.GetPlayerTransform()->transform.SetPosition({0, 0, z});
+        Play(30);
+    }
+    std::string ButtonText() const { return hud.buttons->attack_button_text->text; }
+    // Of the event that a place made; 0 without one.
+    int Begun() const {
+        const EventData* event = events.SearchEvent("quest");
+        return event ? event->step : 0;
+    }
+    void Take() {
+        events.Reaction(ButtonActionMapping::Check);
+        engine.Step();
+    }
+};
+
+void SetIcon(OfferingQuestEventObject& place) { place.icon_addresable_name = "UI/Suggest/CheckIcon"; }
+
+}
+
+TEST_CASE("a place offers to go on with a quest whose step it is, or that can be accepted there") {
+    struct Case {
+        int quest, step;
+        const char* button;
+        std::vector<std::string> errors;
+    };
+    for (const Case& test : {Case{story, 2, "調べる", {}},
+                             {story, 3, "", {}},
+                             {subQuest, 1, "移動", {}},
+                             {1002, 1, "", {"開始出来ないクエストです: 1002"}}}) {
+        CAPTURE(test.quest);
+        CAPTURE(test.step);
+        QuestField game;
+        LoggedErrors errors;
+        game.Place<TriggerQuestEventObject>(test.quest, test.step, &SetIcon);
+        game.PlayerAt(3);
+        CHECK(game.ButtonText() == test.button);
+        CHECK(errors.texts == test.errors);
+        game.PlayerAt(0);
+        CHECK(game.ButtonText() == "");
+        CHECK_FALSE(game.Find<SuggestIcon>());
+    }
+}
+
+TEST_CASE("who takes what a place offers begins the step, once") {
+    QuestField game;
+    game.Place<TriggerQuestEventObject>(story, 2, &SetIcon);
+    game.PlayerAt(3);
+    game.Take();
+    CHECK(game.Begun() == 2);
+    CHECK(game.ButtonText() == "");
+    game.Frames(30);
+    CHECK(game.ButtonText() == "");
+}
+
+TEST_CASE("a sub quest begins when the player accepts it, also in place of another one") {
+    QuestField game({{otherSubQuest, int(QuestTypes::Sub), 2, 0}});
+    game.Place<TriggerQuestEventObject>(subQuest, 1, &SetIcon);
+    const auto answer = [&](bool accepts) {
+        auto& window = game.Opened<CommonWindow>();
+        game.fingers.Click(accepts ? *window._button2 : *window._button1);
+        game.Until([] { return !Game::Find<CommonWindow>(); });
+        game.Frames(5);
+    };
+    game.PlayerAt(3);
+    game.Take();
+    answer(false);
+    CHECK(game.Begun() == 0);
+    // He may think about it.
+    game.Play(30);
+    CHECK(game.ButtonText() == "移動");
+    game.Take();
+    answer(true);
+    CHECK(game.Begun() == 0);
+    answer(true);
+    CHECK(game.Begun() == 1);
+}
+
+TEST_CASE("a point that may be visited in any order belongs to the present step, until it was visited") {
+    QuestField game({{story, int(QuestTypes::Main), 2, 0b100}});
+    localserver::PlayerAccount& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+    player.info.currentQuestList = {{story, int(QuestTypes::Main), 2, 0b100}};
+    const auto point = [&](int flag) -> auto& {
+        return game.Place<ArbitraryOrderQuestEventObject>(story, 1, [=](auto& made) {
+            SetIcon(made);
+            made.param_flag_index = flag;
+            made.arbitrary_order_step_list = {2};
+        });
+    };
+    auto& visited = point(3);
+    game.PlayerAt(3);
+    CHECK_FALSE(visited.object().IsActive());
+    CHECK(game.ButtonText() == "");
+    game.PlayerAt(0);
+    point(1);
+    game.PlayerAt(3);
+    CHECK(game.ButtonText() == "移動");
+    game.Take();
+    CHECK(game.Begun() == 2);
+    CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
+    CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
+}
+
+TEST_CASE("battles of a quest are reported together") {
+    GameState game;
+    using enum SkillType;
+    QuestUtility::AddBattleReport(QuestTypes::Main, 5'000'000'000, {{1001, {SA}}});
+    QuestUtility::AddBattleReport(QuestTypes::Daily, 7, {});
+    QuestUtility::AddBattleReport(QuestTypes::Main, 2, {{1001, {SA, Grapple}}, {1002, {Special}}});
+    const auto& reports = GameDataAccessor::instance()->temp->battle_report_list;
+    REQUIRE(reports.size() == 2);
+    const auto& [type, damage, styles] = reports.at(0);
+    CHECK(damage == 5'000'000'002);
+    REQUIRE(styles.size() == 2);
+    CHECK(styles.at(0) == std::pair(1001, std::vector{SA, Grapple}));
+    CHECK(styles.at(1) == std::pair(1002, std::vector{Special}));
+}

@@ -1,0 +1,25 @@
+#include "engine/physics/Physics.h"
+#include "game/data/master/QuestRows.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+TEST_CASE("every step of a quest has a place where it goes on, where the map says") {
+    GameState game;
+    UseMasterContent({"QuestStepMaster", "QuestEventObjectMaster"});
+    for (const std::string& quest : MasterColumn("QuestStepMaster.questId"))
+        for (int step = 1;; ++step) {
+            const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(std::stoi(quest), step);
+            if (!row) break;
+            CAPTURE(row->addressableName);
+            const auto made = AuthoredTemplate::Find(row->addressableName);
+            REQUIRE(made);
+            const auto places = made->Prototype().GetAllInChildren<QuestEventObject>(true);
+            CHECK(std::ranges::any_of(places, [&](const auto& place) {
+                const glm::vec3 at = place->transform().Position();
+                return std::abs(at.x - float(row->MarkerPosX)) < 1 &&
+                       std::abs(at.z - float(row->MarkerPosZ)) < 1;
+            }));
+        }
+}
