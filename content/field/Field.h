@@ -22,8 +22,9 @@ struct Area {
     glm::vec2 from, to;
 };
 
-// Sun, sky and horizon, an end that nobody walks beyond, and the mesh on which people find their way.
-void Surroundings(Scene& field, Area area);
+// Sun, sky and horizon, an end that nobody walks beyond, and the mesh on which people find their way. From
+// the coast on, to the east, the land leaves room for a sea.
+void Surroundings(Scene& field, Area area, float coast = 450);
 
 // One hears what one walks on.
 enum class FloorKind { Stone, Wood, Grass };
@@ -33,6 +34,8 @@ void Paving(Scene& field, Area area, Color color, int layer = 1);
 void RoundPaving(Scene& field, glm::vec2 middle, float radius, Color color, int layer = 1);
 
 void Wall(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
+// One looks through it, and so does the camera.
+void Fence(Scene& field, glm::vec2 from, glm::vec2 to, float height, Color color);
 
 struct HouseLook {
     // Along its front, upwards, and behind it.
@@ -48,6 +51,25 @@ void House(Scene& field, Spot spot, const HouseLook& look);
 // As many as fit between the middles of the first and the last, all different.
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops = false);
 
+// Of a warehouse, a market or a gym, with its doors at the front.
+struct HallLook {
+    glm::vec3 size = {16, 6.5f, 14};
+    Color wall = ParseColor("#D8CDB8");
+    Color roof = ParseColor("#5B6478");
+    Color door = ParseColor("#3E7FB0");
+    int doors = 2;
+    bool hasRoundRoof = false;
+};
+void Hall(Scene& field, Spot spot, const HallLook& look);
+// `ground` is along its front, and behind it.
+void SchoolBuilding(Scene& field, Spot spot, glm::vec2 ground, int storeys, bool has_entrance = false);
+constexpr float storey_height = 3.6f;
+// A roof to walk on, with a rail around it that leaves an entry in the middle of the front.
+void RoofTerrace(Scene& field, Spot spot, glm::vec2 ground, float height, float entry);
+// Straight upwards from their foot.
+void Stairs(Scene& field, Spot spot, float width, float height);
+constexpr float stairs_steepness = 0.62f;
+
 void CherryTree(Scene& field, glm::vec2 place);
 void StreetLamp(Scene& field, Spot spot);
 void Bench(Scene& field, Spot spot);
@@ -55,9 +77,49 @@ void VendingMachine(Scene& field, Spot spot, Color color);
 // One walks through between its pillars.
 void Gate(Scene& field, Spot spot, float width, Color color);
 
+void Car(Scene& field, Spot spot, Color color);
+// Of a street market.
+void Stall(Scene& field, Spot spot, Color color);
+// Little flags on a line.
+void Bunting(Scene& field, glm::vec2 from, glm::vec2 to, float height);
+void Swings(Scene& field, Spot spot);
+void Slide(Scene& field, Spot spot);
+void FlowerBed(Scene& field, Spot spot, float length);
+void BicycleShed(Scene& field, Spot spot, int bicycles);
+// Its arrow shows where a way leads.
+void WaySign(Scene& field, Spot spot, Color color);
+
+// Where ships land. The water lies lower than the quay, whose edge keeps people from it.
+void Sea(Scene& field, Area area);
+void QuayEdge(Scene& field, glm::vec2 from, glm::vec2 to);
+// Reaches out forwards, to a ship.
+void QuayCrane(Scene& field, Spot spot, Color color);
+void Containers(Scene& field, Spot spot, int high, int first_color);
+void Pallet(Scene& field, Spot spot, int kind);
+void CargoShip(Scene& field, Spot spot, Color color);
+void FishingBoat(Scene& field, Spot spot, Color color);
+void Lighthouse(Scene& field, glm::vec2 place);
+
+// Where pupils run and swim.
+void SportsGround(Scene& field, Area area);
+void Goal(Scene& field, Spot spot);
+// Two baskets and the lines between them.
+void BallCourt(Scene& field, Area area, Color color);
+void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
+
 // For the template. Starts have the numbers 0, 1 and so on.
 void Start(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
+// Who lives there, by the number of the table. There is nobody without a way that they walk.
+void Crowd(FieldEvent& field, int background_npc_id);
+// There and back, each on his own side.
+void Way(FieldEvent& field, std::vector<glm::vec2> points);
+// Somebody who does what one of the crowd's motions shows.
+void Bystander(FieldEvent& field, Spot spot, std::string motion);
+// Two who stand before each other, one of whom looks that way.
+void Talkers(FieldEvent& field, Spot middle);
+// One of a group of characters whom the player can talk to, while no story is played.
+void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
 

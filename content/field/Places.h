@@ -3,7 +3,6 @@
 #include "content/field/Field.h"
 
 // What quests and their people need to know of the fields. Starts are listed by their number.
-namespace solvane::parts { constexpr float storey_height = 3.6f; }
 namespace solvane::places {
 
 // A place at the edge that leads to a start of another field.
@@ -17,7 +16,7 @@ inline constexpr parts::Spot starts[] = {{{0, 0}, 0}, {{0, -8.5f}, 0}, {{31, 50}
 inline constexpr Way ways[] = {{{{0, -14}, 180}, 3, 1}, {{{36, 50}, 90}, 2, 1}};
 // Open ground where people can stand and talk.
 inline constexpr parts::Spot talks[] = {{{-2.8f, 7}, 90},   {{2.8f, 14}, 270}, {{-10, 31}, 135},
-                                        {{10, 45}, 225},    {{-24, 29}, 90},   {{24, 4}, 0},
+                                        {{10, 45}, 225},    {{-24, 29}, 90},   {{28, 4}, 0},
                                         {{-25, -3.5f}, 45}, {{20, 52}, 180}};
 }
 

@@ -1,11 +1,12 @@
 #include "content/field/Field.h"
+#include "content/field/Places.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
 using namespace solvane::parts;
 
 // A shopping street leads north to the square before the shrine. West of it lies a park, east of it a back
-// lot.
+// lot. The street comes from the school; beside the shrine one goes to the harbour.
 static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Surroundings(field, {{-34, -16}, {38, 60}});
     Ground(field, FloorKind::Stone, {{-16, -16}, {38, 60}});
@@ -62,20 +63,96 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Wall(field, {16.5f, -16}, {16.5f, 21}, 1.6f, ParseColor("#C8BBA6"));
     Wall(field, {-16, -16}, {-16, 20}, 1.1f, ParseColor("#7FA065"));
 
+    // The street in the morning.
+    for (float z : {-9.0f, 0.0f, 9.0f, 18.0f})
+        Bunting(field, {-5.8f, z}, {5.8f, z + 1}, 5.6f);
+    for (glm::vec2 place : {glm::vec2(-4.9f, -2.6f), {4.9f, 7.2f}, {-4.9f, 15.6f}})
+        FlowerBed(field, {place, 90}, 1.8f);
+    Stall(field, {{-9.6f, 41.5f}, 90}, ParseColor("#D9534F"));
+    Stall(field, {{-9.8f, 37}, 90}, ParseColor("#E0922F"));
+    Stall(field, {{9.6f, 34}, 270}, ParseColor("#3E9B6E"));
+    BicycleShed(field, {{14.4f, 24.5f}, 180}, 5);
+    WaySign(field, {{3.9f, -13}, 180}, ParseColor("#2F7FB8"));
+
+    // The park and its playground.
+    Paving(field, {{-26, -16}, {-24, 60}}, ParseColor("#DCCBA6"));
+    RoundPaving(field, {-25, 29}, 4.5f, ParseColor("#DCCBA6"), 2);
+    RoundPaving(field, {-21.5f, 15.5f}, 3.6f, ParseColor("#E8D7AE"));
+    Swings(field, {{-30, 8}, 90});
+    Slide(field, {{-21.5f, 16}, 180});
+    for (glm::vec2 place : {glm::vec2(-27.2f, 26), {-22.8f, 32}})
+        FlowerBed(field, {place, 90}, 3);
+    Bench(field, {{-27, 20}, 90});
+    Bench(field, {{-22.8f, 36.5f}, 270});
+    Bench(field, {{-27.2f, -4}, 90});
+
+    // The lot, where the young ones play ball.
+    BallCourt(field, {{20, 21}, {32, 42}}, ParseColor("#5E8FA8"));
+    for (float z : {-8.0f, 8.0f, 30.0f})
+        StreetLamp(field, {{17.4f, z}, 90});
+    for (float z : {-5.0f, 12.0f})
+        FlowerBed(field, {{17.8f, z}, 90}, 4);
+    for (float z = -12; z < 18; z += 4)
+        Paving(field, {{19, z}, {25, z + 0.15f}}, ParseColor("#F2F2F0"), 2);
+    Car(field, {{22, 0}, 90}, ParseColor("#8A5C4C"));
+    Car(field, {{22, 8}, 90}, ParseColor("#DADFE2"));
+    for (auto [z, color] : {std::pair(-10.0f, "#E7E9EA"),
+                            {-6.0f, "#C94F45"},
+                            {2.0f, "#3F6FA8"},
+                            {6.0f, "#E3C04A"},
+                            {14.0f, "#6F8F7A"}})
+        Car(field, {{34, z}, 270}, ParseColor(color));
+    WaySign(field, {{33.5f, 53.5f}, 90}, ParseColor("#2F7FB8"));
+
     // What closes the view.
     Houses(field, {-39, -14}, {-39, 58}, 90);
-    Houses(field, {43, -14}, {43, 58}, 270);
-    Houses(field, {-30, -21.5f}, {33, -21.5f}, 0);
+    Houses(field, {43, -14}, {43, 40}, 270);
+    House(field, {{43, 59.5f}, 270}, {.wall = ParseColor("#CBD8E2"), .hasGable = false});
+    Paving(field, {{38, 47}, {70, 53}}, ParseColor("#8E939C"));
+    Houses(field, {-30, -21.5f}, {-9.5f, -21.5f}, 0);
+    Houses(field, {9.5f, -21.5f}, {33, -21.5f}, 0);
+    Paving(field, {{-4.2f, -50}, {4.2f, -16}}, street);
     Houses(field, {-30, 66}, {-12, 66}, 180);
     Houses(field, {12, 66}, {33, 66}, 180);
     House(field, {{0, 67}, 180},
           {.size = {13, 5.5f, 9}, .wall = ParseColor("#F1E6D8"), .roof = ParseColor("#3F6F66")});
 });
 
+// They come out of shops and go home through the park, or visit the shrine.
+static void AddPeople(FieldEvent& field) {
+    Crowd(field, 1);
+    Way(field, {{-1.3f, -15.5f}, {-1.3f, 27}, {-9.5f, 33.5f}, {-9.5f, 43}, {-1.2f, 50.5f}, {-1.2f, 59.5f}});
+    Way(field, {{1.3f, -15.5f}, {1.3f, 27}, {9.5f, 33.5f}, {9.5f, 43}, {1.2f, 50.5f}, {1.2f, 59.5f}});
+    Way(field, {{-6.3f, -13.4f}, {-2.85f, -13.4f}, {-2.85f, 4.6f}, {-6.3f, 4.6f}});
+    Way(field, {{6.3f, -8.6f}, {2.85f, -8.6f}, {2.85f, 9.4f}, {6.3f, 9.4f}});
+    Way(field, {{-6.3f, 13.6f}, {-2.85f, 13.6f}, {-2.85f, 24.7f}, {-15, 24.2f}, {-19, 22}, {-33.5f, 21}});
+    Way(field, {{6.3f, 18.4f}, {2.85f, 18.4f}, {2.85f, 24.7f}, {16, 24.4f}, {37.5f, 23.4f}});
+    Way(field, {{-25.2f, 59.5f}, {-25.2f, 35.5f}, {-33.5f, 37}});
+    Way(field, {{23, 59.5f}, {23, 36.5f}, {37.5f, 41}});
+
+    Bystander(field, {{-5, -0.8f}, 270}, "Look");
+    Talkers(field, {{4.9f, 0.9f}, 0});
+    Bystander(field, {{-5, 8.7f}, 262}, "Look");
+    Bystander(field, {{-5, 7.8f}, 280}, "Look");
+    Bystander(field, {{5, 5.6f}, 90}, "Look");
+    Bystander(field, {{-4.6f, 11.9f}, 100}, "Phone");
+    Talkers(field, {{-4.9f, -4.7f}, 180});
+    Bystander(field, {{4.4f, 21.5f}, 90}, "Look");
+    Talkers(field, {{-11.5f, 27.5f}, 60});
+    Bystander(field, {{-13.45f, 30.6f}, 90}, "Sit");
+    Bystander(field, {{-13.45f, 31.4f}, 90}, "Sit");
+    Bystander(field, {{13.75f, 45.3f}, 270}, "Sit");
+}
+
 static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
-    Start(field, {{0, 0}});
+    for (const Spot& start : places::town::starts)
+        Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
+    AddPeople(field);
+    Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
+    Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
+    Acquaintance(root, 3, {{-20.5f, 14}, 45});
 });

@@ -7,6 +7,8 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/input/Joystick.h"
 
 using namespace solvane;
@@ -231,8 +233,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     Rect::Of(member.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 16, 56});
     member.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;
 
-    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.6f), 16);
-    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.45f), 16);
+    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.35f), 16);
+    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.3f), 16);
     member.chara_change_cool_time_image->fill = FillKind::FromLeft;
     auto& alert = parts::Shape(plate, "Alert", Color(0), 16);
     alert.hittable = true;
@@ -259,6 +261,22 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
     Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 360};
     for (const char* name : {"First", "Second", "Third"})
         party.party_chara_button_list.push_back(&MemberButton(column, name));
+}
+
+// What guides the player
+
+void AddGuides(ui::Parent parent, PlayerUI& hud) {
+    const auto add = [&](const char* key) -> SceneObject& {
+        return AuthoredTemplate::Find(key)->Instantiate(parent.object);
+    };
+    hud.minimap = add("Main/Minimap").GetInChildren<Minimap>(true);
+    hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
+    add("Main/StoryProgress").Need<StoryProgressUI>().popup = &AuthoredTemplate::Find("Main/StoryDestination")
+                                                                   ->Instantiate(*hud.player_ui_canvas)
+                                                                   .Need<StoryDestinationPopup>();
+    hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
+    hud.field_navigation->main_quest_ui_addressable_name = "UI/Suggest/QuestMarkerIcon";
+    hud.field_navigation->sub_quest_ui_addressable_name = "UI/Suggest/SubQuestMarkerIcon";
 }
 
 // Sticks
@@ -343,7 +361,9 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
     AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
-    AddActions(Part(safe, hud, "Right", {520, 0}), *hud.buttons);
+    Rect& right = Part(safe, hud, "Right", {520, 0});
+    AddActions(right, *hud.buttons);
+    AddGuides(right, hud);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();

@@ -4,6 +4,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -15,6 +16,7 @@
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
@@ -33,10 +35,10 @@ Task<> MainPlayableState::Begin() {
     EventManager::instance()->PlayFieldEventBgm();
     const auto hud = PlayerUI::instance();
     hud->SetController();
-    ReturnFromMenu();
     const auto data = GameDataAccessor::instance();
     data->game->continued.valid = true;
     hud->TemporarySave();
+    hud->field_navigation->CreateValidNavigationList();
     hud->InputIsAccepted();
     MapChangeParameter& way = data->temp->map_change_parameter;
     if (way.map_change && hud->GetPlayerController()) hud->GetPlayerController()->MapChangeMove(way.goal_pos);
@@ -50,6 +52,7 @@ Task<> MainPlayableState::Begin() {
     is_asking = false;
     SystemUtility::SetAndroidBackKeyEvent({this, &MainPlayableState::BackButtonCallBack});
     fadeWaitTime = 0;
+    ReturnFromMenu();
     is_enter_proc = false;
 }
 
@@ -96,13 +99,23 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
     return is_free ? data->game->continued_freemode : data->game->continued;
 }
 
+// Whoever came into his fight from the free field finds the menu open in which he chose it.
 void MainPlayableState::ReturnFromMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
         return SoundManager::instance()->StopBGM(true, 1);
     data->game->continued_freemode.valid = false;
-    data->game->last_quest_type = 0;
     data->temp->is_arena_battle_played = data->temp->is_team_conflict = false;
+    switch (LastQuestType(std::exchange(data->game->last_quest_type, 0))) {
+    case LastQuestType::None:
+        break;
+    case LastQuestType::Arena:
+        return MenuEvent::Create("to arena menu", MenuScene::Arena);
+    case LastQuestType::DailyQuest:
+        return MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
+    case LastQuestType::TeamConflict:
+        return MenuEvent::Create("to team conflict menu", MenuScene::EventTeamConflict);
+    }
 }
 
 void MainPlayableState::ShowButtons() const {
@@ -137,7 +150,8 @@ void MainPlayableState::Leave(MainStateEvent way) {
 void MainPlayableState::FadeInWhenSettled() {
     constexpr int WaitTime = 15;
     if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
-    UIManager::instance()->FadeIn();
+    // An event may have shown it already.
+    if (UIManager::instance()->GetFadeState() != Fade::State::Idle) UIManager::instance()->FadeIn();
     PlayerUI::instance()->visibility->is_dont_fade_ui = false;
 }
 
@@ -151,11 +165,13 @@ void MainPlayableState::Exit() {
     objects->DeleteObject(ObjectGroup::None);
     if (const auto crowd = context().background_npc_manager) {
         crowd->DissembleObject();
-        crowd->create_enables = false;
+        crowd->SetCreateEnables(false);
     }
     EventManager::instance()->UnLoadEvent();
     const auto hud = PlayerUI::instance();
     hud->ClearOverrideActionMapping();
+    hud->minimap->UnLoadMapImage();
+    hud->field_navigation->ClearNavigationInfo();
     hud->buttons->ClearAllSkillIconHandle();
     hud->RemoveController();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::System);
@@ -176,7 +192,7 @@ Task<> MainPlayableState::AskToLeave() {
     is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!is_asking || IsDestroyed()) co_return;
     if (is_home_open)
-        EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+        MenuEvent::CreateToHome();
     else
         SystemUtility::ToTitle();
 }

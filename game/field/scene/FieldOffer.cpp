@@ -28,8 +28,9 @@ void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_n
 }
 
 Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
-    co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-        look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
+    if (!look.icon_addresable_name.empty())
+        co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
+            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
     // He may have gone, or taken it, meanwhile.
     if (!offer) co_return;
     const auto icon = Icon();

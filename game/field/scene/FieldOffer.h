@@ -13,6 +13,7 @@ class SuggestIcon;
 class FieldOffer final : public Behaviour {
 public:
     struct Look {
+        // Without one there is only the button.
         std::string icon_addresable_name;
         // Over the icon; it has a text of its own when this is empty.
         std::string text_table_name, text_key;

@@ -1,0 +1,35 @@
+#pragma once
+
+#include "content/field/Field.h"
+#include "engine/render/Mesh.h"
+#include "game/platform/GameDefine.h"
+
+// What the pieces in Field.h are put together with. Forms stand on the ground and look to the north before
+// they get their spot.
+namespace solvane::parts {
+
+void Put(SceneObject& object, Spot spot);
+// Forms bring their own colours, as they look in the sun, so that each thing is drawn at once.
+SceneObject& Stand(Scene& field, std::string name, Spot spot, MeshData form);
+// Nobody walks through it. The second layer is for what cameras may look through.
+void Block(SceneObject& thing, glm::vec3 size, const char* layer = GameDefine::WAll_01_LAYER);
+// A part of the thing; `place` is the middle of its lower side.
+SceneObject& BlockPart(SceneObject& thing, glm::vec3 size, glm::vec3 place,
+                       const char* layer = GameDefine::WAll_01_LAYER);
+
+// With its lower side at that place.
+void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
+// A rod from one point to another.
+void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
+// One storey's, on a wall of that length whose middle stands before the matrix.
+void AddWindows(MeshData& house, const glm::mat4& wall, float length, float height);
+
+inline const Color window_glass = ParseColor("#5E7C99"), window_frame = ParseColor("#F4F1EA");
+
+Color Shade(Color color, float light);
+// The ground gets more light than whatever stands there.
+Color OnGround(Color color);
+// One of the bright colours of signs and wares, by any number.
+Color Accent(int number);
+
+}

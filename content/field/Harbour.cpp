@@ -1,0 +1,102 @@
+#include "content/field/Field.h"
+#include "content/field/Places.h"
+#include "game/field/scene/FieldEvent.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// A quay with ships and cranes to the east, warehouses to the west, and north of them a yard for containers.
+// A mole leads out to the lighthouse.
+static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
+    constexpr float quay = 14;
+    const Area land = {{-34, -20}, {quay, 64}}, mole = {{quay, 56}, {37, 62}};
+    Surroundings(field, {land.from, {mole.to.x, land.to.y}}, quay);
+    // Under the land as well, so that no gap is seen from the mole.
+    Sea(field, {{quay - 20, -450}, {450, 450}});
+    Ground(field, FloorKind::Stone, land);
+    Ground(field, FloorKind::Stone, mole);
+    QuayEdge(field, {quay, land.from.y}, {quay, mole.from.y});
+    QuayEdge(field, {mole.to.x, mole.from.y}, {quay, mole.from.y});
+    QuayEdge(field, {quay, mole.to.y}, {mole.to.x, mole.to.y});
+    QuayEdge(field, {mole.to.x, mole.to.y}, mole.to - glm::vec2(0, 6));
+    QuayEdge(field, {quay, mole.to.y}, {quay, land.to.y});
+
+    const Color asphalt = ParseColor("#9A9FA6"), line = ParseColor("#F2E3A0"), rail = ParseColor("#5F6672");
+    Paving(field, {{-12, -20}, {4, 56}}, asphalt);
+    Paving(field, {{-34, 24}, {4, 30}}, asphalt);
+    for (float z = -18; z < 54; z += 4)
+        Paving(field, {{-4.1f, z}, {-3.9f, z + 2}}, line, 2);
+    for (float x : {6.5f, 11.5f})
+        Paving(field, {{x - 0.1f, -20}, {x + 0.1f, 54}}, rail, 2);
+    // Where cranes put their load down.
+    for (float z : {15.0f, 38.0f})
+        for (int stripe = 0; stripe < 6; ++stripe)
+            Paving(field, {{0, z - 3 + float(stripe)}, {3, z - 2.7f + float(stripe)}}, line, 2);
+    for (float z : {32.0f, 54.0f})
+        Paving(field, {{-30, z}, {-13, z + 0.15f}}, line);
+
+    QuayCrane(field, {{9, 15}, 90}, ParseColor("#D9603F"));
+    QuayCrane(field, {{9, 38}, 90}, ParseColor("#3F7FBF"));
+    CargoShip(field, {{quay + 6, 26}}, ParseColor("#2F4E7A"));
+    FishingBoat(field, {{quay + 2.5f, -4}}, ParseColor("#3E9B6E"));
+    FishingBoat(field, {{quay + 2.6f, -15}, 4}, ParseColor("#D9534F"));
+    FishingBoat(field, {{26, 52.8f}, 90}, ParseColor("#2F7FB8"));
+    CargoShip(field, {{120, 120}, 300}, ParseColor("#7A3B3B"));
+    Lighthouse(field, {33, 59});
+
+    const HallLook brick = {.size = {17, 6.5f, 15},
+                            .wall = ParseColor("#B9705A"),
+                            .roof = ParseColor("#59626F"),
+                            .door = ParseColor("#3F6F66")};
+    Hall(field, {{-20, -8}, 90}, brick);
+    HallLook white = brick;
+    white.wall = ParseColor("#D9DEDF");
+    white.roof = ParseColor("#3F7FA8");
+    white.door = ParseColor("#D08A3A");
+    Hall(field, {{-20, 13}, 90}, white);
+    Hall(field, {{-14, 69}, 180}, {.size = {26, 7, 10}, .wall = ParseColor("#C9BFA9"), .doors = 3});
+
+    // The yard, with room for a fight between the stacks.
+    for (int row = 0; row < 3; ++row)
+        Containers(field, {{-29.5f, 35 + 5.5f * float(row)}}, 2 + row % 2, row);
+    Containers(field, {{-26, 52}}, 1, 4);
+    Containers(field, {{-19, 55}}, 2, 1);
+    Containers(field, {{-11, 55.5f}}, 1, 3);
+    for (int i = 0; glm::vec2 place : {glm::vec2(-11, 24.5f),
+                                       {-10.8f, 22.6f},
+                                       {2.5f, 20},
+                                       {2.8f, 32},
+                                       {-11, 4},
+                                       {2.6f, -8},
+                                       {4.5f, 51.5f},
+                                       {-21, 22.6f}})
+        Pallet(field, {place, float(i * 20)}, i), ++i;
+    for (float z : {-14.0f, 4.0f, 27.0f, 50.0f})
+        StreetLamp(field, {{4.8f, z}, 270});
+    for (float x : {18.0f, 28.0f})
+        StreetLamp(field, {{x, 61.2f}, 180});
+    Bench(field, {{20, 61}, 180});
+    Bench(field, {{30, 57}, 0});
+    Stall(field, {{-9.5f, -16}, 90}, ParseColor("#2F7FB8"));
+    Stall(field, {{1.5f, -17.5f}, 0}, ParseColor("#D9534F"));
+    VendingMachine(field, {{-11.8f, 2.2f}, 90}, ParseColor("#2F7FB8"));
+    WaySign(field, {{-27, 31}, 270}, ParseColor("#3E9B6E"));
+
+    // What closes the view.
+    Wall(field, {-34, -20}, {-34, 23.5f}, 2, ParseColor("#B9B2A4"));
+    Wall(field, {-34, 30.5f}, {-34, 64}, 2, ParseColor("#B9B2A4"));
+    Houses(field, {-41, -18}, {-41, 16}, 90);
+    Houses(field, {-41, 38}, {-41, 62}, 90);
+    Paving(field, {{-70, 24}, {-34, 30}}, asphalt);
+    Houses(field, {-30, -26}, {8, -26}, 0, true);
+    House(field, {{5, 71}, 180}, {.wall = ParseColor("#E9DCC3"), .roof = ParseColor("#B0654C")});
+});
+
+static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject& root) {
+    auto& field = root.Add<FieldEvent>();
+    for (const Spot& start : places::harbour::starts)
+        Start(field, start);
+    Music(field, "Sound/bgm_field", "sv_bgm_field");
+    Enemies(root, 2001, {{0, 20}});
+    Enemies(root, 2002, {{-20, 45}});
+});

@@ -1,0 +1,95 @@
+#include "content/field/FieldForms.h"
+
+#include <glm/ext/matrix_transform.hpp>
+
+namespace solvane::parts {
+namespace {
+
+void AddShopFront(MeshData& house, const HouseLook& look) {
+    const float width = look.size.x, front = look.size.z / 2;
+    AddBox(house, {width * 0.56f, 2.1f, 0.12f}, {-width * 0.16f, 0.35f, front}, window_frame);
+    AddBox(house, {1.5f, 2.4f, 0.16f}, {width * 0.3f, 0, front}, Shade(look.accent, 0.6f));
+    AddBox(house, {1.1f, 1.7f, 0.2f}, {width * 0.3f, 0.5f, front}, window_glass);
+    constexpr int stripes = 10;
+    const float stripe = width * 0.96f / stripes;
+    const glm::mat4 slope =
+        glm::rotate(glm::translate(glm::mat4(1), {0, 2.85f, front + 0.65f}), glm::radians(20.0f), {1, 0, 0});
+    for (int i = 0; i < stripes; ++i)
+        house.Add(forms::Box({stripe, 0.08f, 1.5f}).Painted(i % 2 ? window_frame : look.accent),
+                  glm::translate(slope, {(float(i) + 0.5f - stripes / 2.0f) * stripe, 0, 0}));
+    AddBox(house, {width * 0.8f, 0.8f, 0.2f}, {0, 3.25f, front + 0.05f}, look.accent);
+    AddBox(house, {width * 0.7f, 0.5f, 0.26f}, {0, 3.4f, front + 0.05f}, window_frame);
+    // A sign for those who come along the street.
+    AddBox(house, {0.16f, 2, 0.75f}, {width / 2 - 0.5f, 4, front + 0.5f}, look.accent);
+    AddBox(house, {0.2f, 1.7f, 0.5f}, {width / 2 - 0.5f, 4.15f, front + 0.5f}, window_frame);
+}
+
+// Its wares are lit at any time of day.
+void LightShopWindow(SceneObject& house, glm::vec3 size) {
+    SceneObject& window = house.AddChild("Window");
+    window.transform.SetLocalPosition({-size.x * 0.16f, 1.4f, size.z / 2});
+    const auto light = std::make_shared<Material>(ParseColor("#F3DDA6"));
+    light->lit = false;
+    window.Add<MeshRenderer>().Set(forms::Box({size.x * 0.53f, 1.85f, 0.18f}), light);
+}
+
+void AddRoof(MeshData& house, const HouseLook& look) {
+    const auto [width, height, depth] = std::tuple(look.size.x, look.size.y, look.size.z);
+    if (look.hasGable) {
+        // Its ridge goes along the street.
+        const glm::mat4 turned = glm::rotate(glm::translate(glm::mat4(1), {0, height + 1.1f, 0}),
+                                             glm::half_pi<float>(), {0, 1, 0});
+        house.Add(forms::Prism({depth + 1, 2.2f, width + 0.7f}).Painted(look.roof), turned);
+    } else {
+        AddBox(house, {width + 0.3f, 0.6f, depth + 0.3f}, {0, height, 0}, look.roof);
+        AddBox(house, {2, 1.3f, 1.6f}, {width / 5, height + 0.6f, -depth / 5}, Shade(look.wall, 0.85f));
+    }
+}
+
+HouseLook VariedLook(int number, bool is_shop) {
+    constexpr const char* walls[] = {"#EFE3CF", "#CBD8E2", "#E9C9B4", "#F2F0EB", "#D2E2D6", "#E3CB9B"};
+    constexpr const char* roofs[] = {"#5B6478", "#B0654C", "#44557C", "#6E7F6A"};
+    HouseLook look;
+    look.wall = ParseColor(walls[number * 5 % std::size(walls)]);
+    look.roof = ParseColor(roofs[number * 3 % std::size(roofs)]);
+    look.accent = Accent(number * 2);
+    look.size.y = number % 3 == 1 ? 9.4f : 6.4f;
+    look.hasGable = number % 3 != 1;
+    look.isShop = is_shop;
+    return look;
+}
+
+}
+
+void House(Scene& field, Spot spot, const HouseLook& look) {
+    const glm::vec3 size = look.size;
+    MeshData form;
+    AddBox(form, size, {0, 0, 0}, look.wall);
+    AddBox(form, {size.x + 0.12f, 0.35f, size.z + 0.12f}, {0, 0, 0}, Shade(look.wall, 0.7f));
+    AddRoof(form, look);
+    for (int side = 0; side < 4; ++side) {
+        const float length = side % 2 ? size.z : size.x, away = (side % 2 ? size.x : size.z) / 2;
+        const glm::mat4 turned = glm::rotate(glm::mat4(1), float(side) * glm::half_pi<float>(), {0, 1, 0});
+        const glm::mat4 wall = glm::translate(turned, {0, 0, away});
+        const bool isShopFront = side == 0 && look.isShop;
+        for (float height = isShopFront ? 5.2f : 1.8f; height + 1 < size.y; height += 3.2f)
+            AddWindows(form, wall, length - 1, height);
+    }
+    if (look.isShop) AddShopFront(form, look);
+    SceneObject& house = Stand(field, "House", spot, std::move(form));
+    Block(house, size);
+    if (look.isShop) LightShopWindow(house, size);
+}
+
+void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops) {
+    constexpr float distance = 9;
+    const int count = 1 + int(std::round(glm::distance(from, to) / distance));
+    // Rows differ as well.
+    const int first = int(std::abs(from.x) + std::abs(from.y) * 3 + direction / 30);
+    for (int i = 0; i < count; ++i) {
+        const glm::vec2 place = glm::mix(from, to, count == 1 ? 0 : float(i) / float(count - 1));
+        House(field, {place, direction}, VariedLook(first + i, are_shops));
+    }
+}
+
+}

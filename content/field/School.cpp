@@ -1,0 +1,96 @@
+#include "content/field/Field.h"
+#include "content/field/Places.h"
+#include "game/field/scene/FieldEvent.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// Cherry trees lead from the gate to the yard before the main building, past the gym and the sports ground.
+// Stairs go up to the roof of its wing, and behind the house lies the pool.
+static const AuthoredScene school("Field/School", [](Scene& field) {
+    const Area whole = {{-36, -34}, {38, 68}};
+    Surroundings(field, whole);
+    Ground(field, FloorKind::Stone, {whole.from, {whole.to.x, 40}});
+    Ground(field, FloorKind::Grass, {{whole.from.x, 40}, whole.to});
+
+    const Color way = ParseColor("#E3D6BC"), edge = ParseColor("#A99C88"), brick = ParseColor("#D49A84");
+    Paving(field, {{-3.4f, -34}, {3.4f, 26}}, edge);
+    Paving(field, {{-3, -34}, {3, 26}}, way, 2);
+    for (float z = -28; z < 0; z += 6)
+        Paving(field, {{-3, z}, {3, z + 0.4f}}, brick, 3);
+    RoundPaving(field, {0, 10}, 9, edge, 4);
+    RoundPaving(field, {0, 10}, 8.6f, way, 5);
+    RoundPaving(field, {0, 10}, 4, brick, 6);
+    RoundPaving(field, {0, 10}, 3.6f, ParseColor("#F1E9D8"), 7);
+    for (Area lawn : {Area{{-34, -33}, {-4.5f, -5}}, {{-18, -3}, {-11, 23}}, {{13, -3}, {20, 20}}})
+        Paving(field, lawn, ParseColor("#94BC74"));
+    Paving(field, {{-36, 37}, {38, 42}}, way);
+    Paving(field, {{4, 42}, {16, 68}}, way);
+
+    // The houses.
+    const Spot wing = {{-26, 22}, 180};
+    constexpr glm::vec2 roof = {12, 24};
+    constexpr float stairs = 2 * storey_height / stairs_steepness;
+    SchoolBuilding(field, {{2, 31}, 180}, {44, 10}, 3, true);
+    SchoolBuilding(field, wing, roof, 2);
+    RoofTerrace(field, wing, roof, 2 * storey_height, 3);
+    Stairs(field, {{wing.place.x, wing.place.y - roof.y / 2 - stairs}}, 2.8f, 2 * storey_height + 0.12f);
+    Hall(field, {{-23, -18}, 90},
+         {.size = {20, 6.5f, 18},
+          .wall = ParseColor("#E9E2D2"),
+          .roof = ParseColor("#4F8F82"),
+          .door = ParseColor("#B0654C"),
+          .hasRoundRoof = true});
+
+    // The gate, and the trees behind it.
+    Gate(field, {{0, -29}}, 8, ParseColor("#8C6A55"));
+    const Color wall = ParseColor("#D8CDB8");
+    Wall(field, {-36, -29}, {-4.8f, -29}, 1.8f, wall);
+    Wall(field, {4.8f, -29}, {38, -29}, 1.8f, wall);
+    for (float z : {-24.0f, -17.5f, -11.0f, -4.5f})
+        for (float side : {-5.6f, 5.6f})
+            CherryTree(field, {side, z});
+    for (glm::vec2 place : {glm::vec2(-14.5f, 7), {-14.5f, 17}, {16.5f, 3}, {16.5f, 13}, {-8, 47}, {20, 46}})
+        CherryTree(field, place);
+    for (float side : {-1.0f, 1.0f}) {
+        FlowerBed(field, {{side * 9.5f, 23.5f}}, 6);
+        Bench(field, {{side * 10.4f, 10}, -side * 90});
+        StreetLamp(field, {{side * 4.4f, -8}, -side * 90});
+        StreetLamp(field, {{side * 10.4f, 5.5f}, -side * 90});
+    }
+
+    SportsGround(field, {{8.5f, -28}, {37, -7}});
+    Goal(field, {{17, -17.5f}, 90});
+    Goal(field, {{29, -17.5f}, 270});
+    Fence(field, {15, -6}, {37.5f, -6}, 3, ParseColor("#5F8F78"));
+    BicycleShed(field, {{34.5f, 8}, 270}, 9);
+    BicycleShed(field, {{34.5f, 18}, 270}, 9);
+    VendingMachine(field, {{-19.2f, 21}, 90}, ParseColor("#D9534F"));
+    VendingMachine(field, {{-19.2f, 19.6f}, 90}, ParseColor("#2F7FB8"));
+
+    SwimmingPool(field, {{-19, 55}, 90}, {13, 22});
+    Fence(field, {-31, 47}, {-7, 47}, 1.6f, ParseColor("#6F8FA0"));
+    Hall(field, {{28, 56}, 270},
+         {.size = {12, 4.6f, 9}, .wall = ParseColor("#D9C3A4"), .roof = ParseColor("#7A5A4A"), .doors = 1});
+    Bench(field, {{2.8f, 50}, 90});
+    Bench(field, {{2.8f, 58}, 90});
+
+    // What closes the view.
+    Wall(field, {-36, -29}, {-36, 68}, 2, wall);
+    Wall(field, {38, -29}, {38, 68}, 2, wall);
+    Wall(field, {-36, 68}, {38, 68}, 2, wall);
+    Houses(field, {-44, -28}, {-44, 64}, 90);
+    Houses(field, {46, -28}, {46, 64}, 270);
+    Houses(field, {-34, 76}, {36, 76}, 180);
+    Houses(field, {-32, -42}, {-12, -42}, 0);
+    Houses(field, {12, -42}, {34, -42}, 0);
+    Paving(field, {{-3.4f, -70}, {3.4f, -34}}, edge);
+});
+
+static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& root) {
+    auto& field = root.Add<FieldEvent>();
+    for (const Spot& start : places::school::starts)
+        Start(field, start);
+    Music(field, "Sound/bgm_field", "sv_bgm_field");
+    Enemies(root, 3001, {{10, 56}});
+});

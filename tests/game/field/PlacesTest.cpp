@@ -1,0 +1,100 @@
+#include "content/field/Places.h"
+#include "engine/navigation/NavMesh.h"
+#include "engine/scene/Template.h"
+#include "game/field/scene/FieldEvent.h"
+#include "game/world/DynamicObjectGenerator.h"
+#include "tests/support/GameState.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Place {
+    std::string name;
+    glm::vec3 point;
+};
+
+// The rows of a table that belong to the field, by their columns for east, up and north.
+void AddListed(std::vector<Place>& places, const std::string& table, const std::string& field_column,
+               int field, const std::array<std::string, 3>& columns) {
+    const auto fields = MasterColumn(table + "." + field_column);
+    for (size_t row = 0; row < fields.size(); ++row) {
+        if (fields[row] != std::to_string(field)) continue;
+        glm::vec3 point(0);
+        for (int axis = 0; axis < 3; ++axis)
+            if (const std::string& column = columns[size_t(axis)]; !column.empty())
+                point[axis] = std::stof(MasterColumn(table + "." + column).at(row));
+        places.push_back({fmt::format("{} {}", table, row + 1), point});
+    }
+}
+
+struct FieldPlaces {
+    int id;
+    const char *scene, *event;
+    std::span<const parts::Spot> starts;
+    std::span<const places::Way> ways;
+    std::span<const parts::Spot> talks;
+};
+const FieldPlaces fields[] = {
+    {1, "Field/Sakuramachi", "Field/SakuramachiEvent", places::town::starts, places::town::ways,
+     places::town::talks},
+    {2, "Field/Harbour", "Field/HarbourEvent", places::harbour::starts, places::harbour::ways,
+     places::harbour::talks},
+    {3, "Field/School", "Field/SchoolEvent", places::school::starts, places::school::ways,
+     places::school::talks},
+};
+
+}
+
+TEST_CASE("whatever a field's tables and quests name can be walked to from where the player enters it") {
+    for (const FieldPlaces& field : fields) {
+        CAPTURE(field.scene);
+        GameState game;
+        Scene& scene = Scene::Open(field.scene, AuthoredScene::Find(field.scene));
+        game.engine.Step();
+        SceneObject& event = AuthoredTemplate::Find(field.event)->Instantiate(scene);
+        const auto& starts = event.Need<FieldEvent>().start_position_list;
+        REQUIRE(starts.size() == field.starts.size());
+
+        std::vector<Place> all;
+        for (const auto& start : starts)
+            all.push_back({"start", start->transform().Position()});
+        for (const auto& enemies : event.GetAllInChildren<DynamicObjectGenerator>())
+            all.push_back(
+                {fmt::format("enemies {}", enemies->generated_id), enemies->transform().Position()});
+        for (const places::Way& way : field.ways)
+            all.push_back({"way", {way.spot.place.x, 0, way.spot.place.y}});
+        for (const parts::Spot& talk : field.talks)
+            all.push_back({"talk", {talk.place.x, 0, talk.place.y}});
+        AddListed(all, "OccurrencesPointMaster", "fieldId", field.id,
+                  {"xCoordinate", "yCoordinate", "zCoordinate"});
+        AddListed(all, "MapJumpPointMaster", "map2dId", field.id, {"charaPosX", "charaPosY", "charaPosZ"});
+        AddListed(all, "QuestStepMaster", "fieldId", field.id, {"markerPosX", "", "markerPosZ"});
+
+        const glm::vec3 entry = all.front().point;
+        for (const Place& place : all) {
+            CAPTURE(place.name);
+            CAPTURE(place.point.x);
+            CAPTURE(place.point.z);
+            const auto ground = NavMesh::Nearest(place.point);
+            REQUIRE(ground);
+            CHECK(glm::distance(glm::vec2(ground->x, ground->z), glm::vec2(place.point.x, place.point.z)) <
+                  0.1f);
+            CHECK(NavMesh::FindPath(entry, place.point).status == NavPath::Status::Complete);
+        }
+    }
+}
+
+TEST_CASE("ways between fields lead beside the way back, not onto it") {
+    for (const FieldPlaces& from : fields)
+        for (const places::Way& way : from.ways) {
+            const FieldPlaces& to = fields[way.field - 1];
+            const parts::Spot& start = to.starts[size_t(way.start)];
+            const bool leads_back = std::ranges::any_of(to.ways, [&](const places::Way& back) {
+                const float distance = glm::distance(back.spot.place, start.place);
+                CHECK(distance > 3);
+                return back.field == from.id && distance < 9;
+            });
+            CHECK(leads_back);
+        }
+}

@@ -1,0 +1,114 @@
+#include "game/battle/ui/QuestResultPopup.h"
+#include "game/core/SceneManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/CommonWindow.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/QuestWalk.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
+
+}
+
+TEST_CASE("a quest of the story goes from step to step, and ends with what it brings") {
+    for (bool known : {true, false}) {
+        CAPTURE(known);
+        LoggedErrors errors;
+        QuestWalk game({{1001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(known);
+        CHECK(game.WaitForStep() == "1001-1");
+        const int gems = PlayerData().free_stone;
+        CHECK(game.GoOn() == "1001-2");
+        CHECK(game.GoOn() == "1001-3");
+        game.EndStep();
+        game.WaitForScene(SceneManager::Scene::Home);
+        CHECK(game.server.api.CountAsked("/quest/main/update") == 3);
+        CHECK(QuestUtility::GetQuestState(1001)->status == int(QuestStatusType::Clear));
+        CHECK(PlayerData().free_stone == gems + 100);
+        CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+        CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+    }
+}
+
+TEST_CASE("a quest of the story leads into other fields") {
+    QuestWalk game({{2001, mainQuest, 1, 0}});
+    QuestWalk::KnowPlaces(false);
+    game.WaitForStep();
+    CHECK(PlayerUI::instance()->GetFieldID() == 1);
+    CHECK(game.GoOn() == "2001-2");
+    CHECK(PlayerUI::instance()->GetFieldID() == 2);
+    CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+}
+
+TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
+    QuestWalk game({{2001, mainQuest, 1, 0}});
+    QuestWalk::Take(20001);
+    CHECK(game.WaitForStep() == "20001-1");
+    const int gems = PlayerData().free_stone;
+    CHECK(game.GoOn() == "20001-2");
+    // He could take it on again.
+    QuestWalk::Take(QuestWalk::none);
+    game.EndStep();
+    CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
+    game.Frames(300);
+    CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 2);
+    CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+    CHECK(PlayerData().free_stone == gems + 30);
+    CHECK(QuestUtility::GetCurrentMainQuest() == 2001);
+    CHECK(QuestWalk::Played().size() == 2);
+}
+
+TEST_CASE("a quest of the day ends with its result, and the player leaves the field") {
+    QuestWalk game({{30001, dailyQuest, 1, 0}});
+    CHECK(game.WaitForStep() == "30001-1");
+    game.EndStep();
+    const auto& close = game.Opened<QuestResultPopup>()._closeButton;
+    CHECK(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
+    game.fingers.Click(*close);
+    game.WaitForScene(SceneManager::Scene::Home);
+    CHECK(PlayerData().current_quest.empty());
+    CHECK(localserver::IsCleared(game.account, 30001));
+    CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+}
+
+TEST_CASE("a step whose answer is lost is asked for again, and counts once") {
+    for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
+        CAPTURE(path);
+        QuestWalk game({{2001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(false);
+        game.WaitForStep();
+        game.server.api.Make({.path = path, .cut = 10});
+        game.EndStep();
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        CHECK(game.WaitForStep() == "2001-2");
+        CHECK(game.account.info.currentQuestList.at(0).step == 2);
+        CHECK(PlayerUI::instance()->GetFieldID() == 2);
+    }
+}
+
+TEST_CASE("without an answer the player finds himself at the title") {
+    for (localserver::Trouble trouble : {localserver::Trouble{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
+        for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
+            CAPTURE(path);
+            CAPTURE(trouble.code);
+            QuestWalk game({{2001, mainQuest, 1, 0}});
+            QuestWalk::KnowPlaces(false);
+            game.WaitForStep();
+            trouble.path = path;
+            game.server.api.Make(trouble);
+            game.EndStep();
+            game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            game.WaitForScene(SceneManager::Scene::TITLE2);
+            // What the server knows of isn't lost, nor done again.
+            const int step = game.account.info.currentQuestList.at(0).step;
+            game.Enter();
+            CHECK(game.WaitForStep() == fmt::format("2001-{}", step));
+            CHECK(PlayerUI::instance()->GetFieldID() == step);
+        }
+    }
+}

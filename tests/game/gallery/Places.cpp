@@ -1,0 +1,36 @@
+#include "content/field/Places.h"
+#include "engine/render/Camera.h"
+#include "engine/scene/Scene.h"
+#include "tests/support/Gallery.h"
+
+using namespace solvane;
+
+// A field without anybody in it, as players see it who stand in these places.
+static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts::Spot> starts,
+                       std::span<const parts::Spot> talks) {
+    const ShownScene shown(gallery, key);
+    SceneObject& eye = Scene::FindOpen(key)->Add("Eye");
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 45;
+    const auto take = [&](const std::string& name, parts::Spot spot, float behind) {
+        const glm::quat turn = FromDegrees({6, spot.direction, 0});
+        eye.transform.SetPosition(glm::vec3(spot.place.x, 2.1f, spot.place.y) -
+                                  turn * glm::vec3(0, 0, behind));
+        eye.transform.SetRotation(turn);
+        gallery.Take(name);
+    };
+    for (size_t i = 0; i < starts.size(); ++i)
+        take(fmt::format("start-{}", i), starts[i], 4);
+    for (size_t i = 0; i < talks.size(); ++i)
+        take(fmt::format("talk-{}", i), talks[i], 0);
+}
+
+static const Exhibit town("places-town", [](Gallery& gallery) {
+    ShowPlaces(gallery, "Field/Sakuramachi", places::town::starts, places::town::talks);
+});
+static const Exhibit harbour("places-harbour", [](Gallery& gallery) {
+    ShowPlaces(gallery, "Field/Harbour", places::harbour::starts, places::harbour::talks);
+});
+static const Exhibit school("places-school", [](Gallery& gallery) {
+    ShowPlaces(gallery, "Field/School", places::school::starts, places::school::talks);
+});
