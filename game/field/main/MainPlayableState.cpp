@@ -125,6 +125,10 @@ void MainPlayableState::ShowButtons() const {
     hud->SetHomeButtonActive(is_free);
     hud->SetMenuButtonActive(is_free);
     hud->buttons->SetMenusActive(data->IsFreeMode());
+    const bool is_guided =
+        data->IsFreeMode() && (is_free || data->IsEndTutorial(TipsType::TutorialQuestNotice));
+    hud->SetMiniMapButtonActive(is_guided);
+    hud->SetMainStoryButtonActive(is_guided);
     hud->buttons->PopAttackButtonSprite();
     UIManager::instance()->SetButtonEnabled(true);
 }
