@@ -144,12 +144,12 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
 }
 
 TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {
-    StoryPlayer game;
-    PlayerData().current_quest.clear();
-    GameParameters& play = *GameDataAccessor::instance()->game;
     for (auto [last, menu] : {std::pair(LastQuestType::Arena, "to arena menu"),
                               {LastQuestType::DailyQuest, "to daily quest menu"},
                               {LastQuestType::TeamConflict, "to team conflict menu"}}) {
+        StoryPlayer game;
+        PlayerData().current_quest.clear();
+        GameParameters& play = *GameDataAccessor::instance()->game;
         play.quest_id = 0;
         play.last_quest_type = int(last);
         play.continued.valid = false;
