@@ -52,8 +52,8 @@ Task<> MainPlayableState::Begin() {
     is_asking = false;
     SystemUtility::SetAndroidBackKeyEvent({this, &MainPlayableState::BackButtonCallBack});
     fadeWaitTime = 0;
-    ReturnFromMenu();
     is_enter_proc = false;
+    ReturnFromMenu();
 }
 
 Task<> MainPlayableState::Prepare() {
@@ -105,15 +105,17 @@ void MainPlayableState::ReturnFromMenu() {
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
         return SoundManager::instance()->StopBGM(true, 1);
     data->game->continued_freemode.valid = false;
-    data->temp->is_arena_battle_played = data->temp->is_team_conflict = false;
+    using enum LastQuestType;
     switch (LastQuestType(std::exchange(data->game->last_quest_type, 0))) {
-    case LastQuestType::None:
+    case None:
         break;
-    case LastQuestType::Arena:
+    case Arena:
+        data->temp->is_arena_battle_played = false;
         return MenuEvent::Create("to arena menu", MenuScene::Arena);
-    case LastQuestType::DailyQuest:
+    case DailyQuest:
         return MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
-    case LastQuestType::TeamConflict:
+    case TeamConflict:
+        data->temp->is_team_conflict = false;
         return MenuEvent::Create("to team conflict menu", MenuScene::EventTeamConflict);
     }
 }
