@@ -21,6 +21,7 @@
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -54,6 +55,7 @@ Task<> MainPlayableState::Begin() {
     fadeWaitTime = 0;
     is_enter_proc = false;
     ReturnFromMenu();
+    ExplainFreeMode();
 }
 
 Task<> MainPlayableState::Prepare() {
@@ -133,6 +135,21 @@ void MainPlayableState::ShowButtons() const {
     hud->SetMainStoryButtonActive(is_guided);
     hud->buttons->PopAttackButtonSprite();
     UIManager::instance()->SetButtonEnabled(true);
+}
+
+static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
+    guide->SetOnCallbackEvent({});
+    co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeUI);
+    if (guide) guide->Release();
+}
+
+// When the player is there for the first time.
+void MainPlayableState::ExplainFreeMode() const {
+    const auto guide = context().tutorial_mask_organizer;
+    const auto data = GameDataAccessor::instance();
+    if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
+    const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
+    guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] { guide->SetOnCallbackEvent(is_read); }});
 }
 
 // A frame

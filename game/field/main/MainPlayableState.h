@@ -25,6 +25,7 @@ private:
     static const ContinuedGameData& GetContinuedGameData();
     static void ReturnFromMenu();
     void ShowButtons() const;
+    void ExplainFreeMode() const;
     // Where an event has led.
     void Leave(MainStateEvent way);
     void FadeInWhenSettled();
