@@ -12,8 +12,8 @@ using namespace solvane;
 
 namespace {
 
-// A picture of every block, as the player sees it when its text is there.
-void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker) {
+// As the player sees its blocks when their texts are there: all, or the third and the choice at the end.
+void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all) {
     auto story = Make<FieldStory>();
     const Task<> played = story->Play(script_id, talker);
     const auto manager = [] { return AdventureManager::instance(); };
@@ -24,10 +24,13 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker) {
             gallery.game.Frames(1);
             continue;
         }
-        gallery.game.Until([&] { return !player || player->IsAtRest() || manager()->IsFinalize(); }, 20);
+        // In great steps, as every frame is drawn.
+        while (player && !player->IsAtRest() && !manager()->IsFinalize())
+            gallery.game.engine.Step(0.25);
         if (!player || manager()->IsFinalize()) continue;
-        gallery.Take(fmt::format("{}-{:02}", script_id, block));
-        if (!manager()->CurrentBlockData()->select.empty()) break;
+        const bool is_choice = !manager()->CurrentBlockData()->select.empty();
+        if (takes_all || block == 3 || is_choice) gallery.Take(fmt::format("{}-{:02}", script_id, block));
+        if (is_choice) break;
         player->NextScript();
         gallery.game.Frames(2);
     }
@@ -47,6 +50,7 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 
 }
 
+// `STORY=90011` shows another one.
 static const Exhibit story("story", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
@@ -65,7 +69,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
-    TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr);
+    TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr, wanted);
     data->game->quest_id = 0;
     data->system->current_quest.clear();
 });
