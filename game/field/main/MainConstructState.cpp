@@ -55,9 +55,13 @@ Task<> MainConstructState::Construct() {
     const auto camera = context().camera_controller;
     camera->ResetDollyCamera();
     camera->init_camera_setting = false;
+    // The ways out of the next field add their own.
+    const auto events = EventManager::instance();
+    events->SetMapjumpList();
+    events->mapjump_marker_position_list.clear();
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
-    co_await EventManager::instance()->LoadEvent(field->field_event_addressable_name, true);
+    co_await events->LoadEvent(field->field_event_addressable_name, true);
     if (GameDataAccessor::instance()->IsFreeMode()) ShowMap(*field).Forget();
     if (!birthday) LoadQuest(field_id);
     PlacePlayer();
