@@ -12,7 +12,7 @@ using namespace solvane;
 
 namespace {
 
-// As the player sees its blocks when their texts are there: all, or the third and the choice at the end.
+// As the player sees its blocks when their texts are there: all up to a choice, or just the third.
 void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all) {
     auto story = Make<FieldStory>();
     const Task<> played = story->Play(script_id, talker);
@@ -28,9 +28,8 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         while (player && !player->IsAtRest() && !manager()->IsFinalize())
             gallery.game.engine.Step(0.25);
         if (!player || manager()->IsFinalize()) continue;
-        const bool is_choice = !manager()->CurrentBlockData()->select.empty();
-        if (takes_all || block == 3 || is_choice) gallery.Take(fmt::format("{}-{:02}", script_id, block));
-        if (is_choice) break;
+        if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
+        if (takes_all ? !manager()->CurrentBlockData()->select.empty() : block == 3) break;
         player->NextScript();
         gallery.game.Frames(2);
     }
