@@ -1,4 +1,6 @@
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageText.h"
+#include "game/adventure/engine/AdventureSelectButton.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/field/events/FieldStory.h"
@@ -71,4 +73,17 @@ static const Exhibit story("story", [](Gallery& gallery) {
     TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr, wanted);
     data->game->quest_id = 0;
     data->system->current_quest.clear();
+});
+
+static const Exhibit words("words-of-stories", [](Gallery& gallery) {
+    const AdventureMessageText text("この屋上には<rubi=おきて>掟</rubi>がある。\n"
+                                    "<rubi=こぶし>拳</rubi>で、<color=red>語れ</color>！");
+    auto& message = ui::Text(*gallery.room, "Message", text.Typed(text.Steps()), {.size = 36});
+    message.lineSpacing = 12;
+    ui::Sized(message, {1200, 200});
+    for (const bool is_picked : {false, true}) {
+        auto& choice = gallery.Add<AdventureSelectButton>("Adventure/SelectButton");
+        choice.MessageText->text = "逃げ足なら、自信があります";
+        choice.picked->SetActive(is_picked);
+    }
 });
