@@ -40,10 +40,11 @@ struct StoryGame : FieldGame {
         return window && window->messageWindow->IsActive() ? window->messageText->text : "";
     }
     void Tap() {
-        if (auto* choice = Find<AdventureSelectButton>())
+        auto* choice = Find<AdventureSelectButton>();
+        if (choice && Random::Below(3) == 0)
             fingers.Click(*choice->button);
-        else if (auto* menu = Find<AdventureMenu>())
-            fingers.Click(*menu->Adv_TapArea);
+        else
+            fingers.Click({20, 300});
     }
     // What a player notices of the field.
     std::string Field() {
@@ -94,6 +95,20 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
             game.FieldGame::Play(30);
             CHECK(game.Field() == before);
         }
+}
+
+TEST_CASE("a choice waits for the player, who may change his mind") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90001);
+    const auto tap = [&] { return game.fingers.Click({20, 300}), played.IsDone(); };
+    CHECK_FALSE(game.PlayUntil(tap, 40));
+    const auto choices = FindAll<AdventureSelectButton>();
+    REQUIRE(choices.size() == 2);
+    Game::Find<AdventureSceneProcessController>()->Skip();
+    for (const auto& choice : choices)
+        game.fingers.Click(*choice->button);
+    CHECK(game.PlayUntil([] { return StoryGame::Manager()->masterId == 90006; }, 3));
+    CHECK(game.PlayUntil(tap, 40));
 }
 
 TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
