@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -60,8 +59,8 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     }
 
     SportsGround(field, {{8.5f, -28}, {37, -7}});
-    Goal(field, {{17, -17.5f}, 90});
-    Goal(field, {{29, -17.5f}, 270});
+    SoccerGoal(field, {{17, -17.5f}, 90});
+    SoccerGoal(field, {{29, -17.5f}, 270});
     Fence(field, {15, -6}, {37.5f, -6}, 3, ParseColor("#5F8F78"));
     BicycleShed(field, {{34.5f, 8}, 270}, 9);
     BicycleShed(field, {{34.5f, 18}, 270}, 9);
@@ -93,4 +92,5 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 3001, {{10, 56}});
+    Ways(root, places::school::ways);
 });

@@ -266,14 +266,17 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
 // What guides the player
 
 void AddGuides(ui::Parent parent, PlayerUI& hud) {
-    const auto add = [&](const char* key) -> SceneObject& {
-        return AuthoredTemplate::Find(key)->Instantiate(parent.object);
+    const auto add = [](ui::Parent where, const char* key) -> SceneObject& {
+        return AuthoredTemplate::Find(key)->Instantiate(where.object);
     };
-    hud.minimap = add("Main/Minimap").GetInChildren<Minimap>(true);
+    SceneObject& map = add(parent, "Main/Minimap");
+    hud.map_parent = map.Find("Frame");
+    hud.map_location = map.Find("Place");
+    hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
-    add("Main/StoryProgress").Need<StoryProgressUI>().popup = &AuthoredTemplate::Find("Main/StoryDestination")
-                                                                   ->Instantiate(*hud.player_ui_canvas)
-                                                                   .Need<StoryDestinationPopup>();
+    hud.main_story = &add(parent, "Main/StoryProgress");
+    hud.main_story->Need<StoryProgressUI>().popup =
+        &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
     hud.field_navigation->main_quest_ui_addressable_name = "UI/Suggest/QuestMarkerIcon";
     hud.field_navigation->sub_quest_ui_addressable_name = "UI/Suggest/SubQuestMarkerIcon";

@@ -1,8 +1,9 @@
 #include "tests/support/FreeField.h"
 
 #include "game/core/SceneManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
-#include "game/field/main/PlayerUI.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
@@ -18,7 +19,9 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
                       "BackgroundNpcCharacterMaster", "FreeNpcGroupMaster", "FreeNpcMaster",
                       "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
                       "FreeNpcSpecifiedStyleMaster"});
+    PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = field_id;

@@ -7,6 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/quest/QuestUtility.h"
 
@@ -93,12 +94,15 @@ template <class Event> Event& QuestEventObject::Create() {
 }
 
 void QuestEventObject::CreateQuestEvent() {
+    // The quest then goes on without.
     const auto missing = [&](const char* event) {
         log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
+        event_id = 0;
+        CreateStory();
     };
     switch (type) {
     case EventType::Script:
-        return missing("AdvQuestEvent");
+        return CreateStory();
     case EventType::Timeline:
         return missing("TimeLineQuestEvent");
     case EventType::Battle:
@@ -112,6 +116,13 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Seamless:
         return missing("SeamlessQuestEvent");
     }
+}
+
+void QuestEventObject::CreateStory() {
+    auto& event = Create<AdvQuestEvent>();
+    event.SetScrpitID(event_id);
+    event.SetFieldObject(fieldObject);
+    event.SetTurnInfo(IgnoreTurnObject);
 }
 
 void QuestEventObject::CreateBattle() {
