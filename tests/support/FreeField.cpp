@@ -3,21 +3,12 @@
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
-#include "game/field/main/PlayerUI.h"
+#include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
 using namespace engine;
 using namespace solvane;
-
-void WaitForField(Game& game) {
-    const auto is_there = [] {
-        const auto hud = PlayerUI::instance();
-        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
-    };
-    if (!game.Until(is_there)) throw Error("the field did not come");
-    game.Frames(10);
-}
 
 FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(options)) {
     NewPlayer(*this);

@@ -2,9 +2,6 @@
 
 #include "tests/support/Game.h"
 
-// Until the player can walk in the field that the main scene has opened.
-void WaitForField(Game& game);
-
 // The whole game, in which the player walks through a field without a story, past people, quests and enemies.
 struct FreeField : Game {
     explicit FreeField(int field_id = 1, engine::EngineOptions options = {});

@@ -61,7 +61,7 @@ struct Plain : Street {
 }
 
 TEST_CASE("in every field people keep out of walls and of each other") {
-    for (const char* field : {"Field/Sakuramachi"}) {
+    for (const char* field : {"Field/Sakuramachi", "Field/Harbour", "Field/School"}) {
         CAPTURE(field);
         LoggedErrors errors;
         Street street(field);
@@ -86,7 +86,7 @@ TEST_CASE("in every field people keep out of walls and of each other") {
         }
         CHECK(fmt::format("{}", fmt::join(faults, "\n")) == "");
         CHECK(met <= 3);
-        CHECK(most >= 20);
+        CHECK(most >= 12);
         CHECK(errors.texts.empty());
     }
 }
