@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -115,4 +114,5 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Enemies(root, 2002, {{-20, 45}});
     AddDockers(field);
     Acquaintance(root, 2, {{4.2f, 24.5f}, 250});
+    Ways(root, places::harbour::ways);
 });

@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -113,4 +112,5 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     Enemies(root, 3001, {{10, 56}});
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
+    Ways(root, places::school::ways);
 });

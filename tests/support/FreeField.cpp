@@ -3,7 +3,6 @@
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
-#include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "tests/support/Game.h"
+#include "tests/support/FieldWalk.h"
 
 // The whole game, in which the player walks through a field without a story, past people, quests and enemies.
 struct FreeField : Game {
