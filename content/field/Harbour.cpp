@@ -94,9 +94,15 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
 // They work in the halls, and some wait for a ship.
 static void AddDockers(FieldEvent& field) {
     Crowd(field, 2);
-    Way(field, {{-1.8f, -34}, {-1.8f, 11}, {-6.2f, 16}, {-6.2f, 58}, {-5.3f, 64.6f}});
+    Way(field, {{0.9f, -22.1f},
+                {0.9f, -20.4f},
+                {-1.8f, -18.6f},
+                {-1.8f, 11},
+                {-6.2f, 16},
+                {-6.2f, 58},
+                {-5.3f, 64.6f}});
     Way(field, {{-13.1f, -3.75f}, {-8.6f, -3.75f}, {-8.6f, -12.25f}, {-13.1f, -12.25f}});
-    Way(field, {{-60, 27.6f}, {-9.2f, 27.6f}, {-9.2f, 17.25f}, {-13.1f, 17.25f}});
+    Way(field, {{-60, 27.6f}, {-8.8f, 27.6f}, {-8.8f, 17.25f}, {-13.1f, 17.25f}});
 
     Talkers(field, {{3.4f, 12.2f}, 90});
     Bystander(field, {{-8.2f, -16}, 270}, "Look");
