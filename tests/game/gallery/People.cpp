@@ -9,11 +9,7 @@
 using namespace solvane;
 
 // The town without a story, in which people are on their way and speak to the player.
-<<<<<<< HEAD:tests/game/gallery/People.cpp
 static const Exhibit townPeople("people", [](Gallery& gallery) {
-=======
-static const Exhibit fightInTown("town", [](Gallery& gallery) {
->>>>>>> main:tests/game/gallery/Town.cpp
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
