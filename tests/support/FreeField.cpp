@@ -1,6 +1,7 @@
 #include "tests/support/FreeField.h"
 
 #include "game/core/SceneManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -18,6 +19,7 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
                       "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
                       "FreeNpcSpecifiedStyleMaster"});
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = field_id;

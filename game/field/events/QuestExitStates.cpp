@@ -75,7 +75,7 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
     else if (MasterDataAccessor::instance()
                  ->GetBattleChallengeGroupMasterDatas(quest->battleChallengeGropupId)
                  .empty())
-        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward);
+        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward, result->questReward);
     else
         events->CreateEvent<MainBattleResultEvent>(end)->Start(
             {quest_id, result->firstReward, result->questReward, result->battleChallengeRewardList,

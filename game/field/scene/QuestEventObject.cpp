@@ -7,6 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/quest/QuestUtility.h"
 
@@ -98,7 +99,7 @@ void QuestEventObject::CreateQuestEvent() {
     };
     switch (type) {
     case EventType::Script:
-        return missing("AdvQuestEvent");
+        return CreateStory();
     case EventType::Timeline:
         return missing("TimeLineQuestEvent");
     case EventType::Battle:
@@ -112,6 +113,13 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Seamless:
         return missing("SeamlessQuestEvent");
     }
+}
+
+void QuestEventObject::CreateStory() {
+    auto& event = Create<AdvQuestEvent>();
+    event.SetScrpitID(event_id);
+    event.SetFieldObject(fieldObject);
+    event.SetTurnInfo(IgnoreTurnObject);
 }
 
 void QuestEventObject::CreateBattle() {

@@ -51,6 +51,7 @@ protected:
 private:
     Task<> StartSubQuest(Callback<> in_cancel);
     void CreateQuestEvent();
+    void CreateStory();
     void CreateBattle();
     // Of this step.
     template <class Event> Event& Create();
