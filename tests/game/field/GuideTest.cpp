@@ -1,3 +1,4 @@
+#include "engine/core/Ranges.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/free/SuggestObject.h"
 #include "game/field/main/CameraController.h"
@@ -308,11 +309,14 @@ struct MapGuide : Guides {
         std::erase_if(icons, [](const auto& icon) { return icon->object().name != "Marker"; });
         return icons;
     }
-    // Of the newest.
     glm::vec2 PlaceOf(SceneObject& target) {
+        const auto others = Icons();
         map.AddMarker(Minimap::MarkerID::SabQuest, &target);
         PlayFor(0.1);
-        return glm::round(Icons().back()->rect().position);
+        const auto icons = Icons();
+        const auto made =
+            std::ranges::find_if(icons, [&](const auto& icon) { return !Contains(others, icon); });
+        return glm::round((*made)->rect().position);
     }
 };
 

@@ -2,6 +2,7 @@
 #include "game/data/master/QuestRows.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/GameState.h"
 
 using namespace solvane;
 
