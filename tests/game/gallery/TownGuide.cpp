@@ -33,6 +33,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     data->temp->map_start_parameter.field_id = 1;
     data->system->current_quest.clear();
     data->system->tutorial.push_back(int(TipsType::TutorialEnd));
+    data->system->tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
