@@ -10,13 +10,6 @@ using namespace solvane::body;
 
 // Skeletons
 
-// All characters have the same bones; they differ in how large the whole, the upper body and the head are.
-struct Build {
-    float whole = 1;
-    float upper = 1;
-    float head = 1;
-};
-
 static const std::map<std::string, Build> builds = {
     {"S_bone", {0.9f, 0.97f, 1.12f}},   {"M_bone", {1, 1, 1.05f}},
     {"L_bone", {1.08f, 1.07f, 0.96f}},  {"X_bone", {1.14f, 1.18f, 0.88f}},
@@ -25,8 +18,7 @@ static const std::map<std::string, Build> builds = {
     {"bone_201", {1.06f, 1.03f, 1}},    {"bone_301", {0.94f, 0.96f, 1.12f}},
     {"bone_401", {0.98f, 0.97f, 1.08f}}};
 
-static void BuildSkeleton(SceneObject& root) {
-    const Build& build = builds.at(root.name);
+std::vector<SceneObject*> body::AddSkeleton(SceneObject& root, const Build& build, const char* controller) {
     std::vector<SceneObject*> made;
     for (const BoneData& bone : Bones()) {
         const bool isRoot = made.empty();
@@ -41,12 +33,16 @@ static void BuildSkeleton(SceneObject& root) {
     auto& animator = root.Add<Animator>();
     for (const BoneData& bone : Bones())
         if (bone.human != HumanBone::Count) animator.human[bone.human] = bone.name;
-    animator.SetController(AssetRef<AnimatorController>("Pawn_Base_Animator").Get());
+    animator.SetController(AssetRef<AnimatorController>(controller).Get());
     animator.LoadClips().Forget();
+    return made;
+}
 
+static void BuildSkeleton(SceneObject& root) {
+    const auto bones = AddSkeleton(root, builds.at(root.name), "Pawn_Base_Animator");
     auto& springs = root.Add<SolvaneSpringManager>();
-    springs.chains = {made[Hair], made[Hair + 1]};
-    springs.balls = {{made[Chest], 0.11f}};
+    springs.chains = {bones[Hair], bones[Hair + 1]};
+    springs.balls = {{bones[Chest], 0.11f}};
 }
 
 // Parts
@@ -130,6 +126,10 @@ static const std::map<int, Look> looks = {
      {{.hair = Paint("#4A3328"), .eyes = Paint("#4E8C6A"), .hairForm = HairForm::Ponytail, .isGentle = true},
       {.shirt = Paint("#F4F1EA"), .coat = Paint("#5B7F6E"), .accent = Paint("#F4F1EA")},
       {.color = Paint("#6B5A4E"), .end = 0.42f, .isSkirt = true}}},
+    {508,
+     {{.hair = Paint("#3A2C2A"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Ponytail, .isGentle = true},
+      {.coat = Paint("#2F3E66"), .accent = Paint("#D9475A"), .hasTie = true},
+      {.color = Paint("#4A5A8C"), .end = 0.5f, .isSkirt = true, .socks = Paint("#26304D")}}},
     {9001,
      {{},
       {.shirt = Paint("#3D6FC7"), .accent = Paint("#F4F4F4"), .hasCoat = false, .hasStripes = true},
@@ -142,7 +142,7 @@ using PartMaker = Meshes (*)(const Look&);
 static const std::map<std::string, PartMaker> makers = {
     {"face", &MakeFace}, {"head", &MakeHair}, {"top", &MakeTop}, {"bottom", &MakeBottom}};
 
-static std::shared_ptr<Material> Cloth() {
+std::shared_ptr<Material> body::Cloth() {
     static Global<std::shared_ptr<Material>> cloth;
     if (!*cloth) {
         *cloth = std::make_shared<Material>();

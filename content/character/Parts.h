@@ -2,7 +2,20 @@
 
 #include "content/character/Body.h"
 
+namespace engine {
+class Material;
+}
+
 namespace solvane::body {
+
+// All characters have the same bones; they differ in how large the whole, the upper body and the head are.
+struct Build {
+    float whole = 1;
+    float upper = 1;
+    float head = 1;
+};
+// The bones in their order, below an animator that plays the states of that asset.
+std::vector<SceneObject*> AddSkeleton(SceneObject& root, const Build& build, const char* controller);
 
 enum class HairForm : uint8_t { Short, Spiky, Bob, Ponytail, Shaved, Quiff };
 
@@ -58,6 +71,8 @@ Meshes MakeFace(const Look& look);
 Meshes MakeHair(const Look& look);
 Meshes MakeTop(const Look& look);
 Meshes MakeBottom(const Look& look);
+// Of everything that is worn; the forms bring the colours.
+std::shared_ptr<Material> Cloth();
 // Hangs on the joint for such things.
 MeshData MakeGlasses(Color frame, bool isDark = false);
 

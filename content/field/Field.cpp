@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/DynamicObjectGenerator.h"
@@ -164,16 +165,65 @@ void Music(FieldEvent& field, std::string acb_address, std::string cue_name) {
     field.field_sound_list.push_back({&source, std::move(acb_address), std::move(cue_name)});
 }
 
+void Crowd(FieldEvent& field, int background_npc_id) { field.background_npc_id = background_npc_id; }
+
+void Way(FieldEvent& field, std::vector<glm::vec2> points) {
+    // Of their side from the middle, and from a corner to where they walk straight on again.
+    constexpr float aside = 0.45f, bend = 3;
+    for (int direction = 0; direction < 2; ++direction) {
+        RoutePoint route;
+        // They have vanished before they get to the end.
+        route.point_radius = 0.9f;
+        const auto add = [&](glm::vec2 place) { route.route_point_list.push_back({place.x, 0, place.y}); };
+        glm::vec2 before(0);
+        for (size_t i = 0; i + 1 < points.size(); ++i) {
+            const glm::vec2 ahead = glm::normalize(points[i + 1] - points[i]);
+            const glm::vec2 left(-ahead.y, ahead.x);
+            if (i == 0) before = left;
+            const glm::vec2 place = points[i] + aside * (left + before) / (1 + glm::dot(left, before));
+            add(place);
+            if (i > 0 && glm::distance(points[i], points[i + 1]) > 2 * bend) add(place + bend * ahead);
+            if (i + 2 == points.size()) add(points[i + 1] + aside * left);
+            before = left;
+        }
+        field.route_point_list.push_back(std::move(route));
+        std::ranges::reverse(points);
+    }
+}
+
+void Bystander(FieldEvent& field, Spot spot, std::string motion) {
+    field.mob_stand_list.push_back({{spot.place.x, 0, spot.place.y}, spot.direction, std::move(motion)});
+}
+
+void Talkers(FieldEvent& field, Spot middle) {
+    const float turn = glm::radians(middle.direction);
+    const glm::vec2 aside = 0.5f * glm::vec2(std::sin(turn), std::cos(turn));
+    Bystander(field, {middle.place - aside, middle.direction}, "Talk");
+    Bystander(field, {middle.place + aside, middle.direction + 180}, "Listen");
+}
+
+// Makes its objects as soon as the player is so near.
+template <class Generator>
+static Generator& Place(SceneObject& root, const char* name, Spot spot, float reach) {
+    SceneObject& place = root.AddChild(name);
+    Put(place, spot);
+    auto& volume = place.Add<SphereCollider>();
+    volume.trigger = true;
+    volume.radius = reach;
+    return place.Add<Generator>();
+}
+
+// Nobody sees them appear.
+static constexpr float beyondSight = 60;
+
+void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot) {
+    Place<FreeNPCGenerator>(root, "Acquaintance", spot, beyondSight).freeNpcGroupId = free_npc_group_id;
+}
+
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest) {
     // In spread order around the place.
     constexpr int positions = 1;
-    SceneObject& place = root.AddChild("Enemies");
-    Put(place, spot);
-    auto& reach = place.Add<SphereCollider>();
-    reach.trigger = true;
-    // Nobody sees them appear.
-    reach.radius = 60;
-    auto& generator = place.Add<DynamicObjectGenerator>();
+    auto& generator = Place<DynamicObjectGenerator>(root, "Enemies", spot, beyondSight);
     generator.generated_id = generate_id;
     generator.pos_group_id = positions;
     generator.belongs_to_quest = belongs_to_quest;

@@ -110,6 +110,16 @@ void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);
 // For the template. Starts have the numbers 0, 1 and so on.
 void Start(FieldEvent& field, Spot spot);
 void Music(FieldEvent& field, std::string acb_address, std::string cue_name);
+// Who lives there, by the number of the table. There is nobody without a way that they walk.
+void Crowd(FieldEvent& field, int background_npc_id);
+// There and back, each on his own side.
+void Way(FieldEvent& field, std::vector<glm::vec2> points);
+// Somebody who does what one of the crowd's motions shows.
+void Bystander(FieldEvent& field, Spot spot, std::string motion);
+// Two who stand before each other, one of whom looks that way.
+void Talkers(FieldEvent& field, Spot middle);
+// One of a group of characters whom the player can talk to, while no story is played.
+void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
 

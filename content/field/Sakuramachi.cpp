@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -118,6 +117,32 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
           {.size = {13, 5.5f, 9}, .wall = ParseColor("#F1E6D8"), .roof = ParseColor("#3F6F66")});
 });
 
+// They come out of shops and go home through the park, or visit the shrine.
+static void AddPeople(FieldEvent& field) {
+    Crowd(field, 1);
+    Way(field, {{-1.3f, -15.5f}, {-1.3f, 27}, {-9.5f, 33.5f}, {-9.5f, 43}, {-1.2f, 50.5f}, {-1.2f, 59.5f}});
+    Way(field, {{1.3f, -15.5f}, {1.3f, 27}, {9.5f, 33.5f}, {9.5f, 43}, {1.2f, 50.5f}, {1.2f, 59.5f}});
+    Way(field, {{-6.3f, -13.4f}, {-2.85f, -13.4f}, {-2.85f, 4.6f}, {-6.3f, 4.6f}});
+    Way(field, {{6.3f, -8.6f}, {2.85f, -8.6f}, {2.85f, 9.4f}, {6.3f, 9.4f}});
+    Way(field, {{-6.3f, 13.6f}, {-2.85f, 13.6f}, {-2.85f, 24.7f}, {-15, 24.2f}, {-19, 22}, {-33.5f, 21}});
+    Way(field, {{6.3f, 18.4f}, {2.85f, 18.4f}, {2.85f, 24.7f}, {16, 24.4f}, {37.5f, 23.4f}});
+    Way(field, {{-25.2f, 59.5f}, {-25.2f, 35.5f}, {-33.5f, 37}});
+    Way(field, {{23, 59.5f}, {23, 36.5f}, {37.5f, 41}});
+
+    Bystander(field, {{-5, -0.8f}, 270}, "Look");
+    Talkers(field, {{4.9f, 0.9f}, 0});
+    Bystander(field, {{-5, 8.7f}, 262}, "Look");
+    Bystander(field, {{-5, 7.8f}, 280}, "Look");
+    Bystander(field, {{5, 5.6f}, 90}, "Look");
+    Bystander(field, {{-4.6f, 11.9f}, 100}, "Phone");
+    Talkers(field, {{-4.9f, -4.7f}, 180});
+    Bystander(field, {{4.4f, 21.5f}, 90}, "Look");
+    Talkers(field, {{-11.5f, 27.5f}, 60});
+    Bystander(field, {{-13.45f, 30.6f}, 90}, "Sit");
+    Bystander(field, {{-13.45f, 31.4f}, 90}, "Sit");
+    Bystander(field, {{13.75f, 45.3f}, 270}, "Sit");
+}
+
 static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     for (const Spot& start : places::town::starts)
@@ -125,4 +150,9 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
+    AddPeople(field);
+    Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
+    Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
+    Acquaintance(root, 3, {{-20.5f, 14}, 45});
+    Ways(root, places::town::ways);
 });

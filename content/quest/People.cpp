@@ -38,5 +38,14 @@ static void Walker(SceneObject& root, const char* skeleton, int costume_id) {
 
 static const AuthoredTemplate dockWorker("Quest/DockWorker",
                                          [](SceneObject& root) { Walker(root, "L_bone", 506); });
-static const AuthoredTemplate bookThief("Quest/BookThief",
-                                        [](SceneObject& root) { Walker(root, "S_bone", 504); });
+
+// She hides behind what she has taken.
+static const AuthoredTemplate bookThief("Quest/BookThief", [](SceneObject& root) {
+    Walker(root, "S_bone", 508);
+    SceneObject& book = root.Find("jnt_chest")->AddChild("Book");
+    book.transform.SetLocalPosition({0, 0.02f, 0.24f});
+    MeshData form;
+    form.Add(forms::Box({0.42f, 0.52f, 0.1f}).Painted(ParseColor("#C94F45")));
+    form.Add(forms::Box({0.4f, 0.53f, 0.07f}).Painted(ParseColor("#F7EAD8")), glm::vec3(0.015f, 0, 0));
+    book.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(Color(1)));
+});

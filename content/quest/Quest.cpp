@@ -4,6 +4,8 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/field/scene/FieldNavigation.h"
+#include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/QuestDestroyObject.h"
 #include "game/field/scene/QuestEventStarters.h"
@@ -15,6 +17,8 @@ namespace {
 
 // Of a whole field.
 constexpr float everywhere = 200;
+// Of a marker.
+constexpr float over_head = 2, over_thing = 1.3f;
 
 SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach, float height = 0) {
     SceneObject& place = root.AddChild(name);
@@ -26,8 +30,17 @@ SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach,
     return place;
 }
 
-template <class T> T& Offer(SceneObject& root, Spot spot, float height = 0) {
-    return Volume(root, "Offer", spot, 2.2f, height).Add<T>();
+// The player is led there by a marker at that height, and by the map. Both are for the free field, where only
+// sub quests go on.
+void Mark(SceneObject& place, float height) {
+    place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
+    place.Add<SabQuestMinimapMarker>();
+}
+
+template <class T> T& Offer(SceneObject& root, Spot spot, float marker, float height = 0) {
+    SceneObject& place = Volume(root, "Offer", spot, 2.2f, height);
+    Mark(place, marker);
+    return place.Add<T>();
 }
 
 QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
@@ -43,16 +56,19 @@ QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
     return walker;
 }
 
-StartNPCQuestEventObject& Begin(SceneObject& root, Spot spot, QuestNPCController& walker) {
-    auto& begin = Volume(root, "Begin", spot, 12).Add<StartNPCQuestEventObject>();
+void Begin(SceneObject& root, Spot spot, QuestNPCController& walker) {
+    SceneObject& place = Volume(root, "Begin", spot, 12);
+    Mark(place, over_head);
+    auto& begin = place.Add<StartNPCQuestEventObject>();
     begin.npc_controller = &walker;
-    return begin;
 }
 
 }
 
 void Goal(SceneObject& root, Spot spot, float reach) {
-    Volume(root, "Goal", spot, reach).Add<CollisionQuestEventObject>();
+    SceneObject& place = Volume(root, "Goal", spot, reach);
+    if (reach < everywhere) Mark(place, over_thing);
+    place.Add<CollisionQuestEventObject>();
 }
 void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 
@@ -63,19 +79,20 @@ void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
     person.character_id = who.character_id;
     person.costume_id = who.costume_id;
     root.GetOrAdd<QuestDestroyObject>()._staticObjectGeneratorList.push_back(&person);
-    Offer<TriggerQuestEventObject>(root, spot, height).object_generator = &person;
+    Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator = &person;
 }
 
-void LookAt(SceneObject& root, Spot spot) { Offer<TriggerQuestEventObject>(root, spot); }
+void LookAt(SceneObject& root, Spot spot) { Offer<TriggerQuestEventObject>(root, spot, over_thing); }
 
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
-    auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot);
+    auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, over_thing);
     point.param_flag_index = number;
     point.arbitrary_order_step_list = std::move(steps);
 }
 
 template <class Starter> static Starter& Battle(SceneObject& root, Spot spot, int generate_id, float reach) {
     SceneObject& place = Volume(root, "Fight", spot, reach);
+    if (reach < everywhere) Mark(place, over_thing);
     place.Add<CollisionQuestEventObject>();
     auto& battle = place.Add<Starter>();
     battle.generate_id = generate_id;
@@ -107,7 +124,7 @@ void Lead(SceneObject& root, const Walk& walk) {
     auto& leader = Walker(root, walk);
     leader.npc_type = QuestNPCController::NPCType::Advance;
     Begin(root, walk.start, leader);
-    Offer<NPCTriggerQuestEventObject>(root, {walk.points.back()});
+    Offer<NPCTriggerQuestEventObject>(root, {walk.points.back()}, over_head);
 }
 
 void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_event_id) {

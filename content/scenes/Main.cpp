@@ -3,9 +3,12 @@
 #include "engine/audio/SoundPlayer.h"
 #include "engine/render/Camera.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/StoryProgressUI.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 
 using namespace solvane;
 
@@ -17,12 +20,23 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     SceneObject& eye = scene.Add("Camera");
     auto& camera = eye.Add<Camera>();
     camera.postProcessing = true;
+    camera.clearance = 1.8f;
     camera.background = ParseColor("#DCEFF8");
     eye.Add<SoundListener>();
     main.camera_controller = &parts::CameraRig(scene.Add("CameraRig"), camera);
     scene.Add("Events").Add<EventManager>();
+    auto& crowd = scene.Add("Crowd").Add<BackgroundNpcManager>();
+    crowd.base_prefabs = AuthoredTemplate::Find("Npc/Crowd");
+    crowd.length_alpha_radius = 0.5f;
+    main.background_npc_manager = &crowd;
     parts::AddWorld(scene);
-    AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+    SceneObject& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);
+    main.story_progress_ui = hud.GetInChildren<StoryProgressUI>(true);
     auto& notices = ui::Screen(scene, "Notices", 10);
     AuthoredTemplate::Find("UI/QuestNotice")->Instantiate(parts::SafeArea(notices).object());
+    auto& guide = root.Add<TutorialMaskOrganizer>();
+    guide.SetParent(&ui::Screen(scene, "Guide", 20).object());
+    guide._tutorialMaskDataList = {
+        {"FreeModeUI", {{._isButton = true, ._textTable = "FieldSystem", ._textKey = "FREE_MODE_GUIDE"}}}};
+    main.tutorial_mask_organizer = &guide;
 });

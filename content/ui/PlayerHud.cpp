@@ -7,6 +7,8 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SceneComponents.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/input/Joystick.h"
 
 using namespace solvane;
@@ -231,8 +233,8 @@ BattlePartyCharaButton& MemberButton(ui::Parent column, const char* name) {
     Rect::Of(member.status_effect_icon_list->object())->At({0, 0}, {0, 0}, {portrait + 16, 56});
     member.status_effect_icon_list->object().Need<LayoutGroup>().along = Align::Start;
 
-    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.6f), 16);
-    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.45f), 16);
+    member.chara_change_cool_time_obj = &parts::Shape(plate, "Wait", Faded(theme.background, 0.35f), 16);
+    member.chara_change_cool_time_image = &parts::Shape(plate, "Waited", Faded(theme.accent, 0.3f), 16);
     member.chara_change_cool_time_image->fill = FillKind::FromLeft;
     auto& alert = parts::Shape(plate, "Alert", Color(0), 16);
     alert.hittable = true;
@@ -259,6 +261,25 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
     Rect::Of(column.object())->At({0, 1}, {0, 1}, {28, -24}).size = {320, 360};
     for (const char* name : {"First", "Second", "Third"})
         party.party_chara_button_list.push_back(&MemberButton(column, name));
+}
+
+// What guides the player
+
+void AddGuides(ui::Parent parent, PlayerUI& hud) {
+    const auto add = [](ui::Parent where, const char* key) -> SceneObject& {
+        return AuthoredTemplate::Find(key)->Instantiate(where.object);
+    };
+    SceneObject& map = add(parent, "Main/Minimap");
+    hud.map_parent = map.Find("Frame");
+    hud.map_location = map.Find("Place");
+    hud.minimap = map.GetInChildren<Minimap>(true);
+    hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
+    hud.main_story = &add(parent, "Main/StoryProgress");
+    hud.main_story->Need<StoryProgressUI>().popup =
+        &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
+    hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
+    hud.field_navigation->main_quest_ui_addressable_name = "UI/Suggest/QuestMarkerIcon";
+    hud.field_navigation->sub_quest_ui_addressable_name = "UI/Suggest/SubQuestMarkerIcon";
 }
 
 // Sticks
@@ -291,12 +312,13 @@ Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, 
 }
 
 // Where the left thumb rests.
-void RestingPlace(ui::Parent stick) {
+Rect& RestingPlace(ui::Parent stick) {
     auto& ring = parts::Shape(stick, "Rest", Faded(theme.background, 0.3f), 90);
     Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {180, 180};
     parts::Shape(ring, "Edge", parts::battleEdge, 90, 3);
     auto& middle = parts::Shape(ring, "Middle", parts::battleEdge, 38);
     Rect::Of(middle.object())->Fill(52, 52, 52, 52);
+    return *Rect::Of(ring.object());
 }
 
 // All of its animations set the same values, so that one may cut the other short.
@@ -337,13 +359,15 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
     Rect& left = Part(safe, hud, "Left", {-420, 0});
-    RestingPlace(left);
+    hud.joystick_move_transform = &RestingPlace(left);
     AddParty(left, *hud.party);
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
     AddMenus(Part(safe, hud, "Top", {0, 180}), *hud.buttons);
     AddHp(Part(safe, hud, "Bottom", {0, -180}), hud);
-    AddActions(Part(safe, hud, "Right", {520, 0}), *hud.buttons);
+    Rect& right = Part(safe, hud, "Right", {520, 0});
+    AddActions(right, *hud.buttons);
+    AddGuides(right, hud);
     hud.guard_gauge->guard_button = hud.buttons->avoid_button.As<skill::GuardButton>();
     hud.talk = &AuthoredTemplate::Find("Main/FreeTalk")->Instantiate(safe.object()).Need<FreeTalkWindow>();
     hud.charaShader = &root.Add<CharaShader_Controller>();
@@ -355,14 +379,18 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
 
 // Shows the way of a flick.
 static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
-    root.Add<Rect>().At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {120, 120};
-    auto& finger = ui::Text(root, "Finger", "☝", {.size = 84, .horizontal = Align::Middle});
-    finger.outline = 4;
+    root.Add<Rect>().size = {120, 120};
+    // The tip of a finger.
+    auto& finger = ui::Picture(root, "Finger", {72, 72});
+    finger.color = Faded(theme.warning, 0.9f);
+    finger.radius = 36;
+    finger.shadow = {0, 0, 0, 0.6f};
+    finger.hittable = false;
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1.2f;
     sheet->wrap = Wrap::Loop;
-    sheet->tracks = {{"Finger", Animated::MoveX, {{0, -60}, {0.5f, 160}, {1.2f, 160}}},
-                     {"Finger", Animated::Alpha, {{0, 1}, {0.5f, 1}, {0.8f, 0}, {1.2f, 0}}}};
+    sheet->tracks = {{"Finger", Animated::MoveX, {{0, 0}, {0.4f, 0}, {0.7f, 220}, {1.2f, 220}}},
+                     {"Finger", Animated::Alpha, {{0, 0}, {0.15f, 1}, {1, 1}, {1.2f, 0}}}};
     auto& look = root.Add<StateAnimation>();
     look.AddState("Loop", sheet);
     look.Play("Loop");

@@ -2,6 +2,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/field/free/SuggestObject.h"
 #include "game/field/scene/FieldMessage.h"
+#include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 using namespace solvane;
@@ -9,11 +10,12 @@ using namespace solvane;
 namespace {
 
 // A pill with a sign and a text; what is special to a kind goes into the rows.
-template <class Icon> Icon& SuggestLook(SceneObject& root, const char* color, const char* sign) {
-    parts::SizedRoot(root, {360, 88});
+template <class Icon>
+Icon& SuggestLook(SceneObject& root, const char* color, const char* sign, float width = 360) {
+    parts::SizedRoot(root, {width, 88});
     root.Add<CanvasGroup>();
     Icon& icon = root.Add<Icon>();
-    auto& back = ui::Panel(root, "Back", {360, 72});
+    auto& back = ui::Panel(root, "Back", {width, 72});
     back.radius = 36;
     icon.button = &back.object().template Add<CustomButton>();
     auto& row = ui::Row(back, "Row", {.spacing = 16, .padding = {12, 0}});
@@ -39,12 +41,25 @@ template <class Icon> Icon& SuggestLook(SceneObject& root, const char* color, co
     return icon;
 }
 
+// Stands over a place where a quest goes on.
+void MarkerLook(SceneObject& root, const char* color) {
+    parts::SizedRoot(root, {84, 108});
+    root.Add<QuestMarkerIcon>();
+    auto& tip =
+        ui::Text(root, "Tip", "▼", {.size = 40, .color = ParseColor(color), .horizontal = Align::Middle});
+    tip.outline = 4;
+    Rect::Of(tip.object())->Fill(0, 64, 0, 0);
+    auto& sign = ui::Picture(root, "Sign", {80, 80},
+                             Paint({.color = color, .text = "！", .width = 96, .height = 96, .radius = 48}));
+    sign.hittable = false;
+    Rect::Of(sign.object())->At({0.5f, 1}, {0.5f, 1}, {0, 0});
+}
+
 }
 
 #define PLAIN_ICON(Name, color, sign)                                                                        \
     static const AuthoredTemplate made##Name(                                                                \
         "UI/Suggest/" #Name, [](SceneObject& root) { SuggestLook<Name>(root, color, sign); });
-PLAIN_ICON(QuestMarkerIcon, "#F0B429", "！")
 PLAIN_ICON(CheckPointIcon, "#4CC38A", "入")
 PLAIN_ICON(TalkIcon, "#4C8DFF", "話")
 PLAIN_ICON(CheckIcon, "#9AA7C2", "調")
@@ -54,6 +69,11 @@ PLAIN_ICON(ShopIcon, "#F0B429", "店")
 PLAIN_ICON(ArenaIcon, "#E5566D", "闘")
 PLAIN_ICON(DailyQuestIcon, "#4CC38A", "日")
 PLAIN_ICON(TeamConflictIcon, "#8C5BD9", "団")
+
+static const AuthoredTemplate questMarker("UI/Suggest/QuestMarkerIcon",
+                                          [](SceneObject& root) { MarkerLook(root, "#F0B429"); });
+static const AuthoredTemplate subQuestMarker("UI/Suggest/SubQuestMarkerIcon",
+                                             [](SceneObject& root) { MarkerLook(root, "#4C8DFF"); });
 
 static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, [](SceneObject& root) {
     root.Add<Rect>();
@@ -66,8 +86,27 @@ static const AuthoredTemplate group(WorldSpaceUI::SUGGEST_OBJECT_ADDRESSABLE, []
 
 static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](SceneObject& root) {
     root.tag = "FieldMessage";
-    auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…");
+    auto& icon = SuggestLook<FieldMessageIcon>(root, "#4C8DFF", "…", 620);
     root.Add<FieldMessage>().message = icon.label;
+});
+
+static const AuthoredTemplate freeNpc("FreeNPCIcon", [](SceneObject& root) {
+    constexpr float width = 460;
+    root.tag = "FieldMessage";
+    parts::SizedRoot(root, {width, 0}).pivot = {0.5f, 0};
+    root.Add<FieldMessageIcon>();
+    auto& rows = ui::Column(root, "Balloon", {.spacing = 0, .padding = {26, 16}, .fit = true});
+    Rect::Of(rows.object())->At({0.5f, 0}, {0.5f, 0}, {0, 18});
+    auto& back = rows.object().Add<Image>();
+    back.color = Faded(theme.onAccent, 0.94f);
+    back.radius = 26;
+    auto& tail = ui::Text(rows, "Tail", "▼", {.size = 30, .color = back.color, .horizontal = Align::Middle});
+    tail.object().Add<LayoutElement>().ignore = true;
+    Rect::Of(tail.object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, -7}).size = {40, 30};
+    auto& text = ui::Text(rows, "Text", "", {.size = 26, .color = theme.background});
+    auto& balloon = root.Add<SeamlessFieldMessage>();
+    balloon._message = &text;
+    balloon.balloon = &rows.object();
 });
 
 static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {
@@ -77,7 +116,7 @@ static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObje
     Rect::Of(icon.text->object())->At({0.5f, 0}, {0.5f, 1}, {0, 0}).size = {480, 36};
 });
 
-static const AuthoredTemplate freeTalk("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
+static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
     auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話");
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});

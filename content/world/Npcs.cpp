@@ -2,6 +2,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/field/free/FreeNpcObject.h"
+#include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/QuestNPCObject.h"
 
 using namespace solvane;
@@ -17,6 +19,18 @@ static void Body(SceneObject& root) {
 static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     Body(root);
     root.Add<FieldObject>();
+});
+
+static const AuthoredTemplate freeNpc("World/FreeNPC", [](SceneObject& root) {
+    Body(root);
+    auto& npc = root.Add<FreeNpcObject>();
+    auto& reach = root.Add<SphereCollider>();
+    reach.trigger = true;
+    reach.radius = 2.2f;
+    reach.SetEnabled(false);
+    npc.reach = &reach;
+    npc.offer = &root.Add<FieldOffer>();
+    npc._battleFaceEmotion = "battle/BattleFaceEmotion";
 });
 
 template <class T> static Ref<T> Around(SceneObject& root, const char* name) {

@@ -120,7 +120,8 @@ void AddWorld(Scene& scene) {
          {std::pair(FieldObjectType::Pawn, "World/Pawn"), std::pair(FieldObjectType::Item, "World/Item"),
           std::pair(FieldObjectType::CoolDown, "World/CoolDown"),
           std::pair(FieldObjectType::FieldNPC, "World/FieldNPC"),
-          std::pair(FieldObjectType::QuestNPC, "World/QuestNPC")})
+          std::pair(FieldObjectType::QuestNPC, "World/QuestNPC"),
+          std::pair(FieldObjectType::FreeNPC, "World/FreeNPC")})
         manager.base_templates.push_back({type, AuthoredTemplate::Find(key)});
 
     SceneObject& battle = scene.Add("Battle");

@@ -147,6 +147,11 @@ void Animator::CrossFade(std::string_view name, float seconds, int layer, float 
     Enter(layer, *state, seconds, normalizedTime);
 }
 
+bool Animator::HasState(std::string_view name, int layer) const {
+    return controller_ && layer >= 0 && layer < int(layers_.size()) &&
+           FindState(controller_->layers[size_t(layer)], name);
+}
+
 AnimatorStateInfo Animator::GetState(int layer) const {
     return layer >= 0 && layer < int(layers_.size()) ? InfoOf(layers_[size_t(layer)].now)
                                                      : AnimatorStateInfo();

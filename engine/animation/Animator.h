@@ -131,6 +131,7 @@ public:
         CrossFade(state, 0, layer, normalizedTime);
     }
     void CrossFade(std::string_view state, float seconds, int layer = 0, float normalizedTime = 0);
+    bool HasState(std::string_view state, int layer = 0) const;
     AnimatorStateInfo GetState(int layer = 0) const;
     bool IsInTransition(int layer = 0) const;
     int LayerIndex(std::string_view name) const;

@@ -9,6 +9,11 @@ namespace {
 using PictureLooks = std::map<std::string, SpriteLook>;
 Global<AssetHandle<PictureLooks>> pictureLooks;
 
+std::map<std::string, DrawnPictures::Draw, std::less<>>& Drawn() {
+    static std::map<std::string, DrawnPictures::Draw, std::less<>> all;
+    return all;
+}
+
 struct SharedLoad {
     Task<AnyAsset> running;
     std::weak_ptr<const void> loaded;
@@ -65,7 +70,13 @@ std::vector<std::string> HeldAssets() {
     return keys;
 }
 
+DrawnPictures::DrawnPictures(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
+
 Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
+    if (!Catalogue::HasFile(key))
+        for (const auto& [beginning, draw] : Drawn())
+            if (key.starts_with(beginning))
+                if (auto picture = draw(key)) co_return picture;
     // Pictures that nobody has drawn yet are painted as "pictures" says.
     if (!Catalogue::HasFile(key) && Catalogue::HasFile("pictures")) {
         if (!pictureLooks->IsValid()) *pictureLooks = LoadAsset<PictureLooks>("pictures");

@@ -32,6 +32,14 @@ template <> struct AssetKind<Picture> {
     static Task<AnyAsset> Load(std::string key);
 };
 
+// Pictures that are drawn from other content, for all keys that begin so and have no file:
+//     static const DrawnPictures maps("Map2D_", DrawMap);
+struct DrawnPictures {
+    // Gives none for a key that it doesn't know.
+    using Draw = std::shared_ptr<const Picture> (*)(const std::string& key);
+    DrawnPictures(std::string_view beginning, Draw draw);
+};
+
 template <> struct AssetKind<Template> {
     static Task<AnyAsset> Load(std::string key);
 };

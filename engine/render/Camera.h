@@ -32,6 +32,8 @@ public:
     float orthographicSize = 5;
     float nearest = 0.1f;
     float farthest = 1000;
+    // What is nearer than this dissolves, so that it doesn't hide everything else.
+    float clearance = 0;
     uint32_t layers = 0xffffffff;
     Clear clear = Clear::Color;
     Color background = {0, 0, 0, 1};

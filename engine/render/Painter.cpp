@@ -75,6 +75,7 @@ uniform samplerBuffer things;
 uniform sampler2D picture;
 uniform int drawn;
 uniform vec3 eye;
+uniform float clearance;
 uniform vec3 sky;
 uniform vec3 ground;
 uniform vec3 fog;
@@ -107,6 +108,8 @@ void main() {
     }
     vec3 toEye = eye - at;
     float distance = length(toEye);
+    float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+    if (distance < clearance * (0.5 + 0.5 * grain)) discard;
     if (glow.w > 0.0) {
         vec3 n = normalize(gl_FrontFacing ? up : -up);
         vec3 light = mix(ground, sky, n.y * 0.5 + 0.5);
@@ -560,6 +563,7 @@ void Painter::Draw(Camera& camera) {
     if (!items_.empty()) {
         glUseProgram(painterDevice->solids);
         SetLight(painterDevice->solids, eye);
+        glUniform1f(Place(painterDevice->solids, "clearance"), camera.clearance);
         DrawItems(painterDevice->solids);
     }
     glDisable(GL_SCISSOR_TEST);

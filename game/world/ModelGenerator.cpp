@@ -5,6 +5,7 @@
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/platform/OwnedThings.h"
+#include "game/world/LookAtTarget.h"
 
 namespace solvane {
 namespace {
@@ -138,6 +139,19 @@ void ModelGenerator::CreateModelFromAnotherCharacterId(int inAnotherCharacterId,
         costumes = {{CostumeType::NotEquip, gallery->costumeId}};
     CreateModelInternal(inAnotherCharacterId, nullptr, costumes, bone, inAnimatorControllerAddressable,
                         false);
+}
+
+Task<Ref<SceneObject>>
+ModelGenerator::CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
+                                        std::string inAnimatorControllerAddressable) {
+    const auto made = std::make_shared<Ref<SceneObject>>();
+    SetOnCompleted([made](ModelGenerator&, SceneObject& model) {
+        if (SceneObject* head = model.Find("jnt_head")) head->Add<LookAtTarget>();
+        *made = &model;
+    });
+    CreateModelFromAnotherCharacterId(inAnotherCharacterId, inCostumeId, "", inAnimatorControllerAddressable);
+    co_await Until([made, generator = Ref(this), parent = _parent] { return *made || !generator || !parent; });
+    co_return *made;
 }
 
 void ModelGenerator::CreateModelInternal(int inAnotherCharacterId, const MasterRow<StyleMasterData>& inStyle,

@@ -23,7 +23,7 @@ public:
     using CostumeParameters = std::vector<CostumeParameter>;
     using CostumeDatas = std::vector<ClientAPI::UserInfo::CostumeData>;
 
-    ModelGenerator(SceneObject& inParent, Completed inOnCompleted);
+    explicit ModelGenerator(SceneObject& inParent, Completed inOnCompleted = {});
 
     // An animation controller is an asset key; without one the model keeps that of its style or skeleton.
     void CreateModel(int inStyleId, const CostumeParameters& inCostumeParameters,
@@ -36,6 +36,10 @@ public:
     void CreateModelFromAnotherCharacterId(int inAnotherCharacterId, int inCostumeId = 0,
                                            const std::string& inBoneAddressable = "",
                                            const std::string& inAnimatorControllerAddressable = "");
+    // The same for somebody who only stands there. Answers the model, or none when this or its parent has gone
+    // before.
+    Task<Ref<SceneObject>> CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
+                                                   std::string inAnimatorControllerAddressable);
     void SetAllCostume(const CostumeParameters& inCostumeParameters);
     void SetAllCostume(const CostumeDatas& inCostumeDatas) {
         SetAllCostume(CostumeDataToCostumeParameter(inCostumeDatas));

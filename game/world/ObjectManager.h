@@ -47,8 +47,9 @@ public:
                                                         std::optional<glm::vec3> in_position = {},
                                                         bool is_set_local_pos = false) {
         WarnOfSecond(chara_id_list, {chara_id});
-        const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
+        // From now on nobody else shows him.
         chara_id_list.push_back(chara_id);
+        const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
         co_return made.As<T>();
     }
     template <class T> Task<Ref<T>> CreateObjectFreeTalk(Parameter in_parameter, std::vector<int> chara_ids,
@@ -56,8 +57,8 @@ public:
                                                          std::optional<glm::vec3> in_position = {},
                                                          bool is_set_local_pos = false) {
         WarnOfSecond(talk_chara_id_list, chara_ids);
-        const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
         talk_chara_id_list.insert(talk_chara_id_list.end(), chara_ids.begin(), chara_ids.end());
+        const Ref<FieldObject> made = co_await Create(in_parameter, in_group, in_position, is_set_local_pos);
         co_return made.As<T>();
     }
     // One that was made elsewhere.

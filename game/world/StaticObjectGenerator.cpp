@@ -1,7 +1,6 @@
 #include "game/world/StaticObjectGenerator.h"
 
 #include "game/platform/GameDefine.h"
-#include "game/world/LookAtTarget.h"
 #include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
@@ -25,15 +24,9 @@ Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
     made.transform.SetPosition(transform().Position());
     made.transform.SetRotation(transform().Rotation());
     if (character_id != 0 && costume_id != 0) {
-        auto isLoaded = std::make_shared<bool>(false);
-        model_ = Make<ModelGenerator>(made, [isLoaded](ModelGenerator&, SceneObject& model) {
-            if (SceneObject* head = model.Find("jnt_head")) head->Add<LookAtTarget>();
-            *isLoaded = true;
-        });
-        model_->CreateModelFromAnotherCharacterId(character_id, costume_id, "",
-                                                  animator_controller_addressable_name);
-        // Either may go before the model is there.
-        co_await Until([isLoaded, model = Ref(model_), shown] { return *isLoaded || !model || !shown; });
+        model_ = Make<ModelGenerator>(made);
+        co_await model_->CreateStandingCharacter(character_id, costume_id,
+                                                 animator_controller_addressable_name);
     }
     in_end_action();
 }

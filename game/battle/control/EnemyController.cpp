@@ -22,7 +22,7 @@
 
 namespace solvane {
 
-using Event = ActionStateEventId;
+using ActionEvent = ActionStateEventId;
 
 static constexpr EnemyController::OverrideOrderData anger_override_order_data[] = {
     {EnemyController::OrderType::Move, EnemyController::OrderType::Anger},
@@ -76,18 +76,18 @@ void EnemyController::StateMachineTransitionInitialize() {
     const auto idle = Machine::Class<PawnIdleActionState>();
     for (const auto& from :
          {idle, Machine::Class<PawnWalkActionState>(), Machine::Class<PawnRunActionState>()}) {
-        state_machine->AddTransition(from, taunt, int(Event::Gord));
-        state_machine->AddTransition(from, rage, int(Event::Anger));
+        state_machine->AddTransition(from, taunt, int(ActionEvent::Gord));
+        state_machine->AddTransition(from, rage, int(ActionEvent::Anger));
     }
-    state_machine->AddTransition(taunt, idle, int(Event::Idle));
-    state_machine->AddTransition(rage, idle, int(Event::Idle));
-    state_machine->AddTransition<PawnAngerActionState, PawnDeadStartActionState>(int(Event::DeadStart));
-    state_machine->AddTransition<PawnGordActionState, PawnDownActionState>(int(Event::Down));
-    state_machine->AddTransition<PawnGordActionState, PawnFlinchActionState>(int(Event::Flinch));
-    state_machine->AddTransition<PawnGordActionState, PawnBlownAwayActionState>(int(Event::BlownAway));
-    state_machine->AddTransition<PawnGordActionState, PawnBreakDownActionState>(int(Event::BreakDown));
-    state_machine->AddTransition<PawnGordActionState, PawnLauncherActionState>(int(Event::Launcher));
-    state_machine->AddTransition<PawnGordActionState, PawnDeadStartActionState>(int(Event::DeadStart));
+    state_machine->AddTransition(taunt, idle, int(ActionEvent::Idle));
+    state_machine->AddTransition(rage, idle, int(ActionEvent::Idle));
+    state_machine->AddTransition<PawnAngerActionState, PawnDeadStartActionState>(int(ActionEvent::DeadStart));
+    state_machine->AddTransition<PawnGordActionState, PawnDownActionState>(int(ActionEvent::Down));
+    state_machine->AddTransition<PawnGordActionState, PawnFlinchActionState>(int(ActionEvent::Flinch));
+    state_machine->AddTransition<PawnGordActionState, PawnBlownAwayActionState>(int(ActionEvent::BlownAway));
+    state_machine->AddTransition<PawnGordActionState, PawnBreakDownActionState>(int(ActionEvent::BreakDown));
+    state_machine->AddTransition<PawnGordActionState, PawnLauncherActionState>(int(ActionEvent::Launcher));
+    state_machine->AddTransition<PawnGordActionState, PawnDeadStartActionState>(int(ActionEvent::DeadStart));
 }
 
 void EnemyController::Action(float in_delta_time) {
@@ -188,7 +188,7 @@ void EnemyController::RemoveAngerOverrideOrder() {
 }
 
 bool EnemyController::StartAnger() {
-    if (!SendEvent(Event::Anger)) return false;
+    if (!SendEvent(ActionEvent::Anger)) return false;
     PushActionButton(EnemyAttackActionType::Anger);
     SetOrder(OrderType::NoAction);
     state_machine->attack_end_action = {this, [this] {
@@ -272,27 +272,28 @@ bool EnemyController::React(ActionStateEventId event, DamageAction hit) {
     return true;
 }
 
-void EnemyController::Down(DamageAction hit, bool) { React(Event::Down, hit); }
-void EnemyController::Flinch(DamageAction hit, bool) { React(Event::Flinch, hit); }
-bool EnemyController::BlownAway(DamageAction hit, bool) { return React(Event::BlownAway, hit); }
-void EnemyController::BreakDown(DamageAction hit, bool) { React(Event::BreakDown, hit); }
-void EnemyController::Launcher(DamageAction hit, bool) { React(Event::Launcher, hit); }
-void EnemyController::GrappleDamage(DamageAction hit, bool) { React(Event::GrappleDamage, hit); }
+void EnemyController::Down(DamageAction hit, bool) { React(ActionEvent::Down, hit); }
+void EnemyController::Flinch(DamageAction hit, bool) { React(ActionEvent::Flinch, hit); }
+bool EnemyController::BlownAway(DamageAction hit, bool) { return React(ActionEvent::BlownAway, hit); }
+void EnemyController::BreakDown(DamageAction hit, bool) { React(ActionEvent::BreakDown, hit); }
+void EnemyController::Launcher(DamageAction hit, bool) { React(ActionEvent::Launcher, hit); }
+void EnemyController::GrappleDamage(DamageAction hit, bool) { React(ActionEvent::GrappleDamage, hit); }
 
 void EnemyController::GuardBreak(const std::optional<skill::GuardBreakData>& in_guard_break_data, bool) {
-    if (React(Event::GuardBreak)) state_machine->hit_guard_break_data = in_guard_break_data;
+    if (React(ActionEvent::GuardBreak)) state_machine->hit_guard_break_data = in_guard_break_data;
 }
 
 void EnemyController::GrappleDamageCancel() {
     InsertAnimCancel();
     battle_component->damege_flag = true;
     is_down = false;
-    if (SendEvent(Event::Idle)) Do(&EnemyController::Resume);
+    if (SendEvent(ActionEvent::Idle)) Do(&EnemyController::Resume);
 }
 
 void EnemyController::SwoonAction() {
     if (GetBattleParameter()->IsSwoon()) {
-        if (!state_machine->IsCurrentState<PawnSwoonActionState>() && SendEvent(Event::Swoon)) StopMove();
+        if (!state_machine->IsCurrentState<PawnSwoonActionState>() && SendEvent(ActionEvent::Swoon))
+            StopMove();
         return;
     }
     Do(&EnemyController::Resume);
@@ -314,7 +315,7 @@ void EnemyController::LastHit(int in_character_id, SkillType in_skill_type, bool
 }
 
 void EnemyController::SendDeadStartState() {
-    SendEvent(Event::DeadStart);
+    SendEvent(ActionEvent::DeadStart);
     if (!std::exchange(is_dead_wait, true)) DeadWait().Forget();
 }
 

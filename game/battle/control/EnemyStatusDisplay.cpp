@@ -42,6 +42,8 @@ Task<> EnemyController::MakeHpBar(std::string in_addressable_name, float in_heig
     }
     hp_bar_data = made;
     const Ref<SceneObject> bar = made->created_object;
+    // With the guard and what works on him.
+    made->room = {bar->Need<Rect>().size.x + 24, 74};
     hp_bar = bar->GetInChildren<HPBar>(true);
     hp_bar->Initialize(float(GetBattleParameter()->GetHp()), {icon});
     SetAttackSignUI(bar->GetInChildren<AttackSignUI>(true));

@@ -115,7 +115,7 @@ class BattleStates::BattleState final : public State {
         if (hud && hud->owner && hud->owner->background_npc_manager) {
             const auto crowd = hud->owner->background_npc_manager;
             if (fights) crowd->DissembleObject();
-            crowd->create_enables = !fights;
+            crowd->SetCreateEnables(!fights);
         }
         ObjectManager::instance()->SetObjectsActive(!fights, "FieldObject");
         if (hud) hud->SetFieldMessagesActive(!fights);

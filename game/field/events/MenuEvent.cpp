@@ -1,17 +1,65 @@
 #include "game/field/events/MenuEvent.h"
 
+#include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
 
 namespace solvane {
 
-void MenuEvent::Init(std::shared_ptr<const EventData> in_event_data) {
-    EventBase::Init(std::move(in_event_data));
-    ToHome().Forget();
+static constexpr int home = 0;
+
+void MenuEvent::Create(std::string in_name, MenuScene in_menu) {
+    EventData data(std::move(in_name));
+    data.menu_id = int(in_menu);
+    EventManager::instance()->CreateEvent<MenuEvent>(std::move(data));
 }
 
-Task<> MenuEvent::ToHome() {
-    co_await UIManager::instance()->Cover();
-    fin_event = fin_main_quest = delete_event_flag = true;
+void MenuEvent::CreateToHome() { Create("to Home", MenuScene(home)); }
+
+Task<MainStateEvent> MenuEvent::Run() {
+    if (event_data->menu_id == home) {
+        co_await UIManager::instance()->Cover();
+        co_return MainStateEvent::Menu;
+    }
+    const auto menu = MenuScene(event_data->menu_id);
+    BlockButtons();
+    if (GameDataAccessor::instance()->IsFreeMode()) PlayerUI::instance()->TemporarySaveFreemode();
+    const bool is_entrance =
+        menu == MenuScene::DailyQuest || menu == MenuScene::EventTeamConflict || menu == MenuScene::Arena;
+    const bool is_visited = co_await Visit(menu);
+    if (is_entrance || !is_visited)
+        ReturnToField();
+    else
+        RebuildScene();
+    co_return MainStateEvent::None;
+}
+
+Task<bool> MenuEvent::Visit(MenuScene menu) {
+    TaskSource<bool> left;
+    MenuSceneCallbacks callbacks;
+    callbacks._onCloseEvent = [left] { left.SetResult(true); };
+    // Without having closed when it couldn't open.
+    callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(false); };
+    MenuManager::instance()->Open(menu, std::move(callbacks));
+    return left.task();
+}
+
+void MenuEvent::RebuildScene() {
+    GameParameters& game = *GameDataAccessor::instance()->game;
+    game.valid = game.continued.valid = false;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
+void MenuEvent::ReturnToField() {
+    const auto data = GameDataAccessor::instance();
+    if (data->IsFreemodeContenued()) data->CurrentQuestClearWithFreeMode();
+    data->game->continued_freemode.valid = false;
+    SoundManager::instance()->StopBGM(true, 1);
+    EventManager::instance()->PlayFieldEventBgm();
+    SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::Main);
 }
 
 }

@@ -1,16 +1,24 @@
 #pragma once
 
-#include "game/field/events/EventBase.h"
+#include "game/field/events/TaskEvent.h"
 
 namespace solvane {
 
-// Leaves the field for home, once the screen is dark.
-class MenuEvent final : public EventBase {
+enum class MenuScene;
+
+// Opens a menu over the field, or leads home; which, says its data. What the player may have changed there
+// needs a new field.
+class MenuEvent final : public TaskEvent {
 public:
-    void Init(std::shared_ptr<const EventData> in_event_data) override;
+    static void Create(std::string in_name, MenuScene in_menu);
+    static void CreateToHome();
 
 private:
-    Task<> ToHome();
+    Task<MainStateEvent> Run() override;
+    // False when there is nothing to see.
+    static Task<bool> Visit(MenuScene menu);
+    static void RebuildScene();
+    static void ReturnToField();
 };
 
 }

@@ -59,17 +59,10 @@ QuestCompletion::ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBat
 
 Task<QuestCompletion::StoryResult>
 QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle) {
-    const auto game = GameDataAccessor::instance();
     auto result = std::make_shared<ClientAPI::ResponceUpdateMainStoryQuest>();
-    do {
-        const BattleReport report = GetBattleReport(QuestTypes::Main);
-        auto api = std::make_shared<ClientAPI::UpdateMainStoryQuestAPI>();
-        api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses,
-                             game->temp->battle_challenge_parameter);
-        co_await ClientAPIManager::instance()->Insist(step, api);
-        *result = *api->response();
-        TakeMain(*result);
-    } while (IsSkipTutorialQuest());
+    do
+        *result = *co_await ReportMain();
+    while (IsSkipTutorialQuest());
     if (battle) {
         SystemUtility::AddItems(battle->reward);
         SystemUtility::SetCharacterExp(battle->characterExpList);
@@ -78,9 +71,24 @@ QuestCompletion::UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndDa
     UpdateParty();
     SaveHere();
     const bool is_cleared = !Current();
-    if (is_cleared) game->game->quest_id = 0;
+    if (is_cleared) GameDataAccessor::instance()->game->quest_id = 0;
     SaveDataManager::instance()->Save();
     co_return is_cleared ? result : nullptr;
+}
+
+Task<QuestCompletion::StoryResult> QuestCompletion::ReportMain() {
+    const BattleReport report = GetBattleReport(QuestTypes::Main);
+    auto api = std::make_shared<ClientAPI::UpdateMainStoryQuestAPI>();
+    api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses,
+                         GameDataAccessor::instance()->temp->battle_challenge_parameter);
+    co_await ClientAPIManager::instance()->Insist(asker, api);
+    TakeMain(*api->response());
+    co_return std::make_shared<const ClientAPI::ResponceUpdateMainStoryQuest>(*api->response());
+}
+
+Task<> QuestCompletion::ReportKnownTutorials() {
+    while (IsSkipTutorialQuest())
+        co_await ReportMain();
 }
 
 void QuestCompletion::TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const {
@@ -134,7 +142,7 @@ static void Notify(const char* name, int quest_id, QuestNotice::QuestNoticeType 
 Task<> QuestCompletion::StartSub() {
     auto api = std::make_shared<ClientAPI::StartSubQuestAPI>();
     api->SetRequestParam(data.quest_id);
-    co_await ClientAPIManager::instance()->Insist(step, api);
+    co_await ClientAPIManager::instance()->Insist(asker, api);
     QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
     ShowField(*api->response());
     // Its time begins.
@@ -151,7 +159,7 @@ Task<> QuestCompletion::UpdateSub() {
     const BattleReport report = GetBattleReport(QuestTypes::Sub);
     auto api = std::make_shared<ClientAPI::UpdateSubQuestAPI>();
     api->SetRequestParam(report.clear_time, report.damage, report.skill_use_statuses);
-    co_await ClientAPIManager::instance()->Insist(step, api);
+    co_await ClientAPIManager::instance()->Insist(asker, api);
     const ClientAPI::ResponceUpdateSubQuest& reply = *api->response();
     QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
     ShowField(reply);
@@ -165,7 +173,7 @@ Task<> QuestCompletion::UpdateSub() {
     // What else has changed with the quest.
     auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
     info->SetRequestUserData(ClientAPI::GetUserInfoAPI::Quest);
-    co_await ClientAPIManager::instance()->Insist(step, info);
+    co_await ClientAPIManager::instance()->Insist(asker, info);
     if (!Current()) EndSub(reply);
     SaveDataManager::instance()->Save();
     co_await Until([celebrated] { return celebrated.IsDone(); });

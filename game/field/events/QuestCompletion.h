@@ -18,14 +18,22 @@ class QuestCompletion final : public Object {
 public:
     using StoryResult = std::shared_ptr<const ClientAPI::ResponceUpdateMainStoryQuest>;
 
-    explicit QuestCompletion(IEvent& in_step) : step(&in_step), data(in_step.GetEventData()) {}
+    explicit QuestCompletion(IEvent& in_step) : QuestCompletion(&in_step, in_step.GetEventData()) {}
+    // For who can tell of a step without having played it.
+    QuestCompletion(Ref<Object> in_asker, EventData in_step) : asker(in_asker), data(std::move(in_step)) {}
 
     // Gives what a quest of the story has brought that is over now. A battle of the step may have paid
     // already.
     Task<StoryResult> ConnectQuestUpdate(std::shared_ptr<const ClientAPI::ResponseBattleEndData> in_battle);
 
+    // The game may have ended between a lesson and its report. Whoever builds a field makes up for that, or
+    // the quest would stand still.
+    Task<> ReportKnownTutorials();
+
 private:
     Task<StoryResult> UpdateMain(std::shared_ptr<const ClientAPI::ResponseBattleEndData> battle);
+    // Of one step.
+    Task<StoryResult> ReportMain();
     void TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& reply) const;
     // A tutorial that the player knows already.
     bool IsSkipTutorialQuest() const;
@@ -43,7 +51,7 @@ private:
     static void ShowField(const ClientAPI::FieldStateReply& reply);
     static void UpdateParty();
 
-    Ref<IEvent> step;
+    const Ref<Object> asker;
     const EventData data;
 };
 

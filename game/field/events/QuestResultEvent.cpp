@@ -4,6 +4,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
+#include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/field/events/BattleReport.h"
@@ -21,20 +22,13 @@ namespace solvane {
 
 using ClientAPI::ClientAPIManager;
 
-Task<> QuestResultEvent::Create(QuestTypes in_type) {
-    const auto event =
-        EventManager::instance()->CreateEvent<QuestResultEvent>(EventData("quest result", 0, int(in_type)));
-    return event->shown = event->ShowResult();
+Task<MainStateEvent> QuestResultEvent::Create(QuestTypes in_type) {
+    return EventManager::instance()
+        ->CreateEvent<QuestResultEvent>(EventData("quest result", 0, int(in_type)))
+        ->run;
 }
 
-// Without a result the game is on its way to the title.
-MainStateEvent QuestResultEvent::Proc() {
-    if (!shown.IsDone() || shown.HasFailed()) return MainStateEvent::None;
-    EventManager::instance()->DestroyEvent(this);
-    return MainStateEvent::Menu;
-}
-
-Task<> QuestResultEvent::ShowResult() {
+Task<MainStateEvent> QuestResultEvent::Run() {
     const auto game = GameDataAccessor::instance();
     const RewardList rewards = co_await End(QuestTypes(event_data->quest_type));
     for (const auto& reward : {rewards.first_reward, rewards.reward})
@@ -51,6 +45,7 @@ Task<> QuestResultEvent::ShowResult() {
     // He has them, whether they can be shown or not.
     const Task<> seen = QuestResultPopup::Show({rewards.first_reward, rewards.reward});
     co_await Until([seen] { return seen.IsDone(); });
+    co_return MainStateEvent::Menu;
 }
 
 Task<QuestResultEvent::RewardList> QuestResultEvent::End(QuestTypes type) {
@@ -125,5 +120,4 @@ Task<> QuestResultEvent::Refresh(int what) {
     api->SetRequestUserData(what);
     co_await ClientAPIManager::instance()->Insist(this, api);
 }
-
 }

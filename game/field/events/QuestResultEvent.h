@@ -1,22 +1,21 @@
 #pragma once
 
-#include "game/field/events/EventBase.h"
+#include "game/field/events/TaskEvent.h"
 
 namespace solvane {
 
 // The end of a quest of the day, of an event or in the arena: the server counts it, the player sees what he
 // gets, and then he leaves the field.
-class QuestResultEvent final : public EventBase {
+class QuestResultEvent final : public TaskEvent {
 public:
     // Done when he has seen it; cancelled when the server can't be told.
-    static Task<> Create(QuestTypes in_type);
-    MainStateEvent Proc() override;
+    static Task<MainStateEvent> Create(QuestTypes in_type);
 
 private:
     struct RewardList {
         ClientAPI::IoItemResult first_reward, reward;
     };
-    Task<> ShowResult();
+    Task<MainStateEvent> Run() override;
     Task<RewardList> End(QuestTypes type);
     Task<RewardList> EndDailyQuest();
     Task<RewardList> EndArena();
@@ -25,8 +24,6 @@ private:
     Task<> Refresh(int what);
     // The enemies of the quest, who pay too.
     Task<ClientAPI::IoItemResult> EndBattle(int quest_id);
-
-    Task<> shown;
 };
 
 }

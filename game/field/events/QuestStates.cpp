@@ -23,7 +23,10 @@ Task<> QuestBaseEvent::InitState::Run() {
 }
 
 void QuestBaseEvent::MainState::Enter() {
-    if (context().start_fade_in) UIManager::instance()->FadeIn();
+    // Right after it was built, the field is still dark.
+    const auto ui = UIManager::instance();
+    const bool is_unseen = !context().start_fade_out && ui->GetFadeState() == Fade::State::Fade;
+    if (context().start_fade_in || is_unseen) ui->FadeIn();
 }
 
 void QuestBaseEvent::MainState::Update() {

@@ -1,14 +1,21 @@
 #include "game/field/main/MainConstructState.h"
 
+#include "game/core/LocalizeManager.h"
+#include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/QuestCompletion.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/FieldEvent.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
 #include "game/quest/QuestUtility.h"
@@ -25,29 +32,57 @@ static const CurrentQuestParameter* PlayedStory() {
     return nullptr;
 }
 
+// The field of a character whose birthday is to be celebrated; none otherwise.
+static std::optional<int> BeginBirthday() {
+    const BirthdayGameData& day = GameDataAccessor::instance()->game->birthday;
+    const auto birthday = day.birthdayFlag ? EventManager::GetBirthdayData(day.birthdayId) : std::nullopt;
+    if (!birthday) return std::nullopt;
+    const auto event = EventManager::instance()->CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+    event->SetScrpitID(birthday->birthday_id);
+    event->StartEvent();
+    return birthday->fieldId;
+}
+
 Task<> MainConstructState::Construct() {
-    const int field_id = ChooseField();
+    if (const auto* story = PlayedStory()) {
+        const EventData step("quest", story->questId, story->questType, story->step);
+        co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
+    }
+    const std::optional<int> birthday = BeginBirthday();
+    const int field_id = birthday ? *birthday : ChooseField();
     if (const auto* story = PlayedStory()) QuestUtility::UpdateSubQuest(story->questId, story->step);
     ObjectManager::instance()->object_generator->ResetGenerateList();
     const auto camera = context().camera_controller;
     camera->ResetDollyCamera();
     camera->init_camera_setting = false;
+    // The ways out of the next field add their own.
+    const auto events = EventManager::instance();
+    events->SetMapjumpList();
+    events->mapjump_marker_position_list.clear();
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
-    co_await EventManager::instance()->LoadEvent(field->field_event_addressable_name, true);
-    LoadQuest(field_id);
+    co_await events->LoadEvent(field->field_event_addressable_name, true);
+    if (GameDataAccessor::instance()->IsFreeMode()) ShowMap(*field).Forget();
+    if (!birthday) LoadQuest(field_id);
     PlacePlayer();
+    PlaceCrowd();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.map_start_parameter.Reset();
-    // Whoever led here may have asked already.
-    if (!std::exchange(temp.is_before_connect_field_move, false)) co_await AskForContents(field_id);
+    if (const auto panel = context().story_progress_ui) panel->Initialize();
+    const bool is_asked = std::exchange(temp.is_before_connect_field_move, false);
+    // What stands there for a single player isn't there for several.
+    if (MainUtility::IsMulti())
+        temp.field_move_parameter = {};
+    else if (!is_asked)
+        co_await AskForContents(field_id);
     if (IsDestroyed()) co_return;
     // What is used up doesn't stand there.
     std::erase_if(temp.field_move_parameter.enemyDatas,
                   [](const auto& enemies) { return enemies.isEnd != 0; });
     std::erase_if(temp.field_move_parameter.fieldObjects,
                   [](const auto& object) { return object.isEnd != 0; });
-    stateMachine().SendEvent(int(MainStateEvent::Next));
+    using enum MainStateEvent;
+    stateMachine().SendEvent(int(GameDataAccessor::instance()->game->multiplay2 ? MultiPlay : Next));
 }
 
 int MainConstructState::ChooseField() {
@@ -68,8 +103,22 @@ int MainConstructState::ChooseField() {
     return step ? step->fieldId : game.continued.field_id;
 }
 
+Task<> MainConstructState::ShowMap(FieldMasterData field) {
+    const auto minimap = PlayerUI::instance()->minimap;
+    if (const auto map = MasterDataAccessor::instance()->GetMap2DMasterDataByFieldId(field.id))
+        minimap->LoadMapImage(map);
+    minimap->SetMapLocationText(
+        co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldName", field.name));
+}
+
 void MainConstructState::LoadQuest(int in_field_id) {
     const auto data = GameDataAccessor::instance();
+    const auto goes_on_here = [&](const CurrentQuestParameter& quest) {
+        const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(quest.questId, quest.step);
+        return quest.questType == int(QuestTypes::Main) && row && row->fieldId == in_field_id;
+    };
+    PlayerUI::instance()->minimap->OutMapQuestIcon(
+        !data->IsFreeMode() && std::ranges::none_of(data->system->current_quest, goes_on_here));
     const auto master = MasterDataAccessor::instance();
     const auto events = EventManager::instance();
     bool has_quest = false;
@@ -127,14 +176,37 @@ void MainConstructState::PlacePlayer() const {
     scene.save_rotation = place.player_rotation;
 }
 
+// Quests with tasks of their own and players who meet have the place for themselves.
+void MainConstructState::PlaceCrowd() const {
+    const auto crowd = context().background_npc_manager;
+    const auto field = EventManager::instance()->field_event;
+    if (!crowd || !field || MainUtility::IsMulti()) return;
+    const auto quest =
+        MasterDataAccessor::instance()->GetMainQuestMaster(GameDataAccessor::instance()->game->quest_id);
+    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main && quest &&
+        quest->battleChallengeGropupId != 0)
+        return;
+    crowd->SetNpcAddressablesList(field->background_npc_id);
+    crowd->SetCameraController(context().camera_controller);
+    if (const auto ways = field->route_point_list_.Get()) {
+        field->route_point_list.clear();
+        for (const auto& [startPoint, endPoint] : ways->route)
+            field->route_point_list.push_back({{startPoint, endPoint}});
+    }
+    if (field->mob_stand_list.empty())
+        crowd->SetRoutePoint(field->route_point_list, field->stand_point_list, field->stand_rotate_y_list,
+                             {});
+    else
+        crowd->SetRoutePoint(field->route_point_list, field->mob_stand_list);
+    crowd->SetCreateEnables(true);
+}
+
 Task<> MainConstructState::AskForContents(int in_field_id) {
     auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
-    api->SetRequestParam(in_field_id, {});
+    // What he has picked up may not have been told yet.
+    api->SetRequestParam(in_field_id, GameDataAccessor::instance()->temp->use_generate_id_list);
     // Without an answer the player walks through the field as it was.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
-    const ClientAPI::ResponceFieldMoveData& reply = *api->response();
-    GameDataAccessor::instance()->temp->field_move_parameter = {
-        reply.enemyDatas, reply.fieldObjects, reply.onceFieldGenerateIdDataList, reply.fieldNpcList};
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
 }
 
 }

@@ -2,7 +2,9 @@
 
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/skill/SkillUtility.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -10,13 +12,16 @@
 #include "game/field/events/MenuEvent.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -25,21 +30,16 @@ namespace solvane {
 
 Task<> MainPlayableState::Begin() {
     is_enter_proc = true;
-    const auto hud = PlayerUI::instance();
-    hud->camera_controller = context().camera_controller;
-    hud->field_id = context().field_scene->ID();
-    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
-    hud->NotBattleOverrideActionMapping();
-    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
-    co_await CreateParty();
+    co_await Prepare();
 
     context().KeepSavePlace();
     EventManager::instance()->PlayFieldEventBgm();
+    const auto hud = PlayerUI::instance();
     hud->SetController();
-    ReturnFromMenu();
     const auto data = GameDataAccessor::instance();
     data->game->continued.valid = true;
     hud->TemporarySave();
+    hud->field_navigation->CreateValidNavigationList();
     hud->InputIsAccepted();
     MapChangeParameter& way = data->temp->map_change_parameter;
     if (way.map_change && hud->GetPlayerController()) hud->GetPlayerController()->MapChangeMove(way.goal_pos);
@@ -54,18 +54,42 @@ Task<> MainPlayableState::Begin() {
     SystemUtility::SetAndroidBackKeyEvent({this, &MainPlayableState::BackButtonCallBack});
     fadeWaitTime = 0;
     is_enter_proc = false;
+    ReturnFromMenu();
+    ExplainFreeMode();
+}
+
+Task<> MainPlayableState::Prepare() {
+    const auto hud = PlayerUI::instance();
+    hud->camera_controller = context().camera_controller;
+    hud->field_id = context().field_scene->ID();
+    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
+    hud->NotBattleOverrideActionMapping();
+    if (MainUtility::IsMulti())
+        EventManager::instance()->CreateEvent<Battle::MultiBattleUpdateEvent>(
+            EventData("MultiBattleUpdateEvent"));
+    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
+    co_await CreateParty();
+}
+
+// Which character of all players is his own.
+static int GetPartyIndex() {
+    const auto data = GameDataAccessor::instance();
+    const auto& party = data->game->party;
+    const auto own = std::ranges::find(party, data->system->user.user_id, &BattleParameter::user_id);
+    if (own != party.end()) return int(own - party.begin());
+    log::Error("パーティのindexが見つからなかった→0を返す.");
+    return 0;
 }
 
 Task<> MainPlayableState::CreateParty() {
     const auto hud = PlayerUI::instance();
     const auto data = GameDataAccessor::instance();
     int& leader = data->temp->player_controller_index;
+    if (MainUtility::IsMulti()) leader = GetPartyIndex();
     if (leader >= int(data->game->party.size())) leader = 0;
     hud->party->ResetPartyButtonData(data->game->party).Forget();
     const ContinuedGameData place = GetContinuedGameData();
     co_await PartyPawns::CreatePartyCharaPawn(leader, place.player_position, place.player_rotation);
-    if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main)
-        skill::SkillUtility::AddFieldBuffStatusEffect(data->game->field_buff_item_data_list);
     const auto camera = context().camera_controller;
     camera->init_camera_setting = true;
     co_await camera->CreateLockOnMarkerUI();
@@ -77,13 +101,25 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
     return is_free ? data->game->continued_freemode : data->game->continued;
 }
 
+// Whoever came into his fight from the free field finds the menu open in which he chose it.
 void MainPlayableState::ReturnFromMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
         return SoundManager::instance()->StopBGM(true, 1);
     data->game->continued_freemode.valid = false;
-    data->game->last_quest_type = 0;
-    data->temp->is_arena_battle_played = data->temp->is_team_conflict = false;
+    using enum LastQuestType;
+    switch (LastQuestType(std::exchange(data->game->last_quest_type, 0))) {
+    case None:
+        break;
+    case Arena:
+        data->temp->is_arena_battle_played = false;
+        return MenuEvent::Create("to arena menu", MenuScene::Arena);
+    case DailyQuest:
+        return MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
+    case TeamConflict:
+        data->temp->is_team_conflict = false;
+        return MenuEvent::Create("to team conflict menu", MenuScene::EventTeamConflict);
+    }
 }
 
 void MainPlayableState::ShowButtons() const {
@@ -93,8 +129,27 @@ void MainPlayableState::ShowButtons() const {
     hud->SetHomeButtonActive(is_free);
     hud->SetMenuButtonActive(is_free);
     hud->buttons->SetMenusActive(data->IsFreeMode());
+    const bool is_guided =
+        data->IsFreeMode() && (is_free || data->IsEndTutorial(TipsType::TutorialQuestNotice));
+    hud->SetMiniMapButtonActive(is_guided);
+    hud->SetMainStoryButtonActive(is_guided);
     hud->buttons->PopAttackButtonSprite();
     UIManager::instance()->SetButtonEnabled(true);
+}
+
+static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
+    guide->SetOnCallbackEvent({});
+    co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeUI);
+    if (guide) guide->Release();
+}
+
+// When the player is there for the first time.
+void MainPlayableState::ExplainFreeMode() const {
+    const auto guide = context().tutorial_mask_organizer;
+    const auto data = GameDataAccessor::instance();
+    if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
+    const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
+    guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] { guide->SetOnCallbackEvent(is_read); }});
 }
 
 // A frame
@@ -118,7 +173,8 @@ void MainPlayableState::Leave(MainStateEvent way) {
 void MainPlayableState::FadeInWhenSettled() {
     constexpr int WaitTime = 15;
     if (fadeWaitTime >= WaitTime || ++fadeWaitTime < WaitTime) return;
-    UIManager::instance()->FadeIn();
+    // An event may have shown it already.
+    if (UIManager::instance()->GetFadeState() != Fade::State::Idle) UIManager::instance()->FadeIn();
     PlayerUI::instance()->visibility->is_dont_fade_ui = false;
 }
 
@@ -132,11 +188,13 @@ void MainPlayableState::Exit() {
     objects->DeleteObject(ObjectGroup::None);
     if (const auto crowd = context().background_npc_manager) {
         crowd->DissembleObject();
-        crowd->create_enables = false;
+        crowd->SetCreateEnables(false);
     }
     EventManager::instance()->UnLoadEvent();
     const auto hud = PlayerUI::instance();
     hud->ClearOverrideActionMapping();
+    hud->minimap->UnLoadMapImage();
+    hud->field_navigation->ClearNavigationInfo();
     hud->buttons->ClearAllSkillIconHandle();
     hud->RemoveController();
     SolvaneActionsAssessor::instance()->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::System);
@@ -157,7 +215,7 @@ Task<> MainPlayableState::AskToLeave() {
     is_asking = co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok;
     if (!is_asking || IsDestroyed()) co_return;
     if (is_home_open)
-        EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
+        MenuEvent::CreateToHome();
     else
         SystemUtility::ToTitle();
 }

@@ -3,10 +3,9 @@
 #include "engine/core/Guarded.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/field/events/EventManager.h"
-#include "game/field/events/MenuEvent.h"
+#include "game/field/events/HudMenus.h"
 #include "game/field/main/MainConstructState.h"
-#include "game/field/main/MainPlayableState.h"
+#include "game/field/main/MainMultiplayableState.h"
 #include "game/field/main/MainStates.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiManager.h"
@@ -20,14 +19,12 @@ Task<> MainScene::Begin() {
     UIManager::instance()->FadeOut(0);
     PlayerUI::instance()->owner = this;
     BrightnessManager::instance()->SetBrightnessEnabled(true);
-    PlayerUI::instance()->menu_asked.Add(this, [](PlayerUI::MenuButtonID menu) {
-        if (menu == PlayerUI::MenuButtonID::Home)
-            EventManager::instance()->CreateEvent<MenuEvent>(EventData("to Home"));
-    });
+    PlayerUI::instance()->menu_asked.Add(this, &OpenHudMenu);
     using enum MainStateEvent;
     auto machine = Make<StateMachine<MainScene>>(*this);
     machine->AddTransition<MainInitializeState, MainConstructState>(int(Next));
     machine->AddTransition<MainConstructState, MainPlayableState>(int(Next));
+    machine->AddTransition<MainConstructState, MainMultiplayableState>(int(MultiPlay));
     machine->AddTransition<MainPlayableState, MainConstructState>(int(Next));
     machine->AddTransition<MainPlayableState, MainMenuState>(int(Menu));
     machine->AddTransition<MainPlayableState, MainDownloadState>(int(Download));

@@ -85,7 +85,7 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
-    if (minimap && in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
+    if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
 
@@ -129,6 +129,7 @@ static const ActionMappingStack::Mappings& BattleMappings() {
 // Also when an enemy began it while the display was out.
 void PlayerUI::BattleStart() {
     In();
+    field_navigation->is_update = false;
     visibility->is_dont_fade_ui = true;
     buttons->SetMenusActive(false);
     // A retried battle begins again.
@@ -143,6 +144,7 @@ void PlayerUI::BattleStart() {
 }
 
 void PlayerUI::BattleEnd() {
+    field_navigation->is_update = true;
     visibility->is_dont_fade_ui = false;
     visibility->ResetUiFadeCount();
     buttons->SetMenusActive(GameDataAccessor::instance()->IsFreeMode());

@@ -22,18 +22,29 @@ static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
 void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
     taken = std::move(in_taken);
-    check_point = EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
-    check_point->SetReaction({this, &FieldOffer::Take});
+    const auto event =
+        EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
+    event->SetReaction({this, &FieldOffer::Take});
+    OfferEvent(std::move(in_look), event);
+}
+
+void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
+    check_point = in_event;
     Show(std::move(in_look), check_point).Forget();
 }
 
+void FieldOffer::Use() {
+    if (check_point) check_point->Reaction(ButtonActionMapping::Check);
+}
+
 Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
-    co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-        look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
+    if (!look.icon_addresable_name.empty())
+        co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
+            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
     // He may have gone, or taken it, meanwhile.
     if (!offer) co_return;
     const auto icon = Icon();
-    if (icon) icon->AddClickEvent({this, &FieldOffer::Take});
+    if (icon) icon->AddClickEvent({this, &FieldOffer::Use});
     shown_action = look.action.value_or(ActionOf(icon.Get(), look.is_vague));
     PlayerUI::instance()->buttons->PushAttackButtonSprite(*shown_action);
 }

@@ -13,6 +13,7 @@ class SuggestIcon;
 class FieldOffer final : public Behaviour {
 public:
     struct Look {
+        // Without one there is only the button.
         std::string icon_addresable_name;
         // Over the icon; it has a text of its own when this is empty.
         std::string text_table_name, text_key;
@@ -26,6 +27,8 @@ public:
 
     // `in_taken` runs when the player has taken it, and it is withdrawn. Nothing happens while one stands.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
+    // With an event that goes on being offered after it was used. It is the offer's from now on.
+    void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
     void Withdraw();
     bool IsOffered() const { return bool(check_point); }
     // None until it has loaded.
@@ -36,6 +39,7 @@ protected:
 
 private:
     Task<> Show(Look look, Ref<CheckPointEvent> offer);
+    void Use();
     void Take();
 
     // Ends with the offer; the icon comes later.

@@ -7,9 +7,7 @@
 
 namespace solvane {
 
-void MinimapMarker::OnStart() {
-    if (const auto map = PlayerUI::instance()->minimap) map->AddMarker(GetMarkerID(), &object());
-}
+void MinimapMarker::OnStart() { PlayerUI::instance()->minimap->AddMarker(GetMarkerID(), &object()); }
 
 Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     _map2d_master_data = map;
@@ -78,10 +76,9 @@ static void Turn(SceneObject& piece, float degrees) {
 float Minimap::Scale() const { return float(_map2d_master_data->scale) / 100; }
 
 void Minimap::ShowSurroundings() const {
-    const glm::vec2 size = _map_image->sprite.picture->Size();
     const glm::vec2 player = OnMap(_player_transform->transform) * Scale();
-    const glm::vec2 seen = glm::vec2(2 * _map_size) / size;
-    _map_image->sprite.part = {0.5f + glm::vec2(-player.x, player.y) / size - seen / 2.0f, seen};
+    const auto seen = glm::vec2(2 * _map_size / MAP_UNITS);
+    _map_image->sprite.part = {0.5f + glm::vec2(-player.x, player.y) / MAP_UNITS - seen / 2.0f, seen};
     const auto& camera = PlayerUI::instance()->camera_controller;
     if (camera && camera->main_camera)
         Turn(*_player_direction_object, -Heading(camera->main_camera->transform().Forward()));

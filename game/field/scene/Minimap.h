@@ -19,9 +19,12 @@ public:
         std::string addressable_name;
     };
 
+    // Of every map's picture, from side to side.
+    static constexpr float MAP_UNITS = 1024;
+
     // Set by the template.
     TemplateOf<Image> _marker_prefab;
-    // Shows the part around the player of a picture whose pixels are the map's units.
+    // Shows of the picture what is around the player.
     Ref<Image> _map_image;
     // Turns with the camera.
     Ref<SceneObject> _player_direction_object;
@@ -48,7 +51,6 @@ public:
     }
 
 protected:
-    void OnCreate() override { object().SetActive(false); }
     void OnFrame() override;
     void OnRemove() override { UnLoadMapImage(); }
 

@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
+#include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StoryQuestAPI.h"
@@ -60,9 +61,14 @@ void OfferingQuestEventObject::OnTriggerLeave(Collider& other) {
 }
 
 FieldOffer::Look OfferingQuestEventObject::PlainLook() const {
-    return {.icon_addresable_name = icon_addresable_name,
-            .text_table_name = text_table_name,
-            .text_key = text_key};
+    FieldOffer::Look look;
+    look.icon_addresable_name = icon_addresable_name;
+    look.text_table_name = text_table_name;
+    look.text_key = text_key;
+    // In the place of the marker that led the player here.
+    if (const auto marker = object().Get<AddFieldNavigationMarker>())
+        look.offset = marker->navigation_info.offset;
+    return look;
 }
 
 void OfferingQuestEventObject::Reaction() {
@@ -131,7 +137,9 @@ std::optional<FieldOffer::Look> ArbitraryOrderQuestEventObject::FindOffer() {
     const int step = QuestUtility::GetStep(quest_id);
     if (step != quest_step && !Contains(arbitrary_order_step_list, step)) return {};
     if (FindProgress() == Progress::NotPlayed) return {};
-    return FieldOffer::Look{.icon_addresable_name = icon_addresable_name, .is_vague = true};
+    FieldOffer::Look look = PlainLook();
+    look.is_vague = true;
+    return look;
 }
 
 void ArbitraryOrderQuestEventObject::Reaction() {

@@ -7,6 +7,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/quest/QuestUtility.h"
 
@@ -80,20 +81,32 @@ void QuestEventObject::StartQuestEvent(Callback<> in_cancel) {
 
 // The events
 
-void QuestEventObject::CreateQuestEvent() {
-    EventData data("quest", quest_id, int(QuestUtility::GetQuestType(quest_id)), quest_step);
+template <class Event> Event& QuestEventObject::Create() {
+    const QuestTypes quest_type = QuestUtility::GetQuestType(quest_id);
+    EventData data("quest", quest_id, int(quest_type), quest_step);
     data.field_id = next_field_id;
     data.start_index = next_start_index;
+    Event& event = *EventManager::instance()->CreateEvent<Event>(std::move(data));
+    event.start_fade_out = start_fade_out;
+    event.start_fade_in = start_fade_in;
+    event.is_failure = is_failure;
+    return event;
+}
+
+void QuestEventObject::CreateQuestEvent() {
+    // The quest then goes on without.
     const auto missing = [&](const char* event) {
         log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
+        event_id = 0;
+        CreateStory();
     };
     switch (type) {
     case EventType::Script:
-        return missing("AdvQuestEvent");
+        return CreateStory();
     case EventType::Timeline:
         return missing("TimeLineQuestEvent");
     case EventType::Battle:
-        return CreateBattle(data);
+        return CreateBattle();
     case EventType::Tutorial:
         return missing("TutorialEndEvent");
     case EventType::GachaTutorial:
@@ -105,32 +118,34 @@ void QuestEventObject::CreateQuestEvent() {
     }
 }
 
-void QuestEventObject::CreateBattle(const EventData& data) {
+void QuestEventObject::CreateStory() {
+    auto& event = Create<AdvQuestEvent>();
+    event.SetScrpitID(event_id);
+    event.SetFieldObject(fieldObject);
+    event.SetTurnInfo(IgnoreTurnObject);
+}
+
+void QuestEventObject::CreateBattle() {
     const auto battle = object().Get<BattleContextComponent>();
     if (!battle)
         return log::Error(
             "バトルが設定されているのにbattle context componentがありません。何か付けてください。");
-    const auto events = EventManager::instance();
-    const auto quest_type = QuestTypes(data.quest_type);
-    Ref<BattleEvent> event;
-    if (quest_type == QuestTypes::Multi) {
-        event = events->CreateEvent<MultiplayBattleEvent>(data);
-    } else {
-        event = events->CreateEvent<BattleEvent>(data);
-        event->create_battle_end_api_event = quest_type == QuestTypes::Main || quest_type == QuestTypes::Sub;
-        event->is_battle_end_keep_bgm = quest_type == QuestTypes::Main || quest_type == QuestTypes::Daily ||
-                                        quest_type == QuestTypes::Arena;
-    }
-    if (quest_type == QuestTypes::Main || quest_type == QuestTypes::Sub || quest_type == QuestTypes::Daily)
+    const QuestTypes quest_type = QuestUtility::GetQuestType(quest_id);
+    const bool is_story = quest_type == QuestTypes::Main, is_sub = quest_type == QuestTypes::Sub,
+               is_daily = quest_type == QuestTypes::Daily;
+    if (is_story || is_sub || is_daily)
         battle->check_achievement_event = [quest_type](int64_t damage, const auto& skills) {
             QuestUtility::AddBattleReport(quest_type, damage, skills);
         };
-    const int seconds = quest_type == QuestTypes::Main ? QuestUtility::GetQuestBattleTimeLimit(quest_id) : 0;
+    const int seconds = is_story ? QuestUtility::GetQuestBattleTimeLimit(quest_id) : 0;
     if (seconds >= 1)
         battle->AddBattleTimer(Make<BattleTimer>(float(seconds), BattleTimer::TimerType::GameOver));
-    event->SetBattleContextComponent(*battle);
-    event->start_fade_out = start_fade_out;
-    event->start_fade_in = start_fade_in;
+    if (quest_type == QuestTypes::Multi)
+        return Create<MultiplayBattleEvent>().SetBattleContextComponent(*battle);
+    auto& event = Create<BattleEvent>();
+    event.create_battle_end_api_event = is_story || is_sub;
+    event.is_battle_end_keep_bgm = is_story || is_daily || quest_type == QuestTypes::Arena;
+    event.SetBattleContextComponent(*battle);
 }
 
 }

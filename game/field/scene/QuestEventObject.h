@@ -7,7 +7,6 @@
 namespace solvane {
 
 class FieldObject;
-struct EventData;
 struct QuestEventObjectData;
 
 // A place in the field where a step of a quest becomes an event. What kind of event that is says the master
@@ -43,6 +42,8 @@ protected:
     // Asks whether he accepts a sub quest before its first step. `in_cancel` runs when he doesn't.
     void StartQuestEvent(Callback<> in_cancel = {});
 
+    // The player has failed here, and what begins tells of it: the quest stays at this step.
+    bool is_failure = false;
     // Who speaks then, and whether he goes on looking where he looks.
     Ref<FieldObject> fieldObject;
     bool IgnoreTurnObject = false;
@@ -50,7 +51,10 @@ protected:
 private:
     Task<> StartSubQuest(Callback<> in_cancel);
     void CreateQuestEvent();
-    void CreateBattle(const EventData& data);
+    void CreateStory();
+    void CreateBattle();
+    // Of this step.
+    template <class Event> Event& Create();
 
     MasterRow<QuestEventObjectData> row;
 };

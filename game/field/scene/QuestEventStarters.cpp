@@ -42,7 +42,9 @@ void StartNPCQuestEventObject::StatQuest() {
 }
 
 void StartNPCQuestEventObject::RetryQuestEvent(int in_event_id) {
+    type = EventType::Script;
     event_id = in_event_id;
+    is_failure = true;
     StartQuestEvent();
 }
 

@@ -1,5 +1,6 @@
 #include "game/field/scene/QuestNPCController.h"
 
+#include "game/adventure/engine/AdventureManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
@@ -37,7 +38,7 @@ void QuestNPCController::Begin() {
 void QuestNPCController::OnFrame() {
     if (!npc_object || !isQuestStart || npc_type == NPCType::None) return;
     // A story or a menu, during which the player can't follow.
-    const bool must_stop = EventManager::instance()->CheckEvent();
+    const bool must_stop = EventManager::instance()->CheckEvent() || AdventureManager::instance();
     if (must_stop != is_stopped) {
         is_stopped = must_stop;
         if (must_stop)

@@ -200,6 +200,33 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
     return !data.auto_delete || data.auto_delete_time >= 0;
 }
 
+// Those that would be covered stand above the others.
+void WorldSpaceUI::MakeWay(float seconds) const {
+    constexpr float quickness = 8;
+    const auto distance_to = [this](const SceneObject& target) {
+        return glm::distance(main_camera->transform().Position(), target.transform.Position());
+    };
+    std::vector<std::pair<float, ObjectData*>> pieces;
+    for (const ObjectDataRef& data : objects)
+        if (data->following && data->room.y > 0 && data->created_object->IsActive() &&
+            data->created_object->Need<Rect>().position != outsideEveryScreen)
+            pieces.emplace_back(distance_to(*data->following_target), data.get());
+    std::ranges::sort(pieces);
+    std::vector<std::pair<glm::vec2, glm::vec2>> taken;
+    for (const auto& [distance, data] : pieces) {
+        glm::vec2& place = data->created_object->Need<Rect>().position;
+        glm::vec2 free = place;
+        for (const auto& [other, room] : taken)
+            if (std::abs(other.x - free.x) < (room.x + data->room.x) / 2 &&
+                std::abs(other.y - free.y) < room.y)
+                free.y = other.y + room.y;
+        taken.emplace_back(free, data->room);
+        std::ranges::sort(taken, {}, [](const auto& one) { return one.first.y; });
+        data->lift = glm::mix(data->lift, free.y - place.y, std::min(1.0f, seconds * quickness));
+        place.y += data->lift;
+    }
+}
+
 void WorldSpaceUI::OnLateFrame() {
     if (isForcedHide) {
         object().SetActive(false);
@@ -209,6 +236,7 @@ void WorldSpaceUI::OnLateFrame() {
     const auto now = objects;
     for (auto data = now.rbegin(); data != now.rend(); ++data)
         if (!Step(**data, float(Time::Delta()))) deleteUI(*data);
+    MakeWay(float(Time::Delta()));
 }
 
 }

@@ -30,6 +30,9 @@ public:
         bool no_following_target_desroy = true;
         bool auto_delete = false;
         float auto_delete_time = 0;
+        // For pieces that make way for those whose targets are nearer.
+        glm::vec2 room = {0, 0};
+        float lift = 0;
     };
     using ObjectDataRef = std::shared_ptr<ObjectData>;
 
@@ -74,6 +77,7 @@ private:
     std::vector<ObjectDataRef> SpotOf(const ObjectDataRef& made) const;
     void JoinSpot(const ObjectDataRef& made, const Template& group);
     SuggestObject& AddGroup(const ObjectData& first, const Template& group);
+    void MakeWay(float seconds) const;
 
     int current_id = 0;
     std::vector<ObjectDataRef> objects;

@@ -8,7 +8,11 @@
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/TitlePlayer.h"
@@ -17,7 +21,6 @@ using namespace solvane;
 
 namespace {
 
-glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->transform.Position(); }
 glm::vec3 PlaceOf(const Ref<BattleController>& fighter) {
     return fighter->GetOwner()->transform().Position();
 }
@@ -29,40 +32,6 @@ Ref<BattleController> NearestEnemy() {
     std::erase_if(enemies, [](const auto& enemy) { return enemy->GetBattleParameter()->IsDead(); });
     const auto distance = [](const auto& enemy) { return glm::distance(PlaceOf(enemy), PlayersPlace()); };
     return enemies.empty() ? nullptr : *std::ranges::min_element(enemies, {}, distance);
-}
-
-void WaitForField(Game& game) {
-    const auto is_there = [] {
-        const auto hud = PlayerUI::instance();
-        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
-    };
-    if (!game.Until(is_there)) throw Error("the field did not come");
-    game.Frames(10);
-}
-
-// With the keys, which mean directions as the camera sees them.
-void RunTo(Game& game, std::optional<glm::vec3> place) {
-    const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();
-    glm::vec3 way = place ? *place - PlayersPlace() : glm::vec3(0);
-    way.y = 0;
-    way = glm::length(way) > 1.5f ? glm::normalize(way) : glm::vec3(0);
-    const float ahead = glm::dot(way, glm::normalize(eye.Forward() * glm::vec3(1, 0, 1)));
-    const float aside = glm::dot(way, eye.Right());
-    for (auto [key, part] : {std::pair("<Keyboard>/w", ahead),
-                             {"<Keyboard>/s", -ahead},
-                             {"<Keyboard>/d", aside},
-                             {"<Keyboard>/a", -aside}})
-        Input::Set(key, part > 0.35f ? 1 : 0);
-    game.Frames(2);
-}
-
-void RunUntil(Game& game, FunctionRef<std::optional<glm::vec3>()> goal, FunctionRef<bool()> is_there) {
-    const bool has_come = game.Until([&] {
-        RunTo(game, goal());
-        return is_there();
-    });
-    RunTo(game, {});
-    if (!has_come) throw Error("the player stays at {}, {}", PlayersPlace().x, PlayersPlace().z);
 }
 
 void FindFight(Game& game) {
@@ -174,4 +143,42 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
+}
+
+TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {
+    for (auto [last, menu] : {std::pair(LastQuestType::Arena, "to arena menu"),
+                              {LastQuestType::DailyQuest, "to daily quest menu"},
+                              {LastQuestType::TeamConflict, "to team conflict menu"}}) {
+        StoryPlayer game;
+        PlayerData().current_quest.clear();
+        GameParameters& play = *GameDataAccessor::instance()->game;
+        play.quest_id = 0;
+        play.last_quest_type = int(last);
+        play.continued.valid = false;
+        play.continued_freemode = {.valid = true, .field_id = 1, .player_position = {0, 0, 5}};
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        CHECK(game.Until([name = menu] {
+            const auto events = EventManager::instance();
+            return events && events->SearchEvent(name);
+        }));
+        CHECK(play.last_quest_type == 0);
+        CHECK(PlayersPlace().z == doctest::Approx(5).epsilon(0.05));
+    }
+}
+
+TEST_CASE("a player who walks freely for the first time is told what he can do there") {
+    StoryPlayer game;
+    PlayerData().current_quest.clear();
+    GameParameters& play = *GameDataAccessor::instance()->game;
+    play.quest_id = 0;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    const auto guide = [] {
+        const auto* organizer = Game::Find<TutorialMaskOrganizer>();
+        return organizer ? organizer->Mask() : nullptr;
+    };
+    REQUIRE(game.Until([&] { return bool(guide()); }));
+    WaitForField(game);
+    game.fingers.Click({100, 100});
+    CHECK(game.Until([&] { return !guide(); }));
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeUI));
 }

@@ -1,6 +1,9 @@
+#include "engine/animation/Animator.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
+#include "engine/render/Device.h"
 #include "game/field/events/CheckPointEvent.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "tests/support/FieldGame.h"
 
@@ -14,13 +17,15 @@ struct Stop final : EventBase {
 
 // A character of a quest in the middle of the field, who looks north.
 struct NpcField : FieldGame {
+    using FieldGame::FieldGame;
     std::vector<int> told;
     QuestNPCController* controller = nullptr;
 
     QuestNPCObject& Begin(QuestNPCController::NPCType type, std::vector<AdvancePositionParameter> way = {},
-                          CautionParameter caution = {}) {
+                          CautionParameter caution = {}, std::string model = "") {
         auto made = Make<SceneObject>("Npc");
         controller = &made->Add<QuestNPCController>();
+        controller->object_parameter.addressable_name = std::move(model);
         controller->npc_type = type;
         controller->move_parameter = {2, 360, 8, 0.5f, 4};
         controller->advance_position_list = std::move(way);
@@ -163,5 +168,24 @@ TEST_CASE("a character goes with his step, also while he is still being made") {
         SceneObject::RemoveNow(&step);
         game.Play(5);
         CHECK(count() == 0);
+    }
+}
+
+TEST_CASE("those who walk for a quest can be looked at, with what they see") {
+    for (const char* model : {"Quest/BookThief", "Quest/DockWorker"}) {
+        NpcField game({.pictures = true, .size = {1280, 720}});
+        FindObject("Title2Scene")->SetActive(false);
+        Camera& camera = *game.hud.camera_controller->main_camera;
+        camera.SetEnabled(false);
+        game.PlayerAt({-1, 0, -3.5f});
+        CautionParameter caution = watchful;
+        caution.eyesight = 4;
+        game.Begin(QuestNPCController::NPCType::Caution, {{{0, 0, 9}}}, caution, model);
+        game.PlayFor(1);
+        camera.SetEnabled(true);
+        game.Play(3);
+        std::filesystem::create_directories("build/gallery");
+        Device::SavePng(fmt::format("build/gallery/quest-walker-{}.png", model + 6));
+        CHECK(game.controller->Npc()->object().GetInChildren<Animator>());
     }
 }

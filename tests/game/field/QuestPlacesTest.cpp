@@ -7,6 +7,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SuggestIcon.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/GameState.h"
 
 using namespace solvane;
 

@@ -1,7 +1,9 @@
 #include "engine/physics/Physics.h"
 #include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/GameState.h"
 
 using namespace solvane;
 

@@ -108,18 +108,18 @@ static const Exhibit suggestIcons("suggest-icons", [](Gallery& gallery) {
     const char* rows[][4] = {{"QuestMarkerIcon", "CheckPointIcon", "TalkIcon", "CheckIcon"},
                              {"PickupIcon", "FieldMessageIcon", "StrayBattleIcon", "ShopIcon"},
                              {"ArenaIcon", "DailyQuestIcon", "TeamConflictIcon", "MapChangeIcon"},
-                             {"FreeTalkReadIcon", "CoolDownIcon"}};
+                             {"FreeTalkReadIcon", "CoolDownIcon", "SubQuestMarkerIcon"}};
     for (auto& row : rows) {
         auto& shelf = Shelf(gallery, row[0], 130);
         for (const char* name : row)
             if (name) icons.push_back(&Put<SuggestIcon>(shelf, ("UI/Suggest/" + std::string(name)).c_str()));
     }
     for (auto* icon : icons) {
-        if (icon->label->text.empty()) icon->label->SetFitText("まちの人と話す");
+        if (icon->label && icon->label->text.empty()) icon->label->SetFitText("まちの人と話す");
         if (auto* map = dynamic_cast<MapChangeIcon*>(icon)) map->SetText("桜町商店街・北口");
         if (auto* timer = dynamic_cast<CoolDownIcon*>(icon))
             timer->SetTimer(GameDataAccessor::instance()->system->GetNowTime() + 3723000);
     }
-    icons[0]->mainQuestMarker->SetActive(true);
-    icons[0]->subQuestMarker->SetActive(true);
+    icons[2]->mainQuestMarker->SetActive(true);
+    icons[2]->subQuestMarker->SetActive(true);
 });

@@ -1,4 +1,5 @@
 #include "game/battle/ui/BattleEvent.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"
@@ -23,7 +24,7 @@ void Lose(FieldGame& game) {
 
 // A step of a quest that is a battle, and the player at its beginning.
 struct QuestBattle : FieldGame {
-    explicit QuestBattle(QuestTypes type) {
+    explicit QuestBattle(QuestTypes type) : quest(type == QuestTypes::Sub ? 20001 : 1001) {
         UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "QuestStepMaster"});
         PlayerData().current_quest = {{quest, int(type), 1, 0}};
         GameDataAccessor::instance()->game->quest_id = quest;
@@ -36,12 +37,12 @@ struct QuestBattle : FieldGame {
         begin.transform.SetPosition({2, 0, -2});
         starter.start_pos_data = {true, &begin};
         event = events.CreateEvent<BattleEvent>(EventData("quest", quest, int(type), 1));
-        event->create_battle_end_api_event = type != QuestTypes::Daily;
+        event->create_battle_end_api_event = true;
         event->SetBattleContextComponent(starter);
         if (!PlayUntil([&] { return battle.IsBattleState(); })) throw Error("the battle did not begin");
     }
 
-    static constexpr int quest = 1001;
+    const int quest;
     const int id = Temp().field_move_parameter.enemyDatas.at(0).generateId;
     Ref<BattleEvent> event;
 
@@ -53,17 +54,15 @@ struct QuestBattle : FieldGame {
 }
 
 TEST_CASE("the battle of a quest ends its step when it is won") {
-    for (QuestTypes type : {QuestTypes::Sub, QuestTypes::Daily}) {
-        CAPTURE(int(type));
-        QuestBattle game(type);
-        CHECK(game.PlayersWay() < 1);
-        CHECK_FALSE(game.events.CheckEvent());
-        game.Temp().debug_parameter.battle_end = true;
-        CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
-        CHECK_FALSE(game.event);
-        CHECK(game.Enemies(game.id).empty());
-        CHECK(game.server.api.CountAsked("/quest/endBatle") == (type == QuestTypes::Sub ? 1u : 0u));
-    }
+    QuestBattle game(QuestTypes::Sub);
+    CHECK(game.PlayersWay() < 1);
+    CHECK_FALSE(game.events.CheckEvent());
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK_FALSE(game.event);
+    CHECK(game.Enemies(game.id).empty());
+    CHECK(game.server.api.CountAsked("/quest/endBatle") == 1);
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 1);
 }
 
 TEST_CASE("a lost battle of the story can be fought again, by a party that has changed") {

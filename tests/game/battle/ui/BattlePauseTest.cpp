@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "tests/support/FieldGame.h"

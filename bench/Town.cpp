@@ -1,0 +1,14 @@
+#include "tests/support/FreeField.h"
+
+#include <benchmark/benchmark.h>
+
+// The whole town while the player stands in its street: its people, those of a quest and their marks. Nothing
+// is drawn. The aim is a quarter of a frame: 4.2 ms.
+static void StepTown(benchmark::State& state) {
+    FreeField town;
+    // Until everybody is on his way.
+    town.Frames(1200);
+    for (auto _ : state)
+        town.Frames(1);
+}
+BENCHMARK(StepTown)->Iterations(1200)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,143 @@
+#!/usr/bin/env python3
+"""Makes the blocks of the stories from the texts in stories/. Run it in this folder after a change.
+
+    # Lines like this one are for those who write.
+    [fade in 1]                 what happens with the message that follows
+    ハル: ここが、桜町か。      a message; it goes on in indented lines
+        いい風だな。
+    : 町に、春が来ていた。      nobody says this
+    [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
+    [wait 2]                    no message, and the story goes on by itself
+    > 90102 手伝う              a choice after the last message, and the story that it leads to
+    [next 90102]                another story follows without a choice
+
+`DIRECTIONS` lists what else can stand in brackets. A line that begins with { has fields of the block as they are.
+"""
+import json, pathlib, shutil
+
+
+def color(text="#000000"):
+    return dict(zip("rgba", [int(text[i:i + 2], 16) / 255 for i in (1, 3, 5)] + [1]))
+
+
+def vector(x, y, z):
+    return {"x": float(x), "y": float(y), "z": float(z)}
+
+
+def fade(way, seconds, *rest):
+    return {"fadeInfos": [{"executeType": ["in", "out"].index(way), "executeTime": float(seconds), "color": color(*rest)}]}
+
+
+# As in Presets.cpp.
+CAST = ["ハル", "レン", "ソラ", "ミオ"]
+
+
+def character(who, **fields):
+    return {"characterModelInfos": [{"bindCharacter": 1, "modelID": CAST.index(who), **fields}]}
+
+
+def place(x, z, angle=0):
+    return {"pos": vector(x, 0, z), "angle": vector(0, angle, 0)}
+
+
+ALL = {"x": True, "y": True, "z": True}
+KEEP = {"ignoreEndTransformPos": ALL, "ignoreEndTransformAngle": ALL}
+
+
+# Each gives fields of its block; lists add up.
+DIRECTIONS = {
+    "fade": fade,
+    "still": lambda number: {"stillInfos": [{"adventureStillMasterID": int(number)}]},
+    "wait": lambda seconds: {"autoNextBlock": {"enable": True, "waitTime": float(seconds)}},
+    "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
+    "hide field": lambda: {"objectAllHide": True},
+    "sound out": lambda: {"messegeText": "<SoundOut>"},
+    # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
+    # counts from its middle to the left, and 0 degrees look at the player. Characters' times count double.
+    "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), **KEEP),
+    "turn": lambda who, angle, seconds=0.6: character(
+        who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL),
+    "walk": lambda who, x, z, angle, seconds: character(
+        who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}], endTransform=place(x, z, angle),
+        executeTime=0.2),
+    "play": lambda who, *motions: character(
+        who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
+    # From where to where one looks, and where the camera glides to.
+    "look": lambda x, y, z, *at: {"cameraInfos": [{
+        "cameraTranseform": {"startTransform": {"pos": vector(x, y, z)}},
+        "lookAt": {"enable": True, "position": vector(*at)}}]},
+    "glide": lambda x, y, z, seconds: {"cameraInfos": [{"cameraTranseform": {
+        "IgnoreStartTransform": True, "moveEnable": True,
+        "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
+}
+BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
+
+
+def add(block, fields):
+    for name, value in fields.items():
+        if isinstance(value, list):
+            block.setdefault(name, []).extend(value)
+        elif isinstance(value, str):
+            block[name] = value + block.get(name, "")
+        else:
+            block[name] = value
+
+
+def direct(text):
+    name = next(name for name in DIRECTIONS if text == name or text.startswith(name + " "))
+    return DIRECTIONS[name](*text[len(name):].split())
+
+
+def read(path):
+    blocks, block, background = [], {}, None
+
+    def end(**fields):
+        nonlocal block
+        add(block, fields)
+        if background is not None:
+            add(block, {"bgImageInfos": [{"adventureBGImageMasterID": background}]})
+        blocks.append(block)
+        block = {}
+
+    for number, line in enumerate(path.read_text().splitlines(), 1):
+        text = line.strip()
+        try:
+            if not text or text.startswith("#"):
+                continue
+            if line[0].isspace():
+                blocks[-1]["messegeText"] += "\n" + text
+            elif text.startswith("[bg "):
+                what = text[4:-1]
+                background = None if what == "field" else BACKGROUNDS.get(what) or int(what)
+            elif text.startswith("["):
+                add(block, direct(text[1:-1]))
+                if text.startswith(("[wait", "[next")):
+                    end()
+            elif text.startswith("{"):
+                add(block, json.loads(text))
+            elif text.startswith(">"):
+                script, words = text[1:].split(maxsplit=1)
+                add(blocks[-1], {"select": [{"ID": int(script), "MES": words}]})
+            else:
+                name, words = text.split(":", 1)
+                end(messengerName=name.strip(), messegeText=words.strip())
+        except Exception as error:
+            raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
+    if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):
+        end(messegeText="<WindowOff>")
+    return blocks
+
+
+def write(path, value):
+    path.write_text(json.dumps(value, indent=1, ensure_ascii=False) + "\n")
+
+
+for story in sorted(pathlib.Path("stories").glob("*.txt")):
+    name = f"Script_{story.stem}"
+    shutil.rmtree(name, ignore_errors=True)
+    pathlib.Path(name).mkdir()
+    keys = []
+    for number, block in enumerate(read(story), 1):
+        write(pathlib.Path(name, f"{number:02}.json"), {"data": block})
+        keys.append(f"adventure/{name}/{number:02}")
+    write(pathlib.Path(name + ".json"), {"datas": [{"blockData_AddlessablePath": keys}]})

@@ -1,0 +1,152 @@
+#include "content/ui/Widgets.h"
+#include "engine/cameras/VirtualCamera.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageTextController.h"
+#include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/engine/AdventureSelectController.h"
+#include "game/adventure/engine/AdventureSkipController.h"
+#include "game/adventure/engine/AdventureTalkCamera.h"
+#include "game/adventure/player/AdventureAutoNext.h"
+#include "game/adventure/player/AdventureCameraController.h"
+#include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureFades.h"
+#include "game/adventure/player/AdventureMenu.h"
+#include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventurePictures.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+
+using namespace solvane;
+
+namespace {
+
+SheetRef NodSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.9f;
+    sheet->wrap = Wrap::Loop;
+    sheet->tracks = {{"", Animated::MoveY, {{0, 0}, {0.45f, -10}, {0.9f, 0}}}};
+    return sheet;
+}
+
+// Far below every field, where the camera sees nobody else.
+void AddStage(SceneObject& player, AdventurePictures& pictures, AdventureCharacters& characters) {
+    SceneObject& stage = player.AddChild("Stage");
+    stage.transform.SetPosition({0, -181.5f, 0});
+    for (int layer = 0; layer < 4; ++layer)
+        characters.modelPivots.emplace_back(&stage.AddChild("Pivot"));
+    SceneObject& eye = stage.AddChild("Camera");
+    eye.transform.SetLocalPosition({0, 1.2f, 3.6f});
+    eye.transform.SetLocalRotation(LookRotation({0, 0, -1}));
+    auto& camera = eye.Add<Camera>();
+    camera.fieldOfView = 30;
+    camera.farthest = 20;
+    camera.background = {0, 0, 0, 0};
+    pictures.renderCamera = &camera;
+}
+
+void AddPictures(SceneObject& player, AdventurePictures& pictures) {
+    auto& canvas = ui::Screen(player.AddChild("Pictures"), 100);
+    const auto stage = [&](const char* name) {
+        auto& image = ui::Fill(canvas, name, Color(1));
+        image.fit = PictureFit::Cover;
+        return &image;
+    };
+    pictures.stillStage = stage("Background");
+    pictures.renderLayer = stage("Characters");
+    pictures.stillStageEx = stage("Still");
+}
+
+void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
+    auto& box = parts::Shape(parts::SafeArea(shown), "Window", Faded(theme.background, 0.86f), 28);
+    Rect::Of(box.object())->At({0.5f, 0}, {0.5f, 0}, {0, 36}).size = {1480, 264};
+    window.messageWindow = &box.object();
+    auto& name = parts::Shape(box, "Name", theme.accent, 22);
+    Rect::Of(name.object())->At({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
+    window.nameWindow = &name.object();
+    window.nameText = &ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& text = ui::Text(box, "Message", "", {.size = 36});
+    Rect::Of(text.object())->Fill(64, 44, 120, 28);
+    text.vertical = Align::Start;
+    text.lineSpacing = 12;
+    window.messageText = &text;
+    // Stands on the window.
+    window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
+    window.characterImage->fit = PictureFit::Whole;
+    Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
+    auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
+    Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
+    parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
+    window.readyIcon = &ready.object();
+    window.invalidIcon = &parts::Shape(box, "Refused", theme.faint, 12, 4);
+    Rect::Of(window.invalidIcon->object())->At({1, 0}, {1, 0}, {-52, 36}).size = {24, 24};
+}
+
+CustomButton& MenuButton(ui::Parent row, const char* name, const char* text) {
+    return ui::PushButton<CustomButton>(row, name, text, ui::ButtonKind::Plain, {184, 60});
+}
+
+void AddMenu(SceneObject& shown, AdventureMenu& menu) {
+    menu.uiCanvas = &shown;
+    auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
+    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
+    menu.VolumeOption = &MenuButton(row, "Volume", "音量");
+    menu.FullScreenButton = &MenuButton(row, "FullScreen", "画面だけ");
+    menu.AutoButton = &MenuButton(row, "Auto", "オート");
+    auto& mark = parts::Shape(*menu.AutoButton, "On", theme.accent, theme.radius, 4);
+    menu.auto_mark = &mark.object();
+    menu.SkipButton = &MenuButton(row, "Skip", "スキップ");
+    menu.CloseButton = &MenuButton(row, "Menu", "メニュー");
+    for (const auto& button :
+         {menu.VolumeOption, menu.FullScreenButton, menu.AutoButton, menu.SkipButton, menu.CloseButton})
+        parts::ButtonCursor(*button, theme.radius);
+}
+
+void AddChoices(SceneObject& shown, AdventureSelectController& choices) {
+    choices.button = AuthoredTemplate::Find("Adventure/SelectButton");
+    auto& column = ui::Column(parts::SafeArea(shown), "Choices", {.spacing = 28, .along = Align::Middle});
+    Rect::Of(column.object())->Fill(0, 120, 0, 320);
+    choices.buttonRoot = &column.object();
+}
+
+}
+
+// Every story plays here, beside the scene of the field.
+static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene) {
+    SceneObject& root = scene.Add("AdventureScene");
+    auto& manager = root.Add<AdventureManager>();
+    root.Add<AdventureScriptBlockController>();
+    root.Add<AdventureResourceManager>();
+    root.Add<AdventureMessageTextController>();
+    root.Add<AdventureSkipController>();
+    const auto view = [&root](const char* name, int priority) {
+        SceneObject& eye = root.AddChild(name);
+        eye.SetActive(false);
+        auto& camera = eye.Add<VirtualCamera>();
+        camera.priority = priority;
+        return &camera;
+    };
+    manager.talkCamera = &root.Add<AdventureTalkCamera>();
+    manager.talkCamera->camera = view("TalkCamera", 900);
+    // The parts work in this order.
+    SceneObject& player = root.AddChild("Player");
+    manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
+    auto& window = player.Add<AdventureMessageWindow>();
+    auto& characters = player.Add<AdventureCharacters>();
+    player.Add<AdventureFades>();
+    auto& pictures = player.Add<AdventurePictures>();
+    auto& camera = player.Add<AdventureCameraController>();
+    camera.controllCamera = view("Camera", 1000);
+    player.Add<AdventureAutoNext>();
+    auto& choices = player.Add<AdventureSelectController>();
+    auto& menu = player.Add<AdventureMenu>();
+    manager.back_key = {&menu, &AdventureMenu::SkipButtonAction};
+    AddStage(player, pictures, characters);
+    AddPictures(player, pictures);
+    auto& canvas = ui::Screen(player.AddChild("Interface"), 1000);
+    window.uiCanvas = &canvas;
+    menu.Adv_TapArea = &ui::Fill(canvas, "Tap", {0, 0, 0, 0}).object().Add<CustomButton>();
+    menu.Adv_TapArea->_buttonAnimation = false;
+    SceneObject& shown = ui::Area(canvas, "Shown").object();
+    AddMenu(shown, menu);
+    AddWindow(shown, window);
+    AddChoices(shown, choices);
+});

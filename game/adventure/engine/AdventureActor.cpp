@@ -1,0 +1,105 @@
+#include "game/adventure/engine/AdventureActor.h"
+
+#include "engine/core/Text.h"
+#include "engine/physics/Physics.h"
+#include "game/world/IKLookAtComponent.h"
+#include "game/world/PawnObject.h"
+
+namespace solvane {
+
+AdventureActor::AdventureActor(eBindType in_bind, int in_id, SceneObject& in_body)
+    : bindCharacter(in_bind), modelID(in_id), body(&in_body), pawn(in_body.Get<PawnObject>()),
+      parent(in_body.Parent()), position(in_body.transform.Position()),
+      rotation(in_body.transform.Rotation()), was_active(in_body.ActiveSelf()) {
+    // The story moves him, through whatever stands there.
+    if (pawn) pawn->GetCharacterController()->SetEnabled(false);
+}
+
+void AdventureActor::GiveBack() {
+    if (!body) return;
+    StopMotions();
+    LookAt(nullptr);
+    SetSpeed(0);
+    if (!pawn) return;
+    body->SetParent(parent.Get());
+    body->transform.SetPosition(position);
+    body->transform.SetRotation(rotation);
+    body->SetActive(was_active);
+    pawn->GetCharacterController()->SetEnabled(true);
+    pawn->AddPosition({0, 0, 0});
+}
+
+glm::vec3 AdventureActor::Position() const {
+    return is2dRender ? body->transform.LocalPosition() : body->transform.Position();
+}
+
+glm::quat AdventureActor::Rotation() const {
+    return is2dRender ? body->transform.LocalRotation() : body->transform.Rotation();
+}
+
+void AdventureActor::Place(glm::vec3 in_position, glm::quat in_rotation) const {
+    if (is2dRender) {
+        body->transform.SetLocalPosition(in_position);
+        body->transform.SetLocalRotation(in_rotation);
+    } else {
+        body->transform.SetPosition(in_position);
+        body->transform.SetRotation(in_rotation);
+    }
+}
+
+Ref<Animator> AdventureActor::GetAnimator() const { return body->GetInChildren<Animator>(true); }
+
+void AdventureActor::SetSpeed(float speed) const {
+    // As the animator's mixture has them: standing, walking and running.
+    constexpr float walk = 1.6f, walking = 0.4f, run = 5;
+    const float value = speed < walk
+                            ? speed / walk * walking
+                            : std::min(walking + (speed - walk) / (run - walk) * (1 - walking), 1.0f);
+    if (const auto animator = GetAnimator()) animator->SetFloat(NameHash("Speed"), value);
+}
+
+void AdventureActor::SetParameter(const ScriptCharaModelInfo::AnimationInfo& info) const {
+    const auto name = PawnObject::ANIM_CONDITION.find(PawnObject::AnimParameterKeyName(info.animationNum));
+    const auto animator = GetAnimator();
+    if (animator && name != PawnObject::ANIM_CONDITION.end())
+        animator->SetFloat(NameHash(name->second), info.speed);
+}
+
+// Motions
+
+void AdventureActor::PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
+    Play(std::move(motions)).Forget();
+}
+
+void AdventureActor::StopMotions() {
+    motion.Clear();
+    if (const auto animator = GetAnimator()) animator->graph().output = std::make_shared<ControllerNode>();
+}
+
+Task<> AdventureActor::Play(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
+    for (const auto& next : motions) {
+        if (!co_await motion.Await(Delay(next.waitsec))) co_return;
+        const ClipRef clip = next.animatorClip.Get();
+        const auto animator = GetAnimator();
+        if (!clip || !animator) co_return;
+        animator->graph().output = std::make_shared<ClipNode>(clip);
+        if (&next != &motions.back() && !co_await motion.Await(Delay(clip->length))) co_return;
+    }
+}
+
+void AdventureActor::LookAt(Ref<SceneObject> target) const {
+    const auto animator = GetAnimator();
+    if (!animator) return;
+    auto look = animator->object().Get<IKLookAtComponent>();
+    if (!look) {
+        if (!target) return;
+        look = &animator->object().Add<IKLookAtComponent>();
+        IKLookAt::Data data;
+        // The head first, and the body when it is too far to the side.
+        data.look_at_weight = {0.2f, 0.7f, 0.5f, 0.5f};
+        look->Init(body, data, animator, HumanBone::Head);
+    }
+    look->SetTarget(std::move(target));
+}
+
+}

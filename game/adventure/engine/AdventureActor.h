@@ -1,0 +1,54 @@
+#pragma once
+
+#include "engine/animation/AnimationGraph.h"
+#include "game/adventure/engine/ScriptCharaModelInfo.h"
+
+namespace solvane {
+
+class PawnObject;
+
+// Somebody who takes part in a story: a figure of its preset, or somebody of the field.
+class AdventureActor final : public Object {
+public:
+    using eBindType = ScriptCharaModelInfo::eBindType;
+
+    AdventureActor(eBindType in_bind, int in_id, SceneObject& in_body);
+
+    const eBindType bindCharacter;
+    const int modelID;
+    const Ref<SceneObject> body;
+
+    // Where it stands, in the world or on the stage before a picture, and how it is turned.
+    bool is2dRender = false;
+    glm::vec3 Position() const;
+    glm::quat Rotation() const;
+    void Place(glm::vec3 position, glm::quat rotation) const;
+
+    // None before its model is there.
+    Ref<Animator> GetAnimator() const;
+    // How it walks, in metres a second.
+    void SetSpeed(float speed) const;
+    void SetParameter(const ScriptCharaModelInfo::AnimationInfo& info) const;
+    // One motion after the other; the last goes on.
+    void PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
+    // Back to walking and standing.
+    void StopMotions();
+    // None to look ahead.
+    void LookAt(Ref<SceneObject> target) const;
+
+    // Somebody of the field stands again where the story found him.
+    void GiveBack();
+
+private:
+    Task<> Play(std::vector<ScriptCharaModelInfo::AttachAnimation> motions);
+
+    // Of somebody of the field.
+    const Ref<PawnObject> pawn;
+    const Ref<SceneObject> parent;
+    const glm::vec3 position;
+    const glm::quat rotation;
+    const bool was_active;
+    Latest motion;
+};
+
+}

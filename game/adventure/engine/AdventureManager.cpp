@@ -1,0 +1,83 @@
+#include "game/adventure/engine/AdventureManager.h"
+
+#include "engine/core/Guarded.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/engine/AdventureScriptAssets.h"
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/engine/AdventureTalkCamera.h"
+#include "game/adventure/engine/BorrowedField.h"
+#include "game/adventure/engine/StoryFailure.h"
+#include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+AdventureManager::AdventureManager() = default;
+AdventureManager::~AdventureManager() = default;
+
+Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker, bool autoNextScript,
+                                         bool ignoreTurn) {
+    masterId = script_id;
+    state = SendEventId::ID_Initialize;
+    const auto player = adventureSceneController;
+    if (!field) field = std::make_unique<BorrowedField>(back_key);
+    const auto system = UIManager::instance()->SystemUI();
+    system->DisplayLoadScreen(true);
+    SoundManager::instance()->ReloadSoundVolume();
+    co_await player->EndScript();
+    while (!co_await StoryFailure::Succeeds(Load(script_id)))
+        if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
+    const auto characters = object().GetInChildren<AdventureCharacters>(true);
+    // The next script goes on with him.
+    if (!talker) talker = characters->talkerObject;
+    characters->talkerObject = talker;
+    if (talker) talkCamera->Frame(*talker, ignoreTurn);
+    system->DisplayLoadScreen(false);
+    UIManager::instance()->SetButtonEnabled(true);
+    field->HideObjects(talker);
+    state = SendEventId::ID_Update;
+    ignoreTap = false;
+    player->NextScript(autoNextScript);
+}
+
+Task<> AdventureManager::Load(int script_id) {
+    auto blocks = co_await AdventureScriptAssets::LoadBlocks(script_id);
+    if (IsDestroyed()) throw Cancelled();
+    const auto controller = AdventureScriptBlockController::instance();
+    controller->Clear();
+    for (BlockRef& block : blocks)
+        controller->ScriptBlockAdd(std::move(block));
+    PresetDestroy();
+    currentPresetItem = co_await AdventureScriptAssets::LoadPreset(script_id, &object());
+    co_await AdventureResourceManager::instance()->LoadResource();
+    if (IsDestroyed()) throw Cancelled();
+}
+
+void AdventureManager::OnFrame() {
+    if (IsUpdate()) adventureSceneController->UpdateExecute();
+}
+
+void AdventureManager::StateFinalize() {
+    const auto ui = UIManager::instance();
+    if (IsInitialize() && ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(false);
+    state = SendEventId::ID_Finalize;
+    field = nullptr;
+}
+
+void AdventureManager::HideField() {
+    if (field) field->HideEverybody();
+}
+
+Ref<AdventurePresetItemGroup> AdventureManager::CurrentPresetItemGroup() const {
+    return currentPresetItem ? currentPresetItem->Get<AdventurePresetItemGroup>() : nullptr;
+}
+
+void AdventureManager::PresetDestroy() {
+    SceneObject::Remove(std::exchange(currentPresetItem, nullptr).Get());
+}
+
+}

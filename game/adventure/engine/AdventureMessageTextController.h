@@ -1,0 +1,47 @@
+#pragma once
+
+#include "game/adventure/engine/AdventureMessageText.h"
+#include "game/core/SingletonBehaviour.h"
+
+namespace solvane {
+
+// Types the message of the block that plays, and tells the speaker's mouth what to do.
+class AdventureMessageTextController final : public SingletonBehaviour<AdventureMessageTextController> {
+public:
+    // Who speaks, and how it is read aloud.
+    std::string originalMessenger, originalLipMessenger;
+
+    // Another message; its first letter comes after so many seconds.
+    void SetText(std::string_view text, float delay);
+    // So that the last one isn't taken for the new block's.
+    void Clear() { SetText("", 0), typed = 0; }
+    const AdventureMessageText& Text() const { return message; }
+    // What the window shows now.
+    std::string OutPutText() const { return message.Typed(typed); }
+    // Whether it is still being typed.
+    bool IsUpdateingMassage() const { return typed < message.Steps(); }
+    bool IsDelayAfter() const { return delay <= 0; }
+    // All of it at once.
+    void OnTapMessageWindow() { typed = message.Steps(); }
+    // In milliseconds that each letter comes earlier, from 0 to 50.
+    void MessageSpeed(int speed) { messageSpeed = speed; }
+    void PlayableUpdate(float seconds);
+
+    // The forms of the mouth that wait for the speaker's face, as `AdventureKATAKANA` has them.
+    bool IsOutPutShapeType() const { return !outPutShapeTypeQueue.empty(); }
+    // -1 when none waits.
+    int OutPutQueueShapeType();
+
+private:
+    void BeginToSpeak();
+
+    AdventureMessageText message;
+    int typed = 0;
+    int messageSpeed = 0;
+    float delay = 0;
+    // Since the last letter.
+    float waited = 0;
+    std::deque<int> outPutShapeTypeQueue;
+};
+
+}

@@ -1,0 +1,28 @@
+#pragma once
+
+#include "engine/scene/SceneObject.h"
+
+namespace solvane {
+
+// The objects that the blocks of a script name by number, on the root of its preset's template. A place in a
+// list may be empty.
+class AdventurePresetItemGroup final : public Behaviour {
+public:
+    using Items = std::vector<Ref<SceneObject>>;
+    // Characters, and where they may stand and walk to.
+    Items charaItemGroup, pointItemGroup;
+    // Things, and where they can be fastened.
+    Items objectModelGroup, attachPointGroup;
+    Items LookAtGroup, sound3dGroup, volumeItemGroup;
+    // In front of the camera.
+    Items frontEffectItemGroup;
+
+    // None where the list has no such number.
+    static Ref<SceneObject> Find(const Items& items, int number) {
+        return number >= 0 && number < int(items.size()) ? items[size_t(number)] : nullptr;
+    }
+    // The position point of a number in text form; none when it names none.
+    Ref<SceneObject> GetPresetPotion(const std::string& number) const;
+};
+
+}

@@ -1,0 +1,52 @@
+#include "game/adventure/engine/AdventureResourceManager.h"
+
+#include "engine/assets/Assets.h"
+#include "engine/core/Guarded.h"
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/data/master/StoryRows.h"
+#include "game/data/MasterDataAccessor.h"
+
+namespace solvane {
+
+using ResourceRow = MasterRow<AdventureResourceMasterData>;
+using FindRow = ResourceRow (StoryTables::*)(int id) const;
+
+static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, FindRow find) {
+    std::map<int, AssetHandle<Picture>> loading;
+    for (int id : ids) {
+        const ResourceRow row = (*MasterDataAccessor::instance().*find)(id);
+        if (!row)
+            log::Error("a story names picture {}, which there isn't", id);
+        else if (!row->addressableName.empty())
+            loading.emplace(id, row->addressableName);
+    }
+    AdventureResourceManager::Pictures pictures;
+    for (const auto& [id, handle] : loading) {
+        try {
+            pictures[id] = co_await handle.Loaded();
+        } catch (const Cancelled&) {
+            throw;
+        } catch (const std::exception&) {
+            LogThrown(handle.Key());
+        }
+    }
+    co_return pictures;
+}
+
+Task<> AdventureResourceManager::LoadResource() {
+    std::set<int> stills, backgrounds, speakers;
+    for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
+        for (const ScriptStillInfo& still : block->stillInfos)
+            stills.insert(still.adventureStillMasterID);
+        for (const ScriptBGImageInfo& background : block->bgImageInfos)
+            if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
+        const MessageInfo& window = block->messageWindow;
+        if (window.charaWindow == MessageInfo::WindowType::Chara2d && window.characterId >= 0)
+            speakers.insert(window.characterId);
+    }
+    textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
+    textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);
+    textuerCharaBustupRessource = co_await LoadPictures(speakers, &StoryTables::GetAdventureCharacterMaster);
+}
+
+}

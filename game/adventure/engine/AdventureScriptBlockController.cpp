@@ -1,0 +1,93 @@
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+
+#include "game/core/UIManager.h"
+
+namespace solvane {
+
+void AdventureScriptBlockController::ScriptBlockAdd(BlockRef block) {
+    all_blocks.push_back(block);
+    Blocks.push_back(std::move(block));
+}
+
+BlockRef AdventureScriptBlockController::GetScriptBlock() {
+    if (Blocks.empty()) throw Error("the story has no block left");
+    BlockRef first = std::move(Blocks.front());
+    Blocks.pop_front();
+    return first;
+}
+
+static const ScriptFadeInfo* LastFade(const std::deque<BlockRef>& blocks) {
+    const ScriptFadeInfo* last = nullptr;
+    for (const BlockRef& block : blocks)
+        for (const ScriptFadeInfo& fade : block->fadeInfos)
+            if (fade.executeType != ScriptFadeInfo::FADE_TYPE::NONE) last = &fade;
+    return last;
+}
+
+BlockRef AdventureScriptBlockController::GetLastScriptBlock() {
+    if (Blocks.empty()) throw Error("the story has no block left");
+    BlockRef last = std::move(Blocks.back());
+    Blocks.pop_back();
+    if (const ScriptFadeInfo* fade = LastFade(Blocks)) {
+        const auto ui = UIManager::instance();
+        if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT)
+            ui->FadeOut(fade->color, 0);
+        else
+            ui->FadeIn(fade->color, 0);
+    }
+    Blocks.clear();
+    return last;
+}
+
+BlockRef AdventureScriptBlockController::GetTimeLineTargetBlock(const AdventureScriptBlock& block) {
+    const auto is_same = [&](const BlockRef& other) {
+        return other->AddressableKey_Timeline.key == block.AddressableKey_Timeline.key &&
+               other->messegeText == block.messegeText && other->messengerName == block.messengerName;
+    };
+    const auto found = std::ranges::find_if(all_blocks, is_same);
+    Blocks.assign(found == all_blocks.end() ? found : found + 1, all_blocks.end());
+    return Blocks.empty() ? nullptr : GetScriptBlock();
+}
+
+void AdventureScriptBlockController::Clear() {
+    Blocks.clear();
+    all_blocks.clear();
+    orders.clear();
+}
+
+// Records
+
+template <class Record>
+void AdventureScriptBlockController::Add(const BlockRef& block, const std::vector<Record>& records) {
+    for (const Record& record : records)
+        orders.push_back({{block, &record}, &Give<Record>, record.delayTime});
+}
+
+void AdventureScriptBlockController::CheckSetup(const BlockRef& block, bool has_voices) {
+    Add(block, block->soundEffectInfos);
+    Add(block, block->backGroundMusicInfos);
+    Add(block, block->characterModelInfos);
+    Add(block, block->fadeInfos);
+    Add(block, block->stillInfos);
+    Add(block, block->movieInfos);
+    Add(block, block->bgImageInfos);
+    Add(block, block->autoNextDataList);
+    Add(block, block->cameraInfos);
+    Add(block, block->objectModelInfos);
+    Add(block, block->renderInfos);
+    if (has_voices) Add(block, block->voiceInfos);
+}
+
+void AdventureScriptBlockController::PlayableUpdate(const SceneObject& player, float in_delta_time) {
+    for (Order& order : orders)
+        order.delay -= in_delta_time;
+    // One after the other, as each may end the script.
+    const auto is_due = [](const Order& order) { return order.delay <= 0; };
+    for (auto next = orders.begin(); (next = std::ranges::find_if(orders, is_due)) != orders.end();) {
+        const Order order = *next;
+        orders.erase(next);
+        order.give(player, order.record);
+    }
+}
+
+}

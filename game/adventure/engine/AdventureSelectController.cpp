@@ -1,0 +1,69 @@
+#include "game/adventure/engine/AdventureSelectController.h"
+
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+
+namespace solvane {
+
+static constexpr const char* controller_key = "AdvSelect";
+
+void AdventureSelectController::PlayableUpdate(float in_delta_time) {
+    const auto manager = AdventureManager::instance();
+    if (selectedMessage) {
+        // So that he sees what he has said.
+        constexpr float stay = 1;
+        waited += in_delta_time;
+        if (waited < stay) return;
+        const int script = std::exchange(selectedMessage, std::nullopt)->ID;
+        DeleteSelectBottuns();
+        manager->StartScriptTask(script).Forget();
+        return;
+    }
+    const BlockRef block = manager->CurrentBlockData();
+    if (!block || block->select.empty() || IsSelecting()) return;
+    if (manager->adventureSceneController->IsAtRest()) CreateSelectButtonList(block->select);
+}
+
+void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptSelectMessage>& choices) {
+    buttonRoot->SetActive(true);
+    for (const ScriptSelectMessage& choice : choices) {
+        AdventureSelectButton& made = button.Instantiate(*buttonRoot);
+        made.MessageText->text = choice.MES;
+        made.picked->SetActive(false);
+        made.button->AddClickEvent({this, [this, choice, &made] { selectedButton(choice, made); }});
+        buttons.emplace_back(&made);
+    }
+    SetController();
+}
+
+void AdventureSelectController::SetController() const {
+    ObjectGrid column;
+    for (const auto& choice : buttons)
+        column.push_back({&choice->object()});
+    auto list = std::make_shared<ListControllerData>();
+    list->SetGrid(column, true);
+    auto data = ControllerData::New(KeyGuideType::PopupCursol, controller_key);
+    data->SetListControllerData(std::move(list));
+    data->SetFinished();
+}
+
+void AdventureSelectController::DeleteSelectBottuns() {
+    selectedMessage.reset();
+    if (!IsSelecting()) return;
+    for (const auto& choice : std::exchange(buttons, {}))
+        if (choice) SceneObject::Remove(&choice->object());
+    buttonRoot->SetActive(false);
+    SolvaneActionsAssessor::instance()->RemoveControllerData(controller_key);
+}
+
+void AdventureSelectController::selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken) {
+    // He may think again as long as they show.
+    for (const auto& other : buttons)
+        other->picked->SetActive(other == &taken);
+    if (!selectedMessage) waited = 0;
+    selectedMessage = std::move(choice);
+}
+
+}

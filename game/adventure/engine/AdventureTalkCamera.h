@@ -1,0 +1,19 @@
+#pragma once
+
+#include "engine/cameras/VirtualCamera.h"
+#include "game/world/FieldObject.h"
+
+namespace solvane {
+
+// Sees whom the player talks to, past the player's shoulder, until a block has a view of its own.
+class AdventureTalkCamera final : public Behaviour {
+public:
+    // Set by the scene.
+    Ref<VirtualCamera> camera;
+
+    // He turns to the player first, unless he is to stay as he is.
+    void Frame(FieldObject& talker, bool ignoreTurn) const;
+    void TalkCameraEnable(bool enable) const { camera->object().SetActive(enable); }
+};
+
+}

@@ -1,0 +1,76 @@
+#include "game/adventure/engine/BorrowedField.h"
+
+#include "game/battle/flow/BattleSetup.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/free/BackgroundNpcManager.h"
+#include "game/field/main/MainScene.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
+
+static Ref<BackgroundNpcManager> Crowd() {
+    const auto hud = PlayerUI::instance();
+    return hud && hud->owner ? hud->owner->background_npc_manager : nullptr;
+}
+
+BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_back_key)) {
+    const auto input = SolvaneActionsAssessor::instance();
+    keep_action_map_id = input->GetCurrentActionMapID();
+    input->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::ADV);
+    AndroidBackKeyManager::instance()->AddEvent(back_key);
+    const auto data = GameDataAccessor::instance();
+    if (!std::exchange(data->temp->is_adv_keep_bgm, false)) music.Play(story_music);
+    if (const auto hud = PlayerUI::instance(); hud && hud->world_space_ui)
+        if (SceneObject& layer = hud->world_space_ui->object(); layer.ActiveSelf()) {
+            world_space_ui = &layer;
+            layer.SetActive(false);
+        }
+    // In the free field people may walk by.
+    if (!data->system->current_quest.empty()) HideCrowd();
+}
+
+void BorrowedField::HideCrowd() {
+    const auto crowd = Crowd();
+    if (!crowd || is_crowd_hidden) return;
+    crowd->DissembleObject();
+    crowd->SetCreateEnables(false);
+    is_crowd_hidden = true;
+}
+
+void BorrowedField::HideObjects(const Ref<FieldObject>& talker) const {
+    const bool is_seen = talker && talker->object().ActiveSelf();
+    SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, false);
+    if (is_seen) talker->object().SetActive(true);
+}
+
+void BorrowedField::HideEverybody() {
+    HideCrowd();
+    const auto objects = ObjectManager::instance();
+    if (!objects) return;
+    for (const ObjectGroup group :
+         {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy, ObjectGroup::Neutral})
+        for (const auto& object : ObjectManager::Group(objects->GetObjectGroup(group)))
+            if (object && object->object().ActiveSelf()) {
+                hidden.emplace_back(&object->object());
+                object->object().SetActive(false);
+            }
+}
+
+BorrowedField::~BorrowedField() {
+    for (const auto& object : hidden)
+        if (object) object->SetActive(true);
+    SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);
+    if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->SetCreateEnables(true);
+    if (world_space_ui) world_space_ui->SetActive(true);
+    if (SoundManager::instance()) music.Restore(story_music);
+    if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent(back_key);
+    if (const auto input = SolvaneActionsAssessor::instance()) input->SetCurrentActionMap(keep_action_map_id);
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "game/battle/flow/BattleMusic.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "game/world/FieldObject.h"
+
+namespace solvane {
+
+// What a story takes from the field that it plays over: the player's input, the music, and what would be in
+// the way. Its end gives back just that, however the story ends.
+class BorrowedField {
+public:
+    explicit BorrowedField(Callback<> back_key);
+    ~BorrowedField();
+    BorrowedField(const BorrowedField&) = delete;
+
+    // What the player could use there, but not whom he talks to.
+    void HideObjects(const Ref<FieldObject>& talker) const;
+    // All who stand there, and the crowd.
+    void HideEverybody();
+
+private:
+    void HideCrowd();
+
+    Callback<> back_key;
+    SolvaneActionsAssessor::ActionMapID keep_action_map_id{};
+    BattleMusic music;
+    Ref<SceneObject> world_space_ui;
+    std::vector<Ref<SceneObject>> hidden;
+    bool is_crowd_hidden = false;
+};
+
+}

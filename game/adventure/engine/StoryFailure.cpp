@@ -1,0 +1,37 @@
+#include "game/adventure/engine/StoryFailure.h"
+
+#include "engine/core/Guarded.h"
+#include "game/core/UIManager.h"
+#include "game/platform/SceneHelpers.h"
+
+namespace solvane {
+
+Task<bool> StoryFailure::Succeeds(Task<> steps) {
+    try {
+        co_await steps;
+        co_return true;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception&) {
+        LogThrown("story");
+    }
+    co_return false;
+}
+
+Task<bool> StoryFailure::AskToTryAgain() {
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = "SCENE_ERROR_TITLE";
+    data._bodyKey = "STORY_ERROR_BODY";
+    data._button1Parameter._key = "TO_TITLE";
+    data._button2Parameter._key = "RETRY";
+    data._backgroundButtonEventEnabled = false;
+    // The loading screen stays.
+    data._override_sorting_order = true;
+    UIManager::instance()->SetButtonEnabled(true);
+    if (co_await UIManager::instance()->Ask(std::move(data)) == Choice::Ok) co_return true;
+    SystemUtility::ToTitle();
+    co_return false;
+}
+
+}

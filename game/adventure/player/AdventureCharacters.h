@@ -1,0 +1,42 @@
+#pragma once
+
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/player/CharacterMove.h"
+#include "game/adventure/player/StoryPart.h"
+#include "game/world/FieldObject.h"
+
+namespace solvane {
+
+// All who take part in a story. Each comes with the first block that names him, and stays to the script's
+// end.
+class AdventureCharacters final : public StoryPart, public Carries<ScriptCharaModelInfo> {
+public:
+    using eBindType = ScriptCharaModelInfo::eBindType;
+
+    // Set by the scene: where those stand who are seen before a picture.
+    std::vector<Ref<SceneObject>> modelPivots;
+    // Whom the player talked to when the story began, if anybody.
+    Ref<FieldObject> talkerObject;
+
+    // Empty when he isn't there.
+    Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
+
+    Task<> Prepare(BlockRef block) override;
+    void Execute(std::shared_ptr<const ScriptCharaModelInfo> record) override;
+    void PlayableUpdate(float in_delta_time) override;
+    void Finish() override;
+    void EndScript() override;
+
+protected:
+    void OnRemove() override { EndScript(); }
+
+private:
+    Task<> AdventureModelCreate(ScriptCharaModelInfo record, bool is2dRender);
+    // Throws when the story has nobody of that kind.
+    SceneObject& FindBody(eBindType bind, int modelID) const;
+
+    std::vector<Own<AdventureActor>> actors;
+    std::list<CharacterMove> moves;
+};
+
+}

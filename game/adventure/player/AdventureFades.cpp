@@ -1,0 +1,21 @@
+#include "game/adventure/player/AdventureFades.h"
+
+#include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/core/UIManager.h"
+
+namespace solvane {
+
+void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
+    // People may go on speaking in the dark, but not once the story has ended there.
+    if (!AdventureScriptBlockController::instance()->IsLastBlockData())
+        object().GetInParents<AdventureMessageWindow>()->RaiseOverFades();
+    const auto ui = UIManager::instance();
+    Color color = fade->color;
+    color.a = 1;
+    if (fade->executeType == ScriptFadeInfo::FADE_TYPE::IN) ui->FadeIn(color, fade->executeTime);
+    if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT) ui->FadeOut(color, fade->executeTime);
+}
+
+void AdventureFades::End() { UIManager::instance()->SetFadeColor({0, 0, 0, 1}); }
+
+}

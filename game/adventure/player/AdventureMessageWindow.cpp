@@ -1,0 +1,75 @@
+#include "game/adventure/player/AdventureMessageWindow.h"
+
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageTextController.h"
+#include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+void AdventureMessageWindow::Hide() {
+    messageWindow->SetActive(false);
+    refused.reset();
+}
+
+void AdventureMessageWindow::RaiseOverFades() {
+    // Between the fade and what the system shows over everything; the buttons' guide goes along.
+    constexpr int over_fades = 5005;
+    uiCanvas->sortingOrder = over_fades;
+    Canvas& guide = *UIManager::instance()->SystemUI()->_keyGuideCanvas;
+    if (!guide_order) guide_order = std::exchange(guide.sortingOrder, over_fades + 1);
+}
+
+void AdventureMessageWindow::End() {
+    Hide();
+    if (const auto order = std::exchange(guide_order, std::nullopt))
+        UIManager::instance()->SystemUI()->_keyGuideCanvas->sortingOrder = *order;
+}
+
+void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
+    const auto text = AdventureMessageTextController::instance();
+    text->originalMessenger = block.messengerName;
+    text->originalLipMessenger = block.lipText;
+    text->SetText(block.messegeText, block.messageDelay);
+    nameText->text = block.messengerName;
+    nameWindow->SetActive(!block.messengerName.empty());
+    const MessageInfo& info = block.messageWindow;
+    const bool has_picture = info.charaWindow == MessageInfo::WindowType::Chara2d;
+    const auto picture =
+        has_picture ? AdventureResourceManager::instance()->WindowCharaTextuer(info.characterId) : nullptr;
+    characterImage->sprite = {picture};
+    characterImage->object().SetActive(picture != nullptr);
+    if (text->Text().IsSoundOut()) SoundManager::instance()->StopBGM(true, 0.5f);
+    const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
+    messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
+    PlayableUpdate(0);
+}
+
+void AdventureMessageWindow::PlayableUpdate(float in_delta_time) {
+    const auto text = AdventureMessageTextController::instance();
+    text->PlayableUpdate(in_delta_time);
+    messageText->text = text->OutPutText();
+    nameText->SetEnabled(text->IsDelayAfter());
+    messageText->SetEnabled(text->IsDelayAfter());
+    const BlockRef block = AdventureManager::instance()->CurrentBlockData();
+    const bool waits_for_tap = block && !block->autoNextBlock.enable && block->select.empty();
+    readyIcon->SetActive(waits_for_tap && !text->IsUpdateingMassage());
+    ShowInvalidIcon(in_delta_time);
+}
+
+void AdventureMessageWindow::RefuseTap() {
+    if (!refused) refused = 0;
+}
+
+void AdventureMessageWindow::ShowInvalidIcon(float in_delta_time) {
+    // It comes, stays for a second, and goes.
+    constexpr float fade = 10 / 60.0f, stay = 1;
+    if (refused) *refused += in_delta_time;
+    if (refused && *refused > stay + 2 * fade) refused.reset();
+    const float shown = refused ? std::min(*refused, stay + 2 * fade - *refused) / fade : 0;
+    invalidIcon->color.a = std::clamp(shown, 0.0f, 1.0f);
+}
+
+}

@@ -1,0 +1,17 @@
+#include "game/adventure/player/AdventureSceneInstance.h"
+
+#include "game/core/SceneManager.h"
+
+namespace solvane {
+
+// It also goes with the field's scene.
+static Global<Own<AdditiveSceneLoader>> advanture_scene_instance([] { return Make<AdditiveSceneLoader>(); });
+
+Task<> AdventureSceneInstance::LoadScene() {
+    co_await UnloadScene();
+    co_await (*advanture_scene_instance)->LoadScene("Assets/Scenes/Adventure");
+}
+
+Task<> AdventureSceneInstance::UnloadScene() { return (*advanture_scene_instance)->UnloadScene(); }
+
+}

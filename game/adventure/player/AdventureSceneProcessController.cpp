@@ -1,0 +1,120 @@
+#include "game/adventure/player/AdventureSceneProcessController.h"
+
+#include "engine/core/Guarded.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageTextController.h"
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/engine/AdventureSkipController.h"
+
+namespace solvane {
+
+// One that fails doesn't keep the others from their work, nor the story from its end.
+template <class Use> void AdventureSceneProcessController::ForEachPart(Use use) const {
+    for (const auto& part : Parts())
+        if (part) Guarded(*part, [&] { use(*part); });
+}
+
+// Scripts
+
+Task<> AdventureSceneProcessController::EndScript() {
+    co_await Until([this] { return !IsStepping(); });
+    ForEachPart([](StoryPart& part) { part.EndScript(); });
+    AdventureManager::instance()->SetCurrentBlockData(nullptr);
+}
+
+void AdventureSceneProcessController::EndStory() {
+    is_skipping = false;
+    AdventureScriptBlockController::instance()->Clear();
+    ForEachPart([](StoryPart& part) { part.End(); });
+    const auto manager = AdventureManager::instance();
+    manager->SetCurrentBlockData(nullptr);
+    manager->PresetDestroy();
+    manager->StateFinalize();
+}
+
+// Blocks
+
+bool AdventureSceneProcessController::IsBlockRunning() const {
+    return AdventureMessageTextController::instance()->IsUpdateingMassage() ||
+           AdventureScriptBlockController::instance()->IsExecute();
+}
+
+bool AdventureSceneProcessController::IsAtRest() const {
+    return !IsStepping() && !IsBlockRunning() &&
+           std::ranges::none_of(Parts(), [](const auto& part) { return part->IsBusy(); });
+}
+
+Task<> AdventureSceneProcessController::NextScriptAsync(bool autoNextScript) {
+    while (IsStepping()) {
+        if (!autoNextScript) co_return;
+        co_await NextFrame();
+    }
+    if (!AdventureManager::instance()->IsUpdate()) co_return;
+    step = Step(autoNextScript);
+    co_await step;
+}
+
+void AdventureSceneProcessController::Skip() {
+    const BlockRef block = AdventureManager::instance()->CurrentBlockData();
+    if (!block || !block->select.empty()) return;
+    is_skipping = true;
+    NextScript(true);
+}
+
+// Somebody else says how the story goes on: the player, or the block itself.
+static bool LeadsOn(const AdventureScriptBlock& block) {
+    return !block.select.empty() || !block.autoNextDataList.empty();
+}
+
+Task<> AdventureSceneProcessController::Step(bool is_forced) {
+    const auto manager = AdventureManager::instance();
+    const auto blocks = AdventureScriptBlockController::instance();
+    const bool is_running = IsBlockRunning();
+    FinishBlock();
+    if (is_running && !is_forced) co_return;
+    if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) co_return;
+    if (blocks->IsScriptEmpty()) {
+        EndStory();
+        co_return;
+    }
+    const BlockRef block = is_skipping ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
+    if (!block->select.empty()) is_skipping = false;
+    manager->SetCurrentBlockData(block);
+    if (block->objectAllHide) manager->HideField();
+    co_await Prepare(block);
+    blocks->CheckSetup(block, !isNoVoice);
+    ForEachPart([&](StoryPart& part) { part.Begin(*block); });
+}
+
+Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
+    for (const auto& part : Parts()) {
+        try {
+            if (const Task<> ready = part->Prepare(block)) co_await ready;
+        } catch (const Cancelled&) {
+            throw;
+        } catch (const std::exception&) {
+            LogThrown(part->DebugName());
+        }
+    }
+}
+
+void AdventureSceneProcessController::FinishBlock() {
+    AdventureScriptBlockController::instance()->ExecuteAll(object());
+    ForEachPart([](StoryPart& part) { part.Finish(); });
+    AdventureMessageTextController::instance()->OnTapMessageWindow();
+}
+
+void AdventureSceneProcessController::UpdateExecute() {
+    const auto manager = AdventureManager::instance();
+    if (manager->IsIgnoreUpdate || AdventureSkipController::instance()->IsSkipPopup) return;
+    const auto blocks = AdventureScriptBlockController::instance();
+    const float seconds = Time::UnscaledDelta();
+    blocks->PlayableUpdate(object(), seconds);
+    ForEachPart([&](StoryPart& part) { part.PlayableUpdate(seconds); });
+    const BlockRef block = manager->CurrentBlockData();
+    if (!block || IsStepping() || blocks->IsExecute() || manager->IsIgnoreTap()) return;
+    const bool is_closed = AdventureMessageTextController::instance()->Text().IsClose();
+    if (is_closed || (is_skipping && blocks->IsScriptEmpty() && !LeadsOn(*block))) EndStory();
+}
+
+}

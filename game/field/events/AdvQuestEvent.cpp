@@ -1,0 +1,25 @@
+#include "game/field/events/AdvQuestEvent.h"
+
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+Task<> AdvQuestEvent::StartEvent() {
+    log::Info("set script id:{}", script_id);
+    if (script_id == 0) co_return;
+    co_await FieldStory::WaitForField();
+    if (const auto hud = PlayerUI::instance(); hud && hud->world_space_ui->object().ActiveSelf()) {
+        hidden = &hud->world_space_ui->object();
+        hidden->SetActive(false);
+    }
+    co_await story->Start(script_id, script_FieldObject, script_FieldObjectTurne);
+}
+
+void AdvQuestEvent::Exit() {
+    QuestBaseEvent::Exit();
+    if (hidden) hidden->SetActive(true);
+    // It was broken off.
+    story->End().Forget();
+}
+
+}

@@ -1,0 +1,24 @@
+#pragma once
+
+#include "game/core/MenuManager.h"
+#include "game/field/scene/Minimap.h"
+
+// What the map menu is given, and what it gives back.
+namespace solvane {
+
+struct MapMenuMarkerData {
+    glm::vec3 position = {0, 0, 0};
+    Minimap::MarkerID marker_id{};
+};
+
+struct MapMenuInitParameter : MenuSceneInitParameter {
+    int field_id = 0;
+    std::vector<MapMenuMarkerData> marker_data_list;
+};
+
+struct MapMenuResultParameter : MenuSceneResultParameter {
+    // 0 when the player stays.
+    int map_jump_point_id = 0;
+};
+
+}

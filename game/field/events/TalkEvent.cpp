@@ -1,0 +1,14 @@
+#include "game/field/events/TalkEvent.h"
+
+namespace solvane {
+
+void TalkEvent::Use() {
+    if (!talk || talk.IsDone()) talk = story->Play(script_id, ownerCharacter);
+}
+
+void TalkEvent::Exit() {
+    CheckPointEvent::Exit();
+    story->End().Forget();
+}
+
+}

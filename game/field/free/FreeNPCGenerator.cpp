@@ -1,0 +1,91 @@
+#include "game/field/free/FreeNPCGenerator.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/NpcRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/free/FreeLottery.h"
+#include "game/field/free/FreeNpcObject.h"
+#include "game/platform/GameDefine.h"
+#include "game/world/ModelGenerator.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
+    const auto master = MasterDataAccessor::instance();
+    auto group = master->GetFreeNpcGroupMaster(freeNpcGroupId);
+    if (group.empty()) {
+        log::Error("指定しているIDはNPCグループマスタに登録されていません:{}", freeNpcGroupId);
+        return {};
+    }
+    const auto& placed = ObjectManager::instance()->GetSpawnCharaIds();
+    group.EraseIf([&](const auto& row) { return std::ranges::count(placed, row.character_id) > 0; });
+    if (group.empty()) {
+        log::Info("テーブル内のNPCは別の箇所で生成済みです:{}", freeNpcGroupId);
+        return {};
+    }
+    // The generator always asks for the start of the story.
+    constexpr int progress = 0;
+    Drawn drawn;
+    const int character = DrawByWeight(group)->character_id;
+    drawn.npc = DrawByWeight(master->GetFreeNpcMaster(character, progress));
+    if (!drawn.npc) {
+        log::Error("NPCが見つかりません");
+        return {};
+    }
+    drawn.talk = DrawByWeight(
+        master->GetFreeNpcSeamlessGroupMasterData(character, drawn.npc->costume_Id, progress));
+    if (!drawn.talk) log::Error("該当のメッセージが見つかりません:{}", character);
+    return drawn;
+}
+
+Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
+    const auto data = GameDataAccessor::instance();
+    if (!data->IsFreeMode()) {
+        log::Info("フリーモードではないので生成しない");
+        co_return;
+    }
+    // What chance brings elsewhere has nothing to do with it.
+    const uint64_t elsewhere = Random::Bits();
+    Random::Seed(uint64_t(data->temp->freemode_npc_random_seed));
+    const Drawn drawn = Draw();
+    Random::Seed(elsewhere);
+    if (!drawn.talk) co_return;
+
+    chara_id = drawn.npc->character_id;
+    const auto parameter = std::make_shared<const FieldObjectParameter>(
+        FieldObjectType::FreeNPC, "", drawn.talk->free_npc_message_id);
+    const auto world = ObjectManager::instance();
+    const auto shown =
+        co_await world->CreateObjectFreeNpc<FreeNpcObject>(parameter, chara_id, ObjectGroup::Neutral);
+    if (IsDestroyed()) {
+        world->DeleteObject(shown, chara_id, ObjectGroup::Neutral);
+        co_return;
+    }
+    generated_object = shown;
+    SceneObject& made = shown->object();
+    made.tag = GameDefine::FIELD_OBJECT_TAG;
+    made.transform.SetPosition(transform().Position());
+    made.transform.SetRotation(transform().Rotation());
+    if (chara_id != 0 && drawn.npc->costume_Id != 0) {
+        model_ = Make<ModelGenerator>(made);
+        const Ref<SceneObject> model = co_await model_->CreateStandingCharacter(
+            chara_id, drawn.npc->costume_Id, drawn.talk->idle_motion_addressable);
+        if (!model || !shown) co_return;
+        shown->SetModelObject(*model);
+        shown->MotionDataCreate();
+    }
+    in_end_action();
+}
+
+void FreeNPCGenerator::DeleteObject() {
+    ReleaseModel();
+    ObjectManager::instance()->DeleteObject(generated_object, chara_id, ObjectGroup::Neutral);
+}
+
+void FreeNPCGenerator::ReleaseModel() {
+    if (model_) model_->Release();
+    model_ = nullptr;
+}
+
+}

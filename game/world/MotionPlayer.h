@@ -1,0 +1,62 @@
+#pragma once
+
+#include "engine/assets/Assets.h"
+#include "game/battle/pawn/InsertAnim.h"
+
+namespace solvane {
+
+// Plays the motions of a character who stands and talks, by their names, over what his animator shows. A
+// motion is one clip, or several that follow each other: "Wave_st", "Wave_lp" and "Wave_ed". Whoever has a
+// player loads all that he will need, steps it, and evaluates the animator.
+class MotionPlayer final : public Object {
+public:
+    enum class UseType { Norm, StLp, All };
+    struct MotionInfo {
+        UseType use_type{};
+        std::string motion_id;
+    };
+
+    MotionPlayer(Ref<Animator> in_animator, float in_blend_out_normalized_time);
+
+    void Load(const std::vector<MotionInfo>& in_motion_info_list, Callback<> in_on_loaded_event = {});
+    // Back to the animator's own motion, for good.
+    void Unload();
+    void Update(float in_delta_time) { _insert_anim->Update(in_delta_time); }
+    // Nobody hears of the end.
+    void Stop();
+    bool IsPlaying() const { return _is_playing; }
+
+    // Each takes the place of what was playing. What is missing ends at once.
+    void PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event = {});
+    void PlayStartWithBlend(const std::string& in_motion_id, Callback<> in_finished_event = {});
+    void PlayStartLoopWithBlend(const std::string& in_motion_id, Callback<> in_finished_event = {});
+    // The middle once.
+    void PlayStartEnd(float in_blend_in_normalized_time, const std::string& in_motion_id,
+                      Callback<> in_finished_event = {});
+    // Goes on until something else plays, or ends after the middle when somebody wants to know of the end.
+    void PlayStartLoop(float in_blend_in_normalized_time, const std::string& in_motion_id,
+                       Callback<> in_finished_event = {});
+    void PlayEnd(const std::string& in_motion_id, Callback<> in_finished_event = {});
+
+private:
+    enum class AinmType { Norm, St, Lp, Ed };
+    struct MotionData {
+        UseType _use_type;
+        std::string _motion_id;
+        std::map<AinmType, AssetHandle<AnimationClip>> _animation_clip_handle_list;
+    };
+
+    static std::vector<MotionInfo> Merge(const std::vector<MotionInfo>& in_motion_info_list);
+    Task<> TellWhenLoaded(Callback<> in_on_loaded_event);
+    ClipRef GetAnimationClip(const std::string& in_motion_id, AinmType in_anim_type) const;
+    void PlayStart(float in_blend_in_normalized_time, const std::string& in_motion_id, Callback<> in_then);
+    void PlayAnimation(const std::string& in_motion_id, AinmType in_anim_type, InsertAnim::Play in_play);
+
+    bool _is_playing = false;
+    std::vector<MotionData> _motion_data_list;
+    Own<InsertAnim> _insert_anim = Make<InsertAnim>();
+    float _blend_out_normalized_time;
+    Latest _load;
+};
+
+}

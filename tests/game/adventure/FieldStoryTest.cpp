@@ -1,0 +1,121 @@
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureMenu.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/AdvQuestEvent.h"
+#include "game/field/events/BirthdayAdvEvent.h"
+#include "game/field/events/QuestEvent.h"
+#include "game/field/events/TalkEvent.h"
+#include "game/ui/ItemReceiptPopup.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+struct TalkingField : FieldGame {
+    TalkingField() {
+        UseMasterContent(
+            {"AdventureScriptMaster", "MainStoryQuestMaster", "QuestStepMaster", "SubQuestMaster"});
+        PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+        server.accounts.OfSession(PlayerData().web.session_token).info.currentQuestList = {
+            {1001, int(QuestTypes::Main), 1, 0}};
+    }
+    static bool IsTold() { return Find<AdventureSceneProcessController>(); }
+    static void Skip() { Find<AdventureSceneProcessController>()->Skip(); }
+    static bool IsFieldThere() {
+        return !IsTold() && UIManager::instance()->GetFadeState() == Fade::State::Idle &&
+               SolvaneActionsAssessor::instance()->GetCurrentActionMapID() ==
+                   SolvaneActionsAssessor::ActionMapID::Main;
+    }
+};
+
+}
+
+TEST_CASE("a quest tells the story of its step, and goes on") {
+    TalkingField game;
+    EventData data("quest", 1001, int(QuestTypes::Main), 1);
+    const auto event = game.events.CreateEvent<AdvQuestEvent>(data);
+    event->SetScrpitID(90013);
+    event->start_fade_out = event->start_fade_in = true;
+    REQUIRE(game.PlayUntil(&TalkingField::IsTold));
+    CHECK_FALSE(game.hud.world_space_ui->object().IsActive());
+    game.Play(60);
+    game.Skip();
+    REQUIRE(game.PlayUntil([&] { return !event; }));
+    CHECK(game.sent == MainStateEvent::Next);
+    CHECK(game.hud.world_space_ui->object().IsActive());
+    CHECK(PlayerData().current_quest.at(0).step == 2);
+}
+
+TEST_CASE("a talk can be had again, and may be broken off") {
+    TalkingField game;
+    const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+    talk->SetScrpitID(90021);
+    for (int time = 0; time < 2; ++time) {
+        game.events.Reaction(ButtonActionMapping::Check);
+        REQUIRE(game.PlayUntil(&TalkingField::IsTold));
+        game.Play(60);
+        game.Skip();
+        REQUIRE(game.PlayUntil(&TalkingField::IsFieldThere));
+        CHECK(game.hud.world_space_ui->object().IsActive());
+    }
+    game.events.Reaction(ButtonActionMapping::Check);
+    REQUIRE(game.PlayUntil(&TalkingField::IsTold));
+    game.events.DestroyEvent(talk);
+    CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+}
+
+TEST_CASE("a story that can't be loaded can be tried again") {
+    TalkingField game;
+    SetMasterRows("AdventureScriptMaster",
+                  "id,addressableName,addressablePrefabName\n1,adventure/Nothing,\n");
+    const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+    talk->SetScrpitID(1);
+    game.events.Reaction(ButtonActionMapping::Check);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    game.Play(60);
+    SetMasterRows("AdventureScriptMaster",
+                  "id,addressableName,addressablePrefabName\n1,adventure/Script_90021,\n");
+    game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+    REQUIRE(game.PlayUntil(
+        [] { return Game::Find<AdventureMenu>() && AdventureManager::instance()->IsUpdate(); }));
+    game.Skip();
+    CHECK(game.PlayUntil(&TalkingField::IsFieldThere));
+}
+
+TEST_CASE("a quest's talk may lead to another field") {
+    TalkingField game;
+    EventData data("quest", 1001, int(QuestTypes::Main), 1);
+    data.field_id = 3;
+    data.start_index = 2;
+    const auto event = game.events.CreateEvent<QuestEvent>(data);
+    event->SetScrpitID(90013);
+    REQUIRE(
+        game.PlayUntil([] { return TalkingField::IsTold() && AdventureManager::instance()->IsUpdate(); }));
+    game.Skip();
+    REQUIRE(game.PlayUntil([&] { return !event; }));
+    CHECK(game.sent == MainStateEvent::Next);
+    CHECK(game.Temp().map_start_parameter.field_id == 3);
+    CHECK(game.Temp().map_start_parameter.start_index == 2);
+}
+
+TEST_CASE("a birthday is celebrated with presents, and the player goes home") {
+    TalkingField game;
+    UseMasterContent({"ItemMaster", "BirthdayAdvMaster", "BirthdayAdvRewardMaster"});
+    game.Temp();
+    auto& day = GameDataAccessor::instance()->game->birthday;
+    day = {true, 90031};
+    const auto event = game.events.CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+    event->SetScrpitID(day.birthdayId);
+    event->StartEvent();
+    REQUIRE(
+        game.PlayUntil([] { return TalkingField::IsTold() && AdventureManager::instance()->IsUpdate(); }));
+    game.Skip();
+    REQUIRE(game.PlayUntil([] { return Game::Find<ItemReceiptPopup>(); }));
+    auto& presents = game.Opened<ItemReceiptPopup>();
+    game.fingers.Click(*presents._button);
+    REQUIRE(game.PlayUntil([&] { return !event; }));
+    CHECK(game.sent == MainStateEvent::Menu);
+    CHECK_FALSE(day.birthdayFlag);
+}

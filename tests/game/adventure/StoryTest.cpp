@@ -1,0 +1,147 @@
+#include "engine/core/Random.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureSelectController.h"
+#include "game/adventure/player/AdventureMenu.h"
+#include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/FieldStory.h"
+#include "game/ui/SoundOptionPopup.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/FieldGame.h"
+#include "tests/support/MasterContent.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct StoryGame : FieldGame {
+    StoryGame() {
+        UseMasterContent({"AdventureScriptMaster", "AdventureBGImageMaster", "AdventureStillMaster",
+                          "AdventureCharacterMaster", "AdventureMovieMaster"});
+        hud.SetController();
+        PlayUntil([&] { return hud.visibility->IsWaiting(); });
+    }
+    // False when it never ends.
+    bool Play(int script_id, FunctionRef<void()> act) {
+        const Task<> played = story->Play(script_id);
+        return PlayUntil(
+            [&] {
+                if (Manager() && Manager()->IsUpdate()) act();
+                return played.IsDone();
+            },
+            120);
+    }
+    static Ref<AdventureManager> Manager() { return AdventureManager::instance(); }
+    std::string Shown() {
+        const auto* window = Find<AdventureMessageWindow>();
+        return window && window->messageWindow->IsActive() ? window->messageText->text : "";
+    }
+    void Tap() {
+        auto* choice = Find<AdventureSelectButton>();
+        if (choice && Random::Below(3) == 0)
+            fingers.Click(*choice->button);
+        else
+            fingers.Click({20, 300});
+    }
+    // What a player notices of the field.
+    std::string Field() {
+        std::string look;
+        const auto add = [&](std::string_view what, auto value) {
+            look += fmt::format("{} {}\n", what, value);
+        };
+        for (const auto& root : Scene::FindOpen("Field")->Roots())
+            root->Visit([&](const SceneObject& object) {
+                if (!object.IsActive()) add("hidden", object.name);
+                return object.IsActive();
+            });
+        const auto input = SolvaneActionsAssessor::instance();
+        add("input", int(input->GetCurrentActionMapID()));
+        add("steered by", input->GetCurrentControllerData()->GetKey());
+        add("buttons", CustomButton::InputEnabled());
+        add("fade", int(UIManager::instance()->GetFadeState()));
+        add("music", SoundManager::instance()->GetPlayingInfo().cueName);
+        add("loading", UIManager::instance()->SystemUI()->_loadUICtrl->IsShown());
+        const Transform& player = hud.GetPlayerTransform()->transform;
+        add("player", fmt::format("{:.1f} {:.1f}", player.Position().x, player.Position().z));
+        return look;
+    }
+
+    Own<FieldStory> story = Make<FieldStory>();
+};
+
+}
+
+TEST_CASE("every story comes to its end, however the player taps, and gives the field back") {
+    StoryGame game;
+    game.FieldGame::Play(60);
+    const std::string before = game.Field();
+    const std::pair<const char*, std::function<void()>> players[] = {
+        {"is impatient", [&] { game.Tap(); }},
+        {"taps now and then",
+         [&] {
+             if (Random::Below(12) == 0) game.Tap();
+         }},
+        {"skips", [&] {
+             if (Random::Below(60) == 0) Game::Find<AdventureSceneProcessController>()->Skip();
+             if (Game::Find<AdventureSelectButton>()) game.Tap();
+         }}};
+    for (const std::string& script : MasterColumn("AdventureScriptMaster.id"))
+        for (const auto& [player, act] : players) {
+            INFO(script, " for one who ", player);
+            REQUIRE(game.Play(std::stoi(script), act));
+            game.FieldGame::Play(30);
+            CHECK(game.Field() == before);
+        }
+}
+
+TEST_CASE("a choice waits for the player, who may change his mind") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90001);
+    const auto tap = [&] { return game.fingers.Click({20, 300}), played.IsDone(); };
+    CHECK_FALSE(game.PlayUntil(tap, 40));
+    const auto choices = FindAll<AdventureSelectButton>();
+    REQUIRE(choices.size() == 2);
+    Game::Find<AdventureSceneProcessController>()->Skip();
+    for (const auto& choice : choices)
+        game.fingers.Click(*choice->button);
+    CHECK(game.PlayUntil([] { return StoryGame::Manager()->masterId == 90006; }, 3));
+    CHECK(game.PlayUntil(tap, 40));
+}
+
+TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90021);
+    const auto is_playing = [] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); };
+    REQUIRE(game.PlayUntil(is_playing));
+    game.FieldGame::Play(60);
+    const auto block = [] { return StoryGame::Manager()->CurrentBlockData(); };
+    const auto& menu = *Game::Find<AdventureMenu>();
+    const auto stays = [&](double seconds) {
+        const BlockRef before = block();
+        return !game.PlayUntil([&] { return block() != before; }, seconds);
+    };
+    CHECK(stays(8));
+    game.fingers.Click(*menu.AutoButton);
+    CHECK_FALSE(stays(8));
+    game.fingers.Click(*menu.CloseButton);
+    game.fingers.Click(*menu.FullScreenButton);
+    CHECK(game.Shown() == "");
+    CHECK(stays(8));
+    game.fingers.Click(*menu.Adv_TapArea);
+    CHECK(game.Shown() != "");
+    game.fingers.Click(*menu.VolumeOption);
+    auto& volumes = game.Opened<SoundOptionPopup>();
+    CHECK(stays(8));
+    game.fingers.Click(*volumes._button1);
+    CHECK_FALSE(stays(8));
+    for (const bool agrees : {false, true}) {
+        game.fingers.Click(*menu.SkipButton);
+        auto& question = game.Opened<CommonWindow>();
+        CHECK(stays(8));
+        game.fingers.Click(agrees ? *question._button2 : *question._button1);
+        CHECK(game.PlayUntil([&] { return played.IsDone(); }, 2) == agrees);
+    }
+}

@@ -1,0 +1,184 @@
+#include "engine/animation/Animator.h"
+#include "engine/physics/Physics.h"
+#include "engine/render/Renderer.h"
+#include "game/data/SettingParameters.h"
+#include "game/field/free/BackgroundModelObject.h"
+#include "game/platform/GameDefine.h"
+#include "tests/support/Street.h"
+
+using namespace solvane;
+
+namespace {
+
+using State = BackgroundNpcObject::AlphaState;
+
+glm::vec3 PlaceOf(const Ref<BackgroundNpcObject>& npc) { return npc->transform().Position(); }
+Ref<BackgroundModelObject> ModelOf(const Ref<BackgroundNpcObject>& npc) {
+    return npc->object().GetInChildren<BackgroundModelObject>(true);
+}
+float OpacityOf(const Ref<BackgroundNpcObject>& npc) {
+    return ModelOf(npc)->GetRenderer().at(0)->properties->GetFloat("_Alpha", 1);
+}
+
+// A plain, a way across it, and places to stand.
+struct Plain : Street {
+    explicit Plain(int people) : Street("") {
+        SceneObject& ground = scene.Add("Ground");
+        ground.layer = Layers::Number(GameDefine::BG_LAYER);
+        ground.transform.SetPosition({0, -0.5f, 0});
+        ground.Add<BoxCollider>().size = {400, 1, 400};
+        SetMasterRows("BackgroundNpcMaster", "backgroundNpcGroupId,npcAddressable\n"
+                                             "1,Npc/men_01\n1,Npc/women_01\n2,Npc/women_02\n3,Npc/nobody\n");
+        SetPeople(people);
+        crowd.length_alpha_radius = 1;
+        crowd.route_restart_frame = 3;
+    }
+    // Of three groups, the last of which has no looks that exist.
+    void SetPeople(int count) {
+        SetMasterRows(
+            "BackgroundNpcGroupMaster",
+            fmt::format("backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n1,1,{0}\n2,2,{0}\n3,3,{0}\n",
+                        count));
+    }
+    void Begin(std::vector<FieldEvent::MobStand> stands, std::vector<RoutePoint> routes = {far_away}) {
+        crowd.SetNpcAddressablesList(1);
+        crowd.SetRoutePoint(std::move(routes), stands);
+        Frames(60);
+    }
+    void Frames(int count) {
+        for (; count > 0; --count)
+            engine.Step();
+    }
+    std::string Looks() const {
+        std::vector<std::string> names;
+        for (const auto& npc : crowd.GetObjectList())
+            if (const auto model = ModelOf(npc)) names.push_back(model->object().name);
+        return fmt::format("{}", fmt::join(names, " "));
+    }
+    inline static const RoutePoint far_away = {{{150, 0, 0}, {160, 0, 0}}};
+};
+
+}
+
+TEST_CASE("in every field people keep out of walls and of each other") {
+    for (const char* field : {"Field/Sakuramachi"}) {
+        CAPTURE(field);
+        LoggedErrors errors;
+        Street street(field);
+        const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
+        int met = 0, most = 0;
+        std::set<std::string> faults;
+        for (int second = 0; second < 90; ++second) {
+            street.Play(1);
+            const auto people = street.Present();
+            most = std::max(most, int(people.size()));
+            for (size_t i = 0; i < people.size(); ++i) {
+                const glm::vec3 place = PlaceOf(people[i]);
+                const auto name = [&] { return fmt::format("{:.1f}, {:.1f}", place.x, place.z); };
+                if (std::abs(place.y) > 0.02f) faults.insert(fmt::format("{}: not on the ground", name()));
+                // Above benches, on which some sit.
+                if (people[i]->GetState() == State::Opacity &&
+                    !Physics::OverlapSphere(place + glm::vec3(0, 1.3f, 0), 0.15f, walls).empty())
+                    faults.insert(fmt::format("{}: in a wall", name()));
+                for (size_t j = 0; j < i; ++j)
+                    if (glm::distance(place, PlaceOf(people[j])) < 0.4f) ++met;
+            }
+        }
+        CHECK(fmt::format("{}", fmt::join(faults, "\n")) == "");
+        CHECK(met <= 3);
+        CHECK(most >= 20);
+        CHECK(errors.texts.empty());
+    }
+}
+
+TEST_CASE("people stand where there is room, and leave when the player is far") {
+    Plain plain(3);
+    plain.Begin({{{3, 0, 0}, 90, "Talk"}, {{80, 0, 0}, 0, ""}, {{5, 0.4f, 0}, 0, "Dance"}});
+    const auto people = plain.Present();
+    REQUIRE(people.size() == 2);
+    CHECK(PlaceOf(people[0]) == glm::vec3(3, 0, 0));
+    CHECK(people[0]->transform().Forward().x > 0.99f);
+    CHECK(ModelOf(people[0])->simple_animation->GetState().name == "Talk");
+    CHECK(std::abs(PlaceOf(people[1]).y) < 0.01f);
+    CHECK(ModelOf(people[1])->simple_animation->GetState().name == "Wait");
+    CHECK(plain.Looks() == "men_01 women_01 men_01");
+
+    // Whoever is beside the player is seen through.
+    plain.player.transform.SetPosition({3, 0, 1.5f});
+    plain.Frames(60);
+    CHECK(OpacityOf(people[0]) == doctest::Approx(0.5f));
+    CHECK(OpacityOf(people[1]) == doctest::Approx(1));
+
+    plain.player.transform.SetPosition({53, 0, 0});
+    plain.Frames(2);
+    CHECK(people[0]->GetState() == State::Out);
+    CHECK(people[1]->GetState() == State::Opacity);
+    plain.Frames(60);
+    CHECK_FALSE(people[0]->CheckUsed());
+    // The other who had nothing to do has taken the place near the player.
+    CHECK(plain.Present().size() == 2);
+
+    // After a fight the places are free again.
+    plain.crowd.SetCreateEnables(false);
+    plain.crowd.DissembleObject();
+    plain.Frames(5);
+    CHECK(plain.Present().empty());
+    plain.crowd.SetCreateEnables(true);
+    plain.Frames(5);
+    CHECK(plain.Present().size() == 2);
+}
+
+TEST_CASE("people walk a way to its end, one after the other") {
+    Plain plain(3);
+    plain.Begin({}, {{{{4, 0, 0}, {4, 0, 6}, {10, 0, 6}}, 0.9f}});
+    const auto walker = plain.Present().at(0);
+    float longest = 0;
+    for (int frame = 0; frame < 1200 && walker->CheckUsed(); ++frame) {
+        const glm::vec3 before = PlaceOf(walker);
+        plain.Frames(1);
+        if (!walker->CheckUsed()) break;
+        longest = std::max(longest, glm::length((PlaceOf(walker) - before) * glm::vec3(1, 0, 1)));
+        const auto people = plain.Present();
+        for (const auto& other : people)
+            if (other != walker) CHECK(glm::distance(PlaceOf(other), PlaceOf(walker)) > 0.7f);
+    }
+    CHECK_FALSE(walker->CheckUsed());
+    CHECK(PlaceOf(walker).x > 9);
+    CHECK(longest * 60 == doctest::Approx(1).epsilon(0.05));
+    CHECK(plain.Present().size() == 2);
+}
+
+TEST_CASE("another field has its own people, also when the last ones were still being made") {
+    for (int frames : {0, 1, 3, 7, 9, 30}) {
+        CAPTURE(frames);
+        LoggedErrors errors;
+        Plain plain(6);
+        plain.crowd.SetNpcAddressablesList(1);
+        plain.crowd.SetRoutePoint({Plain::far_away}, std::vector<FieldEvent::MobStand>());
+        plain.Frames(frames);
+        plain.SetPeople(2);
+        plain.crowd.SetNpcAddressablesList(2);
+        plain.Frames(60);
+        CHECK(plain.Looks() == "women_02 women_02");
+        CHECK(errors.texts.empty());
+    }
+}
+
+TEST_CASE("a crowd is as large as its table says, and smaller on slow devices") {
+    struct Case {
+        int quality, group, size;
+    };
+    for (auto [quality, group, size] : {Case{1, 1, 24}, {0, 1, 20}, {1, 9, 0}, {1, 3, 24}}) {
+        CAPTURE(group);
+        Plain plain(24);
+        plain.System().graphics_data.quality = quality;
+        LoggedErrors errors;
+        plain.crowd.SetNpcAddressablesList(group);
+        plain.crowd.SetRoutePoint({{{{2, 0, 0}, {9, 0, 0}}}}, std::vector<FieldEvent::MobStand>());
+        plain.Frames(90);
+        CHECK(int(plain.crowd.GetObjectList().size()) == size);
+        // Nobody is seen whose look can't be had.
+        CHECK(plain.Present().empty() == (group != 1));
+        CHECK(errors.texts.empty() == (group == 1));
+    }
+}

@@ -1,0 +1,154 @@
+#include "engine/physics/Physics.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/data/GameClock.h"
+#include "game/field/free/FreeNPCGenerator.h"
+#include "game/field/free/FreeNpcObject.h"
+#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/SeamlessFieldMessage.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Meeting : FieldGame {
+    Meeting() {
+        UseMasterContent({"FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
+                          "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+        FixGameClock(FromJapanTime({2026, 6, 1}));
+        Temp().freemode_npc_random_seed = 5;
+        GameDataAccessor::instance()->system->tutorial.push_back(214004);
+    }
+    FreeNPCGenerator& Place(int group, glm::vec3 position) {
+        auto made = Make<SceneObject>("Place");
+        made->transform.SetPosition(position);
+        auto& near = made->Add<SphereCollider>();
+        near.trigger = true;
+        near.radius = 20;
+        auto& generator = made->Add<FreeNPCGenerator>();
+        generator.freeNpcGroupId = group;
+        Scene::FindOpen("Field")->Add(std::move(made));
+        return generator;
+    }
+    void GoTo(glm::vec3 position, int frames = 2) {
+        hud.GetPlayerController()->GetOwner()->SetPos(position);
+        Play(frames);
+    }
+    std::vector<int> Met() const {
+        auto ids = objects.GetSpawnCharaIds();
+        std::ranges::sort(ids);
+        return ids;
+    }
+    std::string Offered() const { return hud.buttons->attack_button_text->text; }
+};
+
+}
+
+TEST_CASE("the same people are met again, and nobody in two places") {
+    Meeting game;
+    LoggedErrors errors;
+    for (float x : {-6.0f, 0.0f, 6.0f, 9.0f})
+        game.Place(1, {x, 0, 8});
+    game.Play(120);
+    // There are three in this group, and one place stays empty.
+    const std::vector<int> everybody = {101, 201, 301};
+    CHECK(game.Met() == everybody);
+    const auto first = FindAll<FreeNPCGenerator>().at(0);
+    const int id = first->Generated_Object()->field_object_parameter->id;
+    game.GoTo({0, 0, 100}, 5);
+    CHECK(game.Met().empty());
+    CHECK_FALSE(first->Generated_Object());
+    game.GoTo({0, 0, 0}, 120);
+    CHECK(game.Met() == everybody);
+    CHECK(first->Generated_Object()->field_object_parameter->id == id);
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("whoever has nothing to say now isn't there") {
+    Meeting game;
+    struct Case {
+        const char *until, *error;
+    };
+    for (auto [until, error] :
+         {Case{"2036-01-01 00:00:00", ""}, {"2026-01-02 00:00:00", "該当のメッセージが見つかりません:101"}}) {
+        SetMasterRows("FreeNpcGroupMaster", "freeNpcGroupId,weight,characterId\n7,1,101\n");
+        SetMasterRows("FreeNpcSeamlessGroupMaster",
+                      fmt::format("characterId,freeNpcMessageId,weight,seamlessFieldMessageGroup1Id,openDate,"
+                                  "closeDate\n101,1,1,80001_1,2026-01-01 00:00:00,{}\n",
+                                  until));
+        LoggedErrors errors;
+        FreeNPCGenerator& place = game.Place(7, {0, 0, 8});
+        game.Play(60);
+        CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == error);
+        CHECK(bool(place.Generated_Object()) == !*error);
+        game.objects.DeleteObject(place.Generated_Object(), 101, ObjectGroup::Neutral);
+        SceneObject::Remove(&place.object());
+        game.Play(2);
+    }
+}
+
+TEST_CASE("talks follow each other to the last one or around, and styles have their own") {
+    Meeting game;
+    GameDataAccessor::instance()->game->party.at(0)->style_id = 1001;
+    SetMasterRows("FreeNpcSpecifiedStyleMaster",
+                  "freeNpcMessageId,styleId,seamlessFieldMessageGroup1Id,seamlessFieldMessageGroup3Id\n"
+                  "1,1001,x,y\n");
+    struct Case {
+        int type;
+        const char *talks, *own;
+    };
+    for (auto [type, talks, own] : {Case{0, "acccc", "xyyyy"}, {1, "acaca", "xyxyx"}}) {
+        SetMasterRows("FreeNpcSeamlessGroupMaster",
+                      fmt::format("characterId,freeNpcMessageId,messageType,seamlessFieldMessageGroup1Id,"
+                                  "seamlessFieldMessageGroup3Id,openDate,closeDate\n"
+                                  "101,1,{},a,c,2026-01-01 00:00:00,2036-01-01 00:00:00\n",
+                                  type));
+        const auto npc = game.Run(game.objects.CreateObject<FreeNpcObject>(
+            std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeNPC, "", 1),
+            ObjectGroup::Neutral));
+        std::string said, said_to_own;
+        for (int talk = 0; talk < 5; ++talk) {
+            said += npc->GetGroupId();
+            said_to_own += npc->GetSpecifiedGroupId(1001);
+        }
+        CHECK(said == talks);
+        CHECK(said_to_own == own);
+    }
+}
+
+TEST_CASE("people speak to whoever comes near, and stop when he leaves") {
+    Meeting game;
+    LoggedErrors errors(LogLevel::Warning);
+    const auto& place = game.Place(3, {0, 0, 8});
+    game.Play(120);
+    const auto npc = place.Generated_Object();
+    REQUIRE(npc);
+    const auto shown = [] { return FindAll<SeamlessFieldMessage>().size(); };
+    // However soon he goes.
+    for (int frames = 1; frames < 12; ++frames) {
+        game.GoTo({0, 0, 7}, frames);
+        game.GoTo({0, 0, 2}, 12);
+        CHECK_MESSAGE(shown() == 0, "after ", frames, " frames");
+        CHECK(game.Offered() == "");
+    }
+    game.GoTo({0, 0, 7}, 30);
+    CHECK(shown() == 1);
+    const std::string idle = npc->GetSeamlessFieldMessage()->_message->text;
+    CHECK(idle != "");
+    CHECK(game.Offered() != "");
+
+    game.events.Reaction(ButtonActionMapping::Check);
+    game.Play(20);
+    const std::string line = npc->GetSeamlessFieldMessage()->_message->text;
+    CHECK(line != "");
+    CHECK(line != idle);
+    CHECK(game.Offered() == "");
+    CHECK(game.PlayUntil([&] { return game.Offered() != ""; }));
+    CHECK(npc->GetSeamlessFieldMessage()->_message->text == idle);
+
+    game.objects.DeleteObject(ObjectGroup::Neutral);
+    game.Play(3);
+    CHECK(shown() == 0);
+    CHECK(game.Offered() == "");
+    CHECK(errors.texts.empty());
+}

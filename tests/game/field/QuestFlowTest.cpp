@@ -1,0 +1,172 @@
+#include "game/battle/ui/QuestResultPopup.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/CommonWindow.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/QuestWalk.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
+
+// The result closes once all of it was seen.
+void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
+    const auto& close = result._closeButton;
+    REQUIRE(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
+    game.fingers.Click(*close);
+    game.WaitForScene(SceneManager::Scene::Home);
+}
+
+}
+
+TEST_CASE("a quest of the story goes from step to step, and ends with what it brings") {
+    for (bool known : {true, false}) {
+        CAPTURE(known);
+        LoggedErrors errors;
+        QuestWalk game({{1001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(known);
+        CHECK(game.WaitForStep() == "1001-1");
+        const int gems = PlayerData().free_stone;
+        CHECK(game.GoOn() == "1001-2");
+        CHECK(game.GoOn() == "1001-3");
+        game.EndStep();
+        game.WaitForScene(SceneManager::Scene::Home);
+        CHECK(game.server.api.CountAsked("/quest/main/update") == 3);
+        CHECK(QuestUtility::GetQuestState(1001)->status == int(QuestStatusType::Clear));
+        CHECK(PlayerData().free_stone == gems + 100);
+        CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+        CHECK(PlayerData().user.exp == game.account.info.userData.exp);
+        CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+    }
+}
+
+TEST_CASE("a quest of the story with battles shows what they brought") {
+    QuestWalk game({{1003, mainQuest, 3, 0}});
+    UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
+    game.WaitForStep();
+    game.EndStep();
+    Leave(game, game.Opened<BattleResultPopup>());
+    CHECK(PlayerData().user.exp == game.account.info.userData.exp);
+}
+
+TEST_CASE("developers walk through the story without the server") {
+    QuestWalk game({{1001, mainQuest, 3, 0}});
+    GameDataAccessor::instance()->game->debug_quest_check_flag = true;
+    game.WaitForStep();
+    CHECK(game.GoOn() == "1002-1");
+    CHECK(game.GoOn() == "1002-2");
+    CHECK(game.server.api.CountAsked("/quest/main") == 0);
+}
+
+TEST_CASE("a quest of the story leads into other fields") {
+    for (bool known : {true, false}) {
+        CAPTURE(known);
+        QuestWalk game({{2001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(known);
+        game.WaitForStep();
+        CHECK(PlayerUI::instance()->GetFieldID() == 1);
+        CHECK(game.GoOn() == "2001-2");
+        CHECK(PlayerUI::instance()->GetFieldID() == 2);
+        CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    }
+}
+
+TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
+    QuestWalk game({{2001, mainQuest, 1, 0}});
+    QuestWalk::Take(20001);
+    CHECK(game.WaitForStep() == "20001-1");
+    const int gems = PlayerData().free_stone;
+    CHECK(game.GoOn() == "20001-2");
+    // He could take it on again.
+    QuestWalk::Take(QuestWalk::none);
+    game.EndStep();
+    CHECK(game.Until([&] { return localserver::IsCleared(game.account, 20001); }));
+    game.Frames(300);
+    CHECK(game.server.api.CountAsked("/quest/sub/start") == 1);
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 2);
+    CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+    CHECK(PlayerData().free_stone == gems + 30);
+    CHECK(QuestUtility::GetCurrentMainQuest() == 2001);
+    CHECK(QuestWalk::Played().size() == 2);
+}
+
+TEST_CASE("a quest of the day ends with its result, and the player leaves the field") {
+    QuestWalk game({{30001, dailyQuest, 1, 0}});
+    CHECK(game.WaitForStep() == "30001-1");
+    game.EndStep();
+    Leave(game, game.Opened<QuestResultPopup>());
+    CHECK(PlayerData().current_quest.empty());
+    CHECK(localserver::IsCleared(game.account, 30001));
+    CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+}
+
+TEST_CASE("a step whose answer is lost is asked for again, and counts once") {
+    for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
+        CAPTURE(path);
+        QuestWalk game({{2001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(false);
+        game.WaitForStep();
+        game.server.api.Make({.path = path, .cut = 10});
+        game.EndStep();
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        CHECK(game.WaitForStep() == "2001-2");
+        CHECK(game.account.info.currentQuestList.at(0).step == 2);
+        CHECK(PlayerUI::instance()->GetFieldID() == 2);
+    }
+}
+
+TEST_CASE("without an answer the player finds himself at the title") {
+    for (localserver::Trouble trouble : {localserver::Trouble{.code = "1002"}, {.cut = 10}, {.body = "?"}}) {
+        for (const char* path : {"/quest/main/update", "/quest/fieldmove"}) {
+            CAPTURE(path);
+            CAPTURE(trouble.code);
+            QuestWalk game({{2001, mainQuest, 1, 0}});
+            QuestWalk::KnowPlaces(false);
+            game.WaitForStep();
+            trouble.path = path;
+            game.server.api.Make(trouble);
+            game.EndStep();
+            game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+            game.WaitForScene(SceneManager::Scene::TITLE2);
+            // What the server knows of isn't lost, nor done again.
+            const int step = game.account.info.currentQuestList.at(0).step;
+            game.Enter();
+            CHECK(game.WaitForStep() == fmt::format("2001-{}", step));
+            CHECK(PlayerUI::instance()->GetFieldID() == step);
+        }
+    }
+}
+
+TEST_CASE("one step is played at a time") {
+    QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
+    QuestWalk::Take(QuestWalk::all);
+    const std::string first = game.WaitForStep();
+    game.Frames(60);
+    CHECK(QuestWalk::Played().size() == 1);
+    CHECK(game.GoOn() != first);
+}
+
+TEST_CASE("whoever fails does the step again") {
+    QuestWalk game({{1001, mainQuest, 2, 0}});
+    CHECK(game.WaitForStep() == "1001-2");
+    game.EndStep(true);
+    CHECK(game.WaitForStep() == "1001-2");
+    CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+    CHECK(game.GoOn() == "1001-3");
+}
+
+TEST_CASE("a step that can't be put in its place brings a new field") {
+    QuestWalk game({{1001, mainQuest, 1, 0}});
+    game.WaitForStep();
+    SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,2,1,Test/Nothing\n");
+    const Ref<SceneObject> player = PlayerUI::instance()->GetPlayerTransform();
+    game.EndStep();
+    CHECK(game.Until([&] { return !player && PlayerUI::instance()->GetPlayerTransform(); }));
+    CHECK(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+    CHECK_FALSE(EventManager::instance()->CheckEvent());
+}

@@ -1,0 +1,89 @@
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageText.h"
+#include "game/adventure/engine/AdventureSelectButton.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/field/events/FieldStory.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/world/ObjectManager.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+namespace {
+
+// As the player sees its blocks when their texts are there: all up to a choice, or just the third.
+void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all) {
+    auto story = Make<FieldStory>();
+    const Task<> played = story->Play(script_id, talker);
+    const auto manager = [] { return AdventureManager::instance(); };
+    gallery.game.Until([&] { return manager() && manager()->IsUpdate(); });
+    for (int block = 1; !played.IsDone(); ++block) {
+        const auto player = manager() ? manager()->adventureSceneController : nullptr;
+        if (!player || !manager()->CurrentBlockData() || manager()->IsFinalize()) {
+            gallery.game.Frames(1);
+            continue;
+        }
+        // In great steps, as every frame is drawn.
+        while (player && !player->IsAtRest() && !manager()->IsFinalize())
+            gallery.game.engine.Step(0.25);
+        if (!player || manager()->IsFinalize()) continue;
+        if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
+        if (takes_all ? !manager()->CurrentBlockData()->select.empty() : block == 3) break;
+        player->NextScript();
+        gallery.game.Frames(2);
+    }
+    gallery.game.Run(story->End());
+}
+
+// Whoever waits for the player with a quest, and sees him before her.
+Ref<FieldObject> MeetSomebody(Game& game) {
+    const auto& people = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Neutral);
+    game.Until([&] { return !people.empty(); }, 20);
+    const Ref<FieldObject> who = people.at(0);
+    const glm::vec3 place = who->transform().Position() + who->transform().Forward() * 1.6f;
+    PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
+    PlayerUI::instance()->GetPlayerTransform()->transform.LookAt(who->transform().Position());
+    return who;
+}
+
+}
+
+// `STORY=90011` shows another one.
+static const Exhibit story("story", [](Gallery& gallery) {
+    Game& game = gallery.game;
+    if (PlayerData().party.empty()) NewPlayer(game);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
+                      "SubQuestMaster", "AdventureScriptMaster", "AdventureBGImageMaster",
+                      "AdventureStillMaster"});
+    const auto data = GameDataAccessor::instance();
+    data->game->valid = data->game->continued.valid = false;
+    const char* wanted = std::getenv("STORY");
+    const int script_id = wanted ? std::atoi(wanted) : 90001;
+    const bool is_talk = script_id == 90011;
+    data->game->quest_id = is_talk ? 20001 : 1001;
+    data->system->current_quest = {
+        {data->game->quest_id, int(is_talk ? QuestTypes::Sub : QuestTypes::Main), 1, 0}};
+    const ShownScene shown(gallery, "Assets/Scenes/Main");
+    const auto hud = PlayerUI::instance();
+    if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
+    TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr, wanted);
+    data->game->quest_id = 0;
+    data->system->current_quest.clear();
+});
+
+static const Exhibit words("words-of-stories", [](Gallery& gallery) {
+    const AdventureMessageText text("この屋上には<rubi=おきて>掟</rubi>がある。\n"
+                                    "<rubi=こぶし>拳</rubi>で、<color=red>語れ</color>！");
+    auto& message = ui::Text(*gallery.room, "Message", text.Typed(text.Steps()), {.size = 36});
+    message.lineSpacing = 12;
+    ui::Sized(message, {1200, 200});
+    for (const bool is_picked : {false, true}) {
+        auto& choice = gallery.Add<AdventureSelectButton>("Adventure/SelectButton");
+        choice.MessageText->text = "逃げ足なら、自信があります";
+        choice.picked->SetActive(is_picked);
+    }
+});

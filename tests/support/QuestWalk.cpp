@@ -1,0 +1,131 @@
+#include "tests/support/QuestWalk.h"
+
+#include "content/field/Field.h"
+#include "engine/core/Global.h"
+#include "engine/scene/Template.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/ISeamlessQuestEventObject.h"
+#include "game/field/events/QuestBaseEvent.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldEvent.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "game/quest/QuestUtility.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Playground.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+struct Walk {
+    std::vector<std::string> played;
+    int taken_quest = 0;
+    bool is_playing = false, is_over = false, is_failure = false, knows_places = true;
+};
+Global<Walk> walk;
+
+class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
+    Task<> StartEvent() override {
+        walk->played.push_back(fmt::format("{}-{}", event_data->quest_id, event_data->step));
+        walk->is_playing = true;
+        co_return;
+    }
+    bool UpdateEvent() override {
+        is_failure = walk->is_failure;
+        return std::exchange(walk->is_over, false);
+    }
+    Task<> EndEvent() override { co_return; }
+};
+
+class Place final : public QuestEventObject {
+    // Sub quests are only offered, and the story waits for them.
+    void OnFrame() override {
+        const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
+        const int taken = walk->taken_quest;
+        if (taken != QuestWalk::all && taken != (is_sub ? quest_id : 0)) return;
+        SetEnabled(false);
+        EventData data("quest", quest_id, int(QuestUtility::GetQuestType(quest_id)), quest_step);
+        data.field_id = next_field_id;
+        data.start_index = next_start_index;
+        const auto step = EventManager::instance()->CreateEvent<Step>(data);
+        if (walk->knows_places) step->SetQuestObject(&object());
+    }
+};
+
+const AuthoredScene meadow("Test/Meadow", [](Scene& field) {
+    parts::Surroundings(field, {{-20, -20}, {20, 20}});
+    parts::Ground(field, parts::FloorKind::Grass, {{-20, -20}, {20, 20}});
+});
+const AuthoredTemplate meadowEvent("Test/MeadowEvent", [](SceneObject& root) {
+    auto& field = root.Add<FieldEvent>();
+    parts::Start(field, {{0, 0}});
+    parts::Start(field, {{5, 5}, 90});
+});
+const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { root.Add<Place>(); });
+
+// The quests as they are, in the fields from above.
+void UseSmallFields(localserver::GameServer& server) {
+    UseFieldContent();
+    UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "DailyQuestMaster", "QuestEventObjectMaster",
+                      "FieldGenerateIdMaster", "ItemMaster", "Map2DMaster", "MapJumpMaster",
+                      "MapJumpPointMaster"});
+    std::string fields =
+        "id,name,fieldAddressableName,fieldEventAddressableName,objectAddressableName,eventFlag";
+    for (int field : {1, 2, 3})
+        fields += fmt::format("\n{0},FIELD_NAME_{0},Test/Meadow,Test/MeadowEvent,,0", field);
+    SetMasterRows("FieldMaster", fields + "\n");
+    std::string steps = "questId,step,fieldId,addressableName";
+    for (const QuestStepMasterData& row : server.Rows<QuestStepMasterData>("QuestStepMaster"))
+        steps += fmt::format("\n{},{},{},Test/QuestPlace", row.questId, row.step, row.fieldId);
+    SetMasterRows("QuestStepMaster", steps + "\n");
+    // Nobody else is there.
+    SetMasterRows("BackgroundNpcGroupMaster",
+                  "backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n0,0,0\n");
+}
+
+}
+
+QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOptions options)
+    : Game(std::move(options)), account(NewPlayer(*this)) {
+    PlayerData().version.HoldResources(server.api.resourceVersion);
+    UseSmallFields(server);
+    for (const localserver::CurrentQuestData& quest : quests)
+        localserver::SetQuestStatus(account, quest.questId, QuestTypes(quest.questType),
+                                    QuestStatusType::InProgress);
+    account.info.currentQuestList = std::move(quests);
+    Enter();
+}
+
+void QuestWalk::Enter() {
+    Refresh(*this);
+    GameParameters& play = *GameDataAccessor::instance()->game;
+    const auto& quests = account.info.currentQuestList;
+    play.quest_id = quests.empty() ? 0 : quests.front().questId;
+    if (quests.empty()) GameDataAccessor::instance()->temp->map_start_parameter.field_id = 1;
+    play.valid = play.continued.valid = false;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
+std::string QuestWalk::WaitForStep() {
+    if (!Until([] { return std::exchange(walk->is_playing, false); }))
+        throw Error("no step follows {}", fmt::join(walk->played, " "));
+    return walk->played.back();
+}
+
+const std::vector<std::string>& QuestWalk::Played() { return walk->played; }
+void QuestWalk::Take(int quest_id) { walk->taken_quest = quest_id; }
+void QuestWalk::EndStep(bool fails) {
+    walk->is_over = true;
+    walk->is_failure = fails;
+}
+void QuestWalk::KnowPlaces(bool known) { walk->knows_places = known; }
+
+void QuestWalk::WaitForScene(SceneManager::Scene scene) {
+    const auto is_there = [scene] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ == scene;
+    };
+    if (!Until(is_there)) throw Error("the player doesn't come there");
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "game/field/free/BackgroundNpcManager.h"
+#include "game/field/free/BackgroundNpcObject.h"
+#include "game/field/scene/FieldEvent.h"
+#include "tests/support/GameState.h"
+
+// A field with its crowd, and nothing else, around somebody who counts as the player.
+struct Street : GameState {
+    explicit Street(const std::string& field, engine::EngineOptions options = {});
+
+    engine::Scene& scene;
+    engine::SceneObject& player;
+    engine::Camera& camera;
+    solvane::BackgroundNpcManager& crowd;
+    solvane::FieldEvent* field = nullptr;
+
+    void Play(double seconds) {
+        for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)
+            engine.Step();
+    }
+    // Those who are there for the player to see.
+    std::vector<engine::Ref<solvane::BackgroundNpcObject>> Present() const;
+};
