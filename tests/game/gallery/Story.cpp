@@ -27,7 +27,7 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
             continue;
         }
         // In great steps, as every frame is drawn.
-        while (player && !player->IsAtRest() && !manager()->IsFinalize())
+        while (player && (player->IsStepping() || player->IsBlockRunning()))
             gallery.game.engine.Step(0.25);
         if (!player || manager()->IsFinalize()) continue;
         if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
