@@ -58,6 +58,8 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 
 // `STORY=90011` shows another one.
 static const Exhibit story("story", [](Gallery& gallery) {
+    // It has no windows to walk through.
+    if (gallery.visit) return;
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
