@@ -22,13 +22,16 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
-    UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster"});
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
+                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
+                      "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
+                      "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = 1;
     data->system->current_quest.clear();
-    data->system->tutorial.push_back(int(TipsType::TutorialFreeModeUI));
+    data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
@@ -56,10 +59,9 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     game.Frames(20);
     gallery.Take("town");
 
-    friendly.Add<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/TalkIcon",
-                                      .text_table_name = "FieldSystem",
-                                      .text_key = "TALK"},
-                                     {});
+    friendly.Add<FieldOffer>().Offer(
+        {.icon_addresable_name = "UI/Suggest/TalkIcon", .text_table_name = "FieldSystem", .text_key = "TALK"},
+        {});
     game.Frames(20);
     gallery.Take("talk");
 
