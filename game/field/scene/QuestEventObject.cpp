@@ -94,8 +94,11 @@ template <class Event> Event& QuestEventObject::Create() {
 }
 
 void QuestEventObject::CreateQuestEvent() {
+    // The quest then goes on without.
     const auto missing = [&](const char* event) {
         log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
+        event_id = 0;
+        CreateStory();
     };
     switch (type) {
     case EventType::Script:
