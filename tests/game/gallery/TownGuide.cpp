@@ -1,3 +1,4 @@
+#include "game/data/GameClock.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/Minimap.h"
@@ -26,6 +27,8 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
                       "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
                       "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+    // Who stands there depends on the season.
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
@@ -70,4 +73,5 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     gallery.Take("destination");
     story.popup->window->Close();
     data->system->current_quest.clear();
+    FixGameClock({});
 });
