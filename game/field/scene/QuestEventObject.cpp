@@ -9,6 +9,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/SeamlessQuestEvent.h"
 #include "game/quest/QuestUtility.h"
 
 namespace solvane {
@@ -114,8 +115,17 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::TutorialStart:
         return missing("MoveTutorialEvent");
     case EventType::Seamless:
-        return missing("SeamlessQuestEvent");
+        return CreateHere<SeamlessQuestEvent>().SetFieldObject(fieldObject);
     }
+}
+
+template <class Event> Event& QuestEventObject::CreateHere() {
+    SceneObject* root = &object();
+    while (root->Parent())
+        root = root->Parent();
+    Event& event = Create<Event>();
+    event.SetQuestObject(root);
+    return event;
 }
 
 void QuestEventObject::CreateStory() {
