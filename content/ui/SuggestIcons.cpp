@@ -48,7 +48,7 @@ void MarkerLook(SceneObject& root, const char* color) {
     auto& tip =
         ui::Text(root, "Tip", "▼", {.size = 40, .color = ParseColor(color), .horizontal = Align::Middle});
     tip.outline = 4;
-    Rect::Of(tip.object())->Fill(0, 64, 0, 0);
+    Rect::Of(tip.object())->Fill(0, 50, 0, 0);
     auto& sign = ui::Picture(root, "Sign", {80, 80},
                              Paint({.color = color, .text = "！", .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;

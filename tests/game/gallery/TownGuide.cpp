@@ -1,4 +1,5 @@
 #include "engine/ui/SpriteAtlas.h"
+#include "game/data/GameClock.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
@@ -27,6 +28,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
                       "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
                       "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
@@ -67,6 +69,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     gallery.Take("talk");
     data->system->current_quest.clear();
     data->system->tutorial.clear();
+    FixGameClock({});
 });
 
 static const Exhibit storyDestination("story-destination", [](Gallery& gallery) {
