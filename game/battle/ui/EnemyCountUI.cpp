@@ -9,9 +9,9 @@ void EnemyCountUI::EnemyCountUpdate() {
     CountTextUpdate();
 }
 
-void EnemyCountUI::OnStart() {
-    count_text_unit->text =
-        LocalizeManager::instance()->GetLocalizedString("DailyQuestMenu", "DAILY_QUEST_REMAIN_ENEMY_UNIT");
+Task<> EnemyCountUI::ShowUnit() {
+    count_text_unit->text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(
+        "DailyQuestMenu", "DAILY_QUEST_REMAIN_ENEMY_UNIT");
 }
 
 }

@@ -28,6 +28,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
                       "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
                       "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+    // Who stands there depends on the season.
     FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
@@ -68,8 +69,8 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     game.Frames(20);
     gallery.Take("talk");
     data->system->current_quest.clear();
-    data->system->tutorial.clear();
     FixGameClock({});
+    data->system->tutorial.clear();
 });
 
 static const Exhibit storyDestination("story-destination", [](Gallery& gallery) {
