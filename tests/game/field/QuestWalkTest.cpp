@@ -1,8 +1,18 @@
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureMenu.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "game/field/scene/QuestNPCController.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
+#include "game/world/ObjectManager.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -26,12 +36,59 @@ struct QuestPlayer : Game {
         play.quest_id = quest_id;
         play.continued.valid = true;
         play.continued.field_id = field_id;
+        play.continued.player_rotation = {1, 0, 0, 0};
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     }
     void Press(const char* key) {
         Input::Set(key, 1);
         Frames(3);
         Input::Set(key, 0);
+    }
+    // A tap on whatever a story shows.
+    void Listen() {
+        if (auto* menu = Find<AdventureMenu>(); menu && AdventureManager::instance()->IsUpdate())
+            fingers.Click(*menu->Adv_TapArea);
+    }
+    // Whatever comes next.
+    void PlayQuest(int quest_id) {
+        const auto hud = PlayerUI::instance();
+        if (AdventureManager::instance()) return Listen();
+        if (auto* window = Find<CommonWindow>()) return fingers.Click(*window->_button2);
+        if (!hud || !hud->GetPlayerTransform() || !hud->visibility->IsWaiting()) return;
+        if (BattleManager::instance()->IsBattleState()) return Win();
+        if (hud->buttons->attack_button_text->text != "") return Press("<Keyboard>/enter");
+        if (EventManager::instance()->CheckEvent()) return;
+        if (const auto* walker = Find<QuestNPCController>(); walker && walker->Npc())
+            Follow(*walker);
+        else if (const auto place = PlaceOf(quest_id); place && glm::distance(*place, PlayersPlace()) > 2)
+            GoTo(*place + glm::vec3(0, 0, -1));
+        Frames(10);
+    }
+    static void GoTo(glm::vec3 place) {
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
+    }
+    // Behind a back that must not turn, or beside somebody who leads, up to where he stops.
+    void Follow(const QuestNPCController& walker) {
+        const glm::vec3 other = walker.Npc()->transform().Position();
+        const bool is_secret = walker.npc_type == QuestNPCController::NPCType::Caution;
+        const float distance = is_secret ? 11 : Time::Frame() % 300 < 150 ? 4 : 1;
+        if (std::abs(glm::distance(other, PlayersPlace()) - distance) > 1)
+            GoTo(other + glm::vec3(0, 0, distance));
+    }
+    static std::optional<glm::vec3> PlaceOf(int quest_id) {
+        for (const auto& scene : Scene::All())
+            for (const auto& root : scene->Roots())
+                for (const auto& place : root->GetAllInChildren<QuestEventObject>())
+                    if (place->quest_id == quest_id) return place->transform().Position();
+        return {};
+    }
+    static void Win() {
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
+            AttackColliderParameter blow;
+            blow.damage = 1000000;
+            if (!enemy->GetBattleParameter()->IsDead()) enemy->battle_component->Damage(blow);
+        }
     }
 };
 
@@ -41,14 +98,37 @@ TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on
     QuestPlayer game(1003, 1, 1);
     WaitForField(game);
     const auto hud = PlayerUI::instance();
-    const auto is_offered = [&] { return hud->buttons->attack_button_text->text == "話す"; };
     const glm::vec3 way[] = {{0, 0, 30}, {10, 0, 45}};
-    RunUntil(game, [&] { return std::optional(way[PlayersPlace().z > 28]); }, is_offered);
+    RunUntil(
+        game, [&] { return std::optional(way[PlayersPlace().z > 28]); },
+        [&] { return hud->buttons->attack_button_text->text == "話す"; });
     game.Press("<Keyboard>/enter");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     const auto events = EventManager::instance();
     REQUIRE(game.Until([&] { return events->SearchEvent("quest"); }));
     CHECK(events->SearchEvent("quest")->quest_id == 20001);
+    REQUIRE(game.Until([&] {
+        game.Listen();
+        return QuestUtility::GetStep(20001) == 2;
+    }));
+}
+
+TEST_CASE("every sub quest can be played from its first step to its last") {
+    for (const auto& [quest, field] : {std::pair(20002, 3), {20003, 2}, {20001, 1}}) {
+        CAPTURE(quest);
+        QuestPlayer game(2001, 2, field);
+        WaitForField(game);
+        const auto is_over = [&] {
+            const auto state = GameDataAccessor::instance()->GetQuestStatusParameter(quest);
+            return state && state->status == int(QuestStatusType::Clear);
+        };
+        CHECK(game.Until(
+            [&] {
+                game.PlayQuest(quest);
+                return is_over();
+            },
+            30));
+    }
 }
 
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {
