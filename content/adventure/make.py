@@ -6,6 +6,7 @@
     ハル: ここが、桜町か。      a message; it goes on in indented lines
         いい風だな。
     : 町に、春が来ていた。      nobody says this
+    [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
@@ -51,8 +52,8 @@ DIRECTIONS = {
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
     "hide field": lambda: {"objectAllHide": True},
     "sound out": lambda: {"messegeText": "<SoundOut>"},
-    # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. A tick of a
-    # character's time is half a frame.
+    # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
+    # counts from its middle to the left, and 0 degrees look at the player. Characters' times count double.
     "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), **KEEP),
     "turn": lambda who, angle, seconds=0.6: character(
         who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL),

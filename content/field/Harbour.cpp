@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -99,4 +98,5 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 2001, {{0, 20}});
     Enemies(root, 2002, {{-20, 45}});
+    Ways(root, places::harbour::ways);
 });

@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -155,4 +154,5 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
     Acquaintance(root, 3, {{-20.5f, 14}, 45});
+    Ways(root, places::town::ways);
 });

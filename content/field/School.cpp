@@ -1,5 +1,4 @@
-#include "content/field/Field.h"
-#include "content/field/Places.h"
+#include "content/field/Ways.h"
 #include "game/field/scene/FieldEvent.h"
 
 using namespace solvane;
@@ -93,4 +92,5 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 3001, {{10, 56}});
+    Ways(root, places::school::ways);
 });

@@ -5,6 +5,7 @@
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
 #include "game/field/scene/FieldNavigation.h"
+#include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/QuestDestroyObject.h"
 #include "game/field/scene/QuestEventStarters.h"
@@ -29,9 +30,11 @@ SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach,
     return place;
 }
 
-// The player is led there by a marker at that height.
+// The player is led there by a marker at that height, and by the map. Both are for the free field, where only
+// sub quests go on.
 void Mark(SceneObject& place, float height) {
     place.Add<AddFieldNavigationMarker>().navigation_info.offset = {0, height, 0};
+    place.Add<SabQuestMinimapMarker>();
 }
 
 template <class T> T& Offer(SceneObject& root, Spot spot, float marker, float height = 0) {

@@ -55,9 +55,8 @@ void AddPictures(SceneObject& player, AdventurePictures& pictures) {
     pictures.stillStageEx = stage("Still");
 }
 
-void AddWindow(Canvas& canvas, AdventureMessageWindow& window) {
-    window.uiCanvas = &canvas;
-    auto& box = parts::Shape(parts::SafeArea(canvas), "Window", Faded(theme.background, 0.86f), 28);
+void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
+    auto& box = parts::Shape(parts::SafeArea(shown), "Window", Faded(theme.background, 0.86f), 28);
     Rect::Of(box.object())->At({0.5f, 0}, {0.5f, 0}, {0, 36}).size = {1480, 264};
     window.messageWindow = &box.object();
     auto& name = parts::Shape(box, "Name", theme.accent, 22);
@@ -69,6 +68,10 @@ void AddWindow(Canvas& canvas, AdventureMessageWindow& window) {
     text.vertical = Align::Start;
     text.lineSpacing = 12;
     window.messageText = &text;
+    // Stands on the window.
+    window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
+    window.characterImage->fit = PictureFit::Whole;
+    Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
@@ -77,20 +80,29 @@ void AddWindow(Canvas& canvas, AdventureMessageWindow& window) {
     Rect::Of(window.invalidIcon->object())->At({1, 0}, {1, 0}, {-52, 36}).size = {24, 24};
 }
 
-void AddMenu(Canvas& canvas, AdventureMenu& menu) {
-    // Under the buttons.
-    auto& everywhere = ui::Fill(canvas, "Tap", {0, 0, 0, 0});
-    menu.Adv_TapArea = &everywhere.object().Add<CustomButton>();
-    menu.Adv_TapArea->_buttonAnimation = false;
-    auto& row = ui::Row(parts::SafeArea(canvas), "Menu", {.spacing = 16, .along = Align::End, .fit = true});
-    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
-    menu.SkipButton =
-        &ui::PushButton<CustomButton>(row, "Skip", "スキップ", ui::ButtonKind::Plain, {200, 60});
+CustomButton& MenuButton(ui::Parent row, const char* name, const char* text) {
+    return ui::PushButton<CustomButton>(row, name, text, ui::ButtonKind::Plain, {184, 60});
 }
 
-void AddChoices(Canvas& canvas, AdventureSelectController& choices) {
+void AddMenu(SceneObject& shown, AdventureMenu& menu) {
+    menu.uiCanvas = &shown;
+    auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
+    Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
+    menu.VolumeOption = &MenuButton(row, "Volume", "音量");
+    menu.FullScreenButton = &MenuButton(row, "FullScreen", "画面だけ");
+    menu.AutoButton = &MenuButton(row, "Auto", "オート");
+    auto& mark = parts::Shape(*menu.AutoButton, "On", theme.accent, theme.radius, 4);
+    menu.auto_mark = &mark.object();
+    menu.SkipButton = &MenuButton(row, "Skip", "スキップ");
+    menu.CloseButton = &MenuButton(row, "Menu", "メニュー");
+    for (const auto& button :
+         {menu.VolumeOption, menu.FullScreenButton, menu.AutoButton, menu.SkipButton, menu.CloseButton})
+        parts::ButtonCursor(*button, theme.radius);
+}
+
+void AddChoices(SceneObject& shown, AdventureSelectController& choices) {
     choices.button = AuthoredTemplate::Find("Adventure/SelectButton");
-    auto& column = ui::Column(parts::SafeArea(canvas), "Choices", {.spacing = 28, .along = Align::Middle});
+    auto& column = ui::Column(parts::SafeArea(shown), "Choices", {.spacing = 28, .along = Align::Middle});
     Rect::Of(column.object())->Fill(0, 120, 0, 320);
     choices.buttonRoot = &column.object();
 }
@@ -130,7 +142,11 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddStage(player, pictures, characters);
     AddPictures(player, pictures);
     auto& canvas = ui::Screen(player.AddChild("Interface"), 1000);
-    AddMenu(canvas, menu);
-    AddWindow(canvas, window);
-    AddChoices(canvas, choices);
+    window.uiCanvas = &canvas;
+    menu.Adv_TapArea = &ui::Fill(canvas, "Tap", {0, 0, 0, 0}).object().Add<CustomButton>();
+    menu.Adv_TapArea->_buttonAnimation = false;
+    SceneObject& shown = ui::Area(canvas, "Shown").object();
+    AddMenu(shown, menu);
+    AddWindow(shown, window);
+    AddChoices(shown, choices);
 });

@@ -73,8 +73,9 @@ MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
 }
 
 // A window whose parts are revealed in turn, with the rewards at its end.
-template <class Popup> std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title) {
-    auto [background, rows, animation] = parts::Window(root, {1320, 900});
+template <class Popup>
+std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title, float height = 900) {
+    auto [background, rows, animation] = parts::Window(root, {1320, height});
     auto& popup = root.Add<Popup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
@@ -160,7 +161,7 @@ static const AuthoredTemplate battleResult("Main/Result/BattleResultPopup", [](S
 });
 
 static const AuthoredTemplate questResult("DailyQuestResultPopup", [](SceneObject& root) {
-    auto [popup, rows] = ResultWindow<QuestResultPopup>(root, "クエストリザルト");
+    auto [popup, rows] = ResultWindow<QuestResultPopup>(root, "クエストリザルト", 620);
     FinishResultWindow(popup, rows);
 });
 

@@ -266,14 +266,17 @@ void AddParty(ui::Parent parent, PartyButtons& party) {
 // What guides the player
 
 void AddGuides(ui::Parent parent, PlayerUI& hud) {
-    const auto add = [&](const char* key) -> SceneObject& {
-        return AuthoredTemplate::Find(key)->Instantiate(parent.object);
+    const auto add = [](ui::Parent where, const char* key) -> SceneObject& {
+        return AuthoredTemplate::Find(key)->Instantiate(where.object);
     };
-    hud.minimap = add("Main/Minimap").GetInChildren<Minimap>(true);
+    SceneObject& map = add(parent, "Main/Minimap");
+    hud.map_parent = map.Find("Frame");
+    hud.map_location = map.Find("Place");
+    hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
-    add("Main/StoryProgress").Need<StoryProgressUI>().popup = &AuthoredTemplate::Find("Main/StoryDestination")
-                                                                   ->Instantiate(*hud.player_ui_canvas)
-                                                                   .Need<StoryDestinationPopup>();
+    hud.main_story = &add(parent, "Main/StoryProgress");
+    hud.main_story->Need<StoryProgressUI>().popup =
+        &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
     hud.field_navigation->main_quest_ui_addressable_name = "UI/Suggest/QuestMarkerIcon";
     hud.field_navigation->sub_quest_ui_addressable_name = "UI/Suggest/SubQuestMarkerIcon";
@@ -309,12 +312,13 @@ Kind& Stick(ui::Parent parent, const char* name, glm::vec2 low, glm::vec2 high, 
 }
 
 // Where the left thumb rests.
-void RestingPlace(ui::Parent stick) {
+Rect& RestingPlace(ui::Parent stick) {
     auto& ring = parts::Shape(stick, "Rest", Faded(theme.background, 0.3f), 90);
     Rect::Of(ring.object())->At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {180, 180};
     parts::Shape(ring, "Edge", parts::battleEdge, 90, 3);
     auto& middle = parts::Shape(ring, "Middle", parts::battleEdge, 38);
     Rect::Of(middle.object())->Fill(52, 52, 52, 52);
+    return *Rect::Of(ring.object());
 }
 
 // All of its animations set the same values, so that one may cut the other short.
@@ -355,7 +359,7 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     hud.player_ui_canvas = &root;
     hud.SafeAreaObject = &safe.object();
     Rect& left = Part(safe, hud, "Left", {-420, 0});
-    RestingPlace(left);
+    hud.joystick_move_transform = &RestingPlace(left);
     AddParty(left, *hud.party);
     hud.field_log = &parts::LogLines(left, {560, 44});
     Rect::Of(hud.field_log->object())->At({0, 0}, {0, 0}, {28, 400}).size = {560, 260};
@@ -375,14 +379,18 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
 
 // Shows the way of a flick.
 static const AuthoredTemplate swipe("Tutorial/Swipe", [](SceneObject& root) {
-    root.Add<Rect>().At({0, 0}, {0.5f, 0.5f}, {210, 190}).size = {120, 120};
-    auto& finger = ui::Text(root, "Finger", "☝", {.size = 84, .horizontal = Align::Middle});
-    finger.outline = 4;
+    root.Add<Rect>().size = {120, 120};
+    // The tip of a finger.
+    auto& finger = ui::Picture(root, "Finger", {72, 72});
+    finger.color = Faded(theme.warning, 0.9f);
+    finger.radius = 36;
+    finger.shadow = {0, 0, 0, 0.6f};
+    finger.hittable = false;
     auto sheet = std::make_shared<AnimationSheet>();
     sheet->seconds = 1.2f;
     sheet->wrap = Wrap::Loop;
-    sheet->tracks = {{"Finger", Animated::MoveX, {{0, -60}, {0.5f, 160}, {1.2f, 160}}},
-                     {"Finger", Animated::Alpha, {{0, 1}, {0.5f, 1}, {0.8f, 0}, {1.2f, 0}}}};
+    sheet->tracks = {{"Finger", Animated::MoveX, {{0, 0}, {0.4f, 0}, {0.7f, 220}, {1.2f, 220}}},
+                     {"Finger", Animated::Alpha, {{0, 0}, {0.15f, 1}, {1, 1}, {1.2f, 0}}}};
     auto& look = root.Add<StateAnimation>();
     look.AddState("Loop", sheet);
     look.Play("Loop");

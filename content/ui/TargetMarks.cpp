@@ -69,7 +69,7 @@ static const AuthoredTemplate indicator("Main/Battle/Event/TargetIndicator", [](
     auto& shown = root.Add<TargetIndicator>();
     shown.icon = &ui::Picture(root, "Icon", {size, size});
     shown.text =
-        &ui::Text(root, "Arrow", "▶", {.size = 56, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+        &ui::Text(root, "Arrow", "▶", {.size = 48, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     shown.text->outline = 5;
     shown.text->wrap = false;
     shown.icon_data_list = {{TargetIndicator::IconType::Normal, "", theme.text},

@@ -1,22 +1,13 @@
 #include "tests/support/FreeField.h"
 
 #include "game/core/SceneManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
-#include "game/field/main/PlayerUI.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
 using namespace engine;
 using namespace solvane;
-
-void WaitForField(Game& game) {
-    const auto is_there = [] {
-        const auto hud = PlayerUI::instance();
-        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
-    };
-    if (!game.Until(is_there)) throw Error("the field did not come");
-    game.Frames(10);
-}
 
 FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(options)) {
     NewPlayer(*this);
@@ -28,6 +19,7 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
                       "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
                       "FreeNpcSpecifiedStyleMaster"});
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = field_id;

@@ -1,9 +1,6 @@
 #pragma once
 
-#include "tests/support/Game.h"
-
-// Until the player can walk in the field that the main scene has opened.
-void WaitForField(Game& game);
+#include "tests/support/FieldWalk.h"
 
 // The whole game, in which the player walks through a field without a story, past people, quests and enemies.
 struct FreeField : Game {

@@ -23,7 +23,7 @@ namespace {
 struct Walk {
     std::vector<std::string> played;
     int taken_quest = 0;
-    bool is_playing = false, is_over = false, knows_places = true;
+    bool is_playing = false, is_over = false, is_failure = false, knows_places = true;
 };
 Global<Walk> walk;
 
@@ -33,7 +33,10 @@ class Step final : public QuestBaseEvent, public ISeamlessQuestEventObject {
         walk->is_playing = true;
         co_return;
     }
-    bool UpdateEvent() override { return std::exchange(walk->is_over, false); }
+    bool UpdateEvent() override {
+        is_failure = walk->is_failure;
+        return std::exchange(walk->is_over, false);
+    }
     Task<> EndEvent() override { co_return; }
 };
 
@@ -41,7 +44,8 @@ class Place final : public QuestEventObject {
     // Sub quests are only offered, and the story waits for them.
     void OnFrame() override {
         const bool is_sub = bool(MasterDataAccessor::instance()->GetSubQuestMaster(quest_id));
-        if (walk->taken_quest != (is_sub ? quest_id : 0)) return;
+        const int taken = walk->taken_quest;
+        if (taken != QuestWalk::all && taken != (is_sub ? quest_id : 0)) return;
         SetEnabled(false);
         EventData data("quest", quest_id, int(QuestUtility::GetQuestType(quest_id)), quest_step);
         data.field_id = next_field_id;
@@ -66,7 +70,8 @@ const AuthoredTemplate questPlace("Test/QuestPlace", [](SceneObject& root) { roo
 void UseSmallFields(localserver::GameServer& server) {
     UseFieldContent();
     UseMasterContent({"MainStoryQuestMaster", "SubQuestMaster", "DailyQuestMaster", "QuestEventObjectMaster",
-                      "FieldGenerateIdMaster", "ItemMaster"});
+                      "FieldGenerateIdMaster", "ItemMaster", "Map2DMaster", "MapJumpMaster",
+                      "MapJumpPointMaster"});
     std::string fields =
         "id,name,fieldAddressableName,fieldEventAddressableName,objectAddressableName,eventFlag";
     for (int field : {1, 2, 3})
@@ -76,6 +81,9 @@ void UseSmallFields(localserver::GameServer& server) {
     for (const QuestStepMasterData& row : server.Rows<QuestStepMasterData>("QuestStepMaster"))
         steps += fmt::format("\n{},{},{},Test/QuestPlace", row.questId, row.step, row.fieldId);
     SetMasterRows("QuestStepMaster", steps + "\n");
+    // Nobody else is there.
+    SetMasterRows("BackgroundNpcGroupMaster",
+                  "backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n0,0,0\n");
 }
 
 }
@@ -94,7 +102,9 @@ QuestWalk::QuestWalk(std::vector<localserver::CurrentQuestData> quests, EngineOp
 void QuestWalk::Enter() {
     Refresh(*this);
     GameParameters& play = *GameDataAccessor::instance()->game;
-    play.quest_id = account.info.currentQuestList.front().questId;
+    const auto& quests = account.info.currentQuestList;
+    play.quest_id = quests.empty() ? 0 : quests.front().questId;
+    if (quests.empty()) GameDataAccessor::instance()->temp->map_start_parameter.field_id = 1;
     play.valid = play.continued.valid = false;
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
@@ -107,7 +117,10 @@ std::string QuestWalk::WaitForStep() {
 
 const std::vector<std::string>& QuestWalk::Played() { return walk->played; }
 void QuestWalk::Take(int quest_id) { walk->taken_quest = quest_id; }
-void QuestWalk::EndStep() { walk->is_over = true; }
+void QuestWalk::EndStep(bool fails) {
+    walk->is_over = true;
+    walk->is_failure = fails;
+}
 void QuestWalk::KnowPlaces(bool known) { walk->knows_places = known; }
 
 void QuestWalk::WaitForScene(SceneManager::Scene scene) {

@@ -6,7 +6,7 @@
 // A player whose quests lead through small fields, in the whole game with its server. Each step waits there
 // until the test lets it end.
 struct QuestWalk : Game {
-    // Where the server has him.
+    // Where the server has him; without quests he walks freely.
     explicit QuestWalk(std::vector<localserver::CurrentQuestData> quests, engine::EngineOptions options = {});
 
     // "1001-2" once that step is being played, and every one so far.
@@ -14,9 +14,9 @@ struct QuestWalk : Game {
     static const std::vector<std::string>& Played();
     // A sub quest that is offered; the story then waits.
     static void Take(int quest_id);
-    static constexpr int none = -1;
+    static constexpr int none = -1, all = -2;
     // The step that is being played is over.
-    void EndStep();
+    void EndStep(bool fails = false);
     // The same, as far as the next one begins.
     std::string GoOn() {
         EndStep();

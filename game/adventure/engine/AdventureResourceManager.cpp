@@ -34,15 +34,19 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
 }
 
 Task<> AdventureResourceManager::LoadResource() {
-    std::set<int> stills, backgrounds;
+    std::set<int> stills, backgrounds, speakers;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
         for (const ScriptStillInfo& still : block->stillInfos)
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
             if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
+        const MessageInfo& window = block->messageWindow;
+        if (window.charaWindow == MessageInfo::WindowType::Chara2d && window.characterId >= 0)
+            speakers.insert(window.characterId);
     }
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);
+    textuerCharaBustupRessource = co_await LoadPictures(speakers, &StoryTables::GetAdventureCharacterMaster);
 }
 
 }

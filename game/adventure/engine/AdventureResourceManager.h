@@ -15,13 +15,16 @@ public:
     // By the numbers in their master tables; none when it could not be loaded.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }
     std::shared_ptr<const Picture> BGImageTextuer(int id) const { return Find(textuerBGImageRessource, id); }
+    std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
+        return Find(textuerCharaBustupRessource, id);
+    }
 
 private:
     static std::shared_ptr<const Picture> Find(const Pictures& pictures, int id) {
         const auto found = pictures.find(id);
         return found == pictures.end() ? nullptr : found->second;
     }
-    Pictures textuerStillRessource, textuerBGImageRessource;
+    Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
 
 }

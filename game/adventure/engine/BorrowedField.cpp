@@ -37,9 +37,9 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
 
 void BorrowedField::HideCrowd() {
     const auto crowd = Crowd();
-    if (!crowd || !crowd->create_enables) return;
+    if (!crowd || is_crowd_hidden) return;
     crowd->DissembleObject();
-    crowd->create_enables = false;
+    crowd->SetCreateEnables(false);
     is_crowd_hidden = true;
 }
 
@@ -66,7 +66,7 @@ BorrowedField::~BorrowedField() {
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);
-    if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->create_enables = true;
+    if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->SetCreateEnables(true);
     if (world_space_ui) world_space_ui->SetActive(true);
     if (SoundManager::instance()) music.Restore(story_music);
     if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent(back_key);

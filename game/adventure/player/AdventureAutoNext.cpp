@@ -1,17 +1,28 @@
 #include "game/adventure/player/AdventureAutoNext.h"
 
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 
 namespace solvane {
+
+std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& block) const {
+    const AutoNextBlock& own = block.autoNextBlock;
+    if (own.enable || (autoNextText && own.waitTime > 0)) return own.waitTime;
+    if (!autoNextText || !block.select.empty()) return std::nullopt;
+    // So that there is time to read it.
+    constexpr float at_least = 1, letter = 0.05f;
+    return at_least + letter * float(AdventureMessageTextController::instance()->Text().Steps());
+}
 
 void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     const auto manager = AdventureManager::instance();
     const BlockRef block = manager->CurrentBlockData();
     const auto player = manager->adventureSceneController;
-    if (!block || !block->autoNextBlock.enable || !player->IsAtRest()) return;
+    const auto wait = block && player->IsAtRest() ? WaitTime(*block) : std::nullopt;
+    if (!wait) return;
     waited += in_delta_time;
-    if (waited >= block->autoNextBlock.waitTime) player->NextScript();
+    if (waited >= *wait) player->NextScript();
 }
 
 Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {

@@ -2,6 +2,10 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
+#include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/ui/SystemUI.h"
 
 namespace solvane {
 
@@ -10,14 +14,18 @@ void AdventureMessageWindow::Hide() {
     refused.reset();
 }
 
-void AdventureMessageWindow::SetMessageWindowRootActive(bool active) {
-    messageWindow->Parent()->SetActive(active);
-}
-
 void AdventureMessageWindow::RaiseOverFades() {
-    // Between the fade and what the system shows over everything.
+    // Between the fade and what the system shows over everything; the buttons' guide goes along.
     constexpr int over_fades = 5005;
     uiCanvas->sortingOrder = over_fades;
+    Canvas& guide = *UIManager::instance()->SystemUI()->_keyGuideCanvas;
+    if (!guide_order) guide_order = std::exchange(guide.sortingOrder, over_fades + 1);
+}
+
+void AdventureMessageWindow::End() {
+    Hide();
+    if (const auto order = std::exchange(guide_order, std::nullopt))
+        UIManager::instance()->SystemUI()->_keyGuideCanvas->sortingOrder = *order;
 }
 
 void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
@@ -27,6 +35,13 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     text->SetText(block.messegeText, block.messageDelay);
     nameText->text = block.messengerName;
     nameWindow->SetActive(!block.messengerName.empty());
+    const MessageInfo& info = block.messageWindow;
+    const bool has_picture = info.charaWindow == MessageInfo::WindowType::Chara2d;
+    const auto picture =
+        has_picture ? AdventureResourceManager::instance()->WindowCharaTextuer(info.characterId) : nullptr;
+    characterImage->sprite = {picture};
+    characterImage->object().SetActive(picture != nullptr);
+    if (text->Text().IsSoundOut()) SoundManager::instance()->StopBGM(true, 0.5f);
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
     PlayableUpdate(0);

@@ -14,20 +14,21 @@ public:
     Ref<Canvas> uiCanvas;
     Ref<SceneObject> messageWindow, nameWindow;
     Ref<Label> nameText, messageText;
+    // Of who speaks, for blocks that want it.
+    Ref<Image> characterImage;
     // The next tap leads on.
     Ref<SceneObject> readyIcon;
     // Answers a tap that does nothing, as the block moves on by itself.
     Ref<Image> invalidIcon;
 
     void RefuseTap();
-    // The player looks at the picture alone.
-    void SetMessageWindowRootActive(bool active);
     // From now on it is also seen on a dark screen.
     void RaiseOverFades();
 
     void Begin(const AdventureScriptBlock& block) override;
     void PlayableUpdate(float in_delta_time) override;
     void EndScript() override { Hide(); }
+    void End() override;
 
 protected:
     void OnCreate() override { Hide(); }
@@ -38,6 +39,8 @@ private:
 
     // Since the refused tap; none when there was none lately.
     std::optional<float> refused;
+    // Of the canvas with the buttons' guide, while it is raised.
+    std::optional<int> guide_order;
 };
 
 }

@@ -4,14 +4,11 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/rules/BattleContext2.h"
 #include "game/battle/ui/BattleBanners.h"
-#include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/field/events/CheckPointEvent.h"
-#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldOffer.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/SceneHelpers.h"
-#include "game/ui/SuggestIcon.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -42,12 +39,9 @@ void FreeBattleEvent::PlayerMoved(bool is_near) {
 
 Task<> FreeBattleEvent::Follow() {
     if (!std::exchange(is_created, true)) co_await CreateObject();
-    while (!IsDestroyed() && !enemy_list.empty() && !is_fighting && is_player_near != is_offered) {
-        if (is_player_near)
-            co_await Offer();
-        else
-            Withdraw();
-    }
+    // He may have gone again meanwhile.
+    if (IsDestroyed() || enemy_list.empty() || is_fighting || is_player_near == is_offered) co_return;
+    is_player_near ? Offer() : Withdraw();
 }
 
 // The enemies
@@ -92,36 +86,27 @@ void FreeBattleEvent::MakeHostile(bool is_hostile) {
 
 // The offer
 
-Task<> FreeBattleEvent::Offer() {
+void FreeBattleEvent::Offer() {
     is_offered = true;
     MakeHostile(true);
-    map_jump_event = EventManager::instance()->CreateEvent<CheckPointEvent>(EventData("free battle"));
-    map_jump_event->SetReaction({this, &FreeBattleEvent::Reaction});
-    PlayerUI::instance()->buttons->PushAttackButtonSprite(HudButtons::FieldActionType::BATTLE);
-    const auto shown = co_await PlayerUI::instance()->world_space_ui->CreateFollwingUI(
-        "UI/Suggest/StrayBattleIcon", &object(), {0, 2, 0});
-    if (!shown) co_return;
-    // He may have gone, or taken the offer, meanwhile.
-    if (!map_jump_event) co_return PlayerUI::instance()->world_space_ui->deleteUI(shown);
-    icon_data = shown;
-    auto& icon = shown->created_object->Need<SuggestIcon>();
-    icon.SetText("FieldSystem", "BATTLE");
-    icon.AddClickEvent({this, &FreeBattleEvent::Reaction});
+    object().GetOrAdd<FieldOffer>().Offer({.icon_addresable_name = "UI/Suggest/StrayBattleIcon",
+                                           .text_table_name = "FieldSystem",
+                                           .text_key = "BATTLE",
+                                           .offset = {0, 2, 0},
+                                           .action = HudButtons::FieldActionType::BATTLE},
+                                          {this, &FreeBattleEvent::Reaction}, "free battle");
 }
 
 void FreeBattleEvent::Withdraw() {
     if (!std::exchange(is_offered, false)) return;
     MakeHostile(false);
-    const auto hud = PlayerUI::instance();
-    if (hud) hud->buttons->PopAttackButtonSprite();
-    if (auto icon = std::exchange(icon_data, nullptr); icon && hud && hud->world_space_ui)
-        hud->world_space_ui->deleteUI(icon);
-    const auto events = EventManager::instance();
-    if (auto offer = std::exchange(map_jump_event, nullptr); offer && events) events->DestroyEvent(offer);
+    object().Need<FieldOffer>().Withdraw();
 }
 
 void FreeBattleEvent::Reaction() {
-    if (!std::exchange(is_fighting, true)) Fight().Forget();
+    is_offered = false;
+    is_fighting = true;
+    Fight().Forget();
 }
 
 // The fight
@@ -138,9 +123,6 @@ static Task<> ShowStart(Ref<BattleNormalStartAnimation> banner, Task<bool> begun
 }
 
 Task<> FreeBattleEvent::Fight() {
-    SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
-    Withdraw();
-    MakeHostile(true);
     const auto banner = co_await SystemUtility::InstantiateAssetObject<BattleNormalStartAnimation>(
         "Battle/Move/MoveStartInOut", PlayerUI::instance()->player_ui_canvas);
     const Task<bool> begun = Begin();

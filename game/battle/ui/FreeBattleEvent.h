@@ -2,7 +2,6 @@
 
 #include "engine/core/Event.h"
 #include "game/data/MasterTable.h"
-#include "game/field/scene/WorldSpaceUI.h"
 #include "game/world/PawnObject.h"
 
 namespace engine {
@@ -11,7 +10,6 @@ class SphereCollider;
 
 namespace solvane {
 
-class CheckPointEvent;
 class EnemyController;
 class FreeBattleEvent;
 struct EnemyDataMasterData;
@@ -57,7 +55,7 @@ private:
     void Reserve();
     // Or stand there like things.
     void MakeHostile(bool is_hostile);
-    Task<> Offer();
+    void Offer();
     void Withdraw();
     void Reaction();
     Task<> Fight();
@@ -68,8 +66,6 @@ private:
     bool is_player_near = false, is_created = false, is_offered = false, is_fighting = false;
     Task<> following;
     std::vector<int> l_enemy_ids;
-    Ref<CheckPointEvent> map_jump_event;
-    WorldSpaceUI::ObjectDataRef icon_data;
 };
 
 }

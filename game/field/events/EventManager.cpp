@@ -1,6 +1,8 @@
 #include "game/field/events/EventManager.h"
 
+#include "engine/assets/AssetRef.h"
 #include "engine/core/Ranges.h"
+#include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -138,6 +140,13 @@ void EventManager::SetMapjumpList() {
         if (Contains(open, map.map2dId, [](const auto& row) { return row->map2dId; }) &&
             !Contains(closed, map.fieldId, [](const auto& row) { return row->fieldId; }))
             map_2d_master_data_list.push_back(master->GetMap2DMasterData(map.map2dId));
+}
+
+std::optional<BirthdayEventData> EventManager::GetBirthdayData(int in_birthday_id) {
+    const auto all = AssetRef<BirthdayData>("field/BirthdayData").Get();
+    const auto& list = all->birthday_event_data;
+    const auto found = std::ranges::find(list, in_birthday_id, &BirthdayEventData::birthday_id);
+    return found == list.end() ? std::nullopt : std::optional(*found);
 }
 
 void EventManager::PlayFieldEventBgm() const {

@@ -8,6 +8,7 @@
 namespace solvane {
 
 class FieldEvent;
+struct BirthdayEventData;
 struct Map2DMasterData;
 
 // The queue of what happens over the field, and the templates that it comes from. The scene steps it before
@@ -54,6 +55,9 @@ public:
     void SetMapjumpList();
     // Where this field has ways to others.
     std::vector<glm::vec3> mapjump_marker_position_list;
+
+    // None when nobody has it.
+    static std::optional<BirthdayEventData> GetBirthdayData(int in_birthday_id);
 
     // A quest's event brings music of its own.
     void PlayFieldEventBgm() const;

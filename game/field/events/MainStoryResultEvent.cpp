@@ -6,13 +6,15 @@
 
 namespace solvane {
 
-void MainStoryResultEvent::StartResult(const ClientAPI::IoItemResult& in_first_reward) {
+void MainStoryResultEvent::StartResult(const ClientAPI::IoItemResult& in_first_reward,
+                                       const ClientAPI::IoItemResult& in_quest_reward) {
     const auto data = GameDataAccessor::instance();
-    data->temp->main_story_result_parameter = {};
-    if (in_first_reward.addItemList.empty()) return;
     const int exp = data->system->user.exp;
-    data->temp->main_story_result_parameter = {exp, in_first_reward};
-    SystemUtility::SetPlayerExp(exp + SystemUtility::GetRewardPlayerExp(in_first_reward));
+    data->temp->main_story_result_parameter = {};
+    if (!in_first_reward.addItemList.empty())
+        data->temp->main_story_result_parameter = {exp, in_first_reward};
+    SystemUtility::SetPlayerExp(exp + SystemUtility::GetRewardPlayerExp(in_first_reward) +
+                                SystemUtility::GetRewardPlayerExp(in_quest_reward));
 }
 
 MainStateEvent MainStoryResultEvent::Proc() {

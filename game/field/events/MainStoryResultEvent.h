@@ -4,11 +4,12 @@
 
 namespace solvane {
 
-// A quest of the story without battles is over. What it brought is shown after the field; here it is only
-// kept.
+// A quest of the story without battles is over. What it brought for the first time is shown after the field;
+// here it is only kept.
 class MainStoryResultEvent final : public EventBase {
 public:
-    static void StartResult(const ClientAPI::IoItemResult& in_first_reward);
+    static void StartResult(const ClientAPI::IoItemResult& in_first_reward,
+                            const ClientAPI::IoItemResult& in_quest_reward);
     MainStateEvent Proc() override;
 };
 

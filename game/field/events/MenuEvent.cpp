@@ -19,20 +19,13 @@ void MenuEvent::Create(std::string in_name, MenuScene in_menu) {
 
 void MenuEvent::CreateToHome() { Create("to Home", MenuScene(home)); }
 
-static ActionMappingStack::Mappings AllButtons() {
-    ActionMappingStack::Mappings all;
-    for (int button = 1; button < int(ButtonActionMapping::Max); ++button)
-        all.push_back({ButtonActionMapping(button), ButtonActionMapping::None});
-    return all;
-}
-
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {
         co_await UIManager::instance()->Cover();
         co_return MainStateEvent::Menu;
     }
     const auto menu = MenuScene(event_data->menu_id);
-    Override(AllButtons());
+    BlockButtons();
     if (GameDataAccessor::instance()->IsFreeMode()) PlayerUI::instance()->TemporarySaveFreemode();
     const bool is_entrance =
         menu == MenuScene::DailyQuest || menu == MenuScene::EventTeamConflict || menu == MenuScene::Arena;

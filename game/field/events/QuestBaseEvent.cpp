@@ -1,14 +1,16 @@
 #include "game/field/events/QuestBaseEvent.h"
 
 #include "engine/core/Guarded.h"
-#include "engine/core/Ranges.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/ISeamlessQuestEventObject.h"
 #include "game/field/events/QuestExitStates.h"
 #include "game/field/events/QuestStates.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
 
@@ -25,11 +27,13 @@ void QuestBaseEvent::Init(std::shared_ptr<const EventData> in_event_data) {
     state_machine->AddTransition<ExitState, EventjumpState>(int(Eventjump));
     state_machine->AddTransition<ExitState, NotJumpState>(int(Notjump));
     state_machine->AddTransition<ExitState, MainQuestCleartState>(int(ClearMainQuest));
+    state_machine->AddTransition<NotJumpState, EventjumpState>(int(Eventjump));
     state_machine->SetStartState<WaitState>();
 }
 
 bool QuestBaseEvent::HasBegun() const {
-    return !state_machine || (state_machine->IsRunning() && !state_machine->IsCurrentState<WaitState>());
+    if (!state_machine || state_machine->IsTransitionPending()) return true;
+    return state_machine->IsRunning() && !state_machine->IsCurrentState<WaitState>();
 }
 
 bool QuestBaseEvent::IsInMain() const { return state_machine && state_machine->IsCurrentState<MainState>(); }
@@ -40,10 +44,14 @@ bool QuestBaseEvent::CheckEvent() const {
 
 bool QuestBaseEvent::isSeamless() const {
     const auto* placed = dynamic_cast<const ISeamlessQuestEventObject*>(this);
-    const bool stays = QuestTypes(event_data->quest_type) == QuestTypes::Main || event_data->field_id == 0;
-    const bool goes_on = Contains(GameDataAccessor::instance()->system->current_quest, event_data->quest_id,
-                                  &CurrentQuestParameter::questId);
-    return stays && goes_on && placed && placed->QuestObject();
+    const auto& quests = GameDataAccessor::instance()->system->current_quest;
+    const auto quest = std::ranges::find(quests, event_data->quest_id, &CurrentQuestParameter::questId);
+    if (!placed || !placed->QuestObject() || quest == quests.end()) return false;
+    if (event_data->field_id == 0) return true;
+    // Nobody else would lead the player to where the story goes on.
+    const auto next = MasterDataAccessor::instance()->GetQuestStepMaster(quest->questId, quest->step);
+    const bool is_here = next && next->fieldId == PlayerUI::instance()->GetFieldID();
+    return is_here && QuestTypes(event_data->quest_type) == QuestTypes::Main;
 }
 
 void QuestBaseEvent::MakeWay() {

@@ -10,7 +10,10 @@
 #include "game/field/events/ISeamlessQuestEventObject.h"
 #include "game/field/events/MainStoryResultEvent.h"
 #include "game/field/events/QuestEndEvent.h"
+#include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/quest/QuestUtility.h"
 
@@ -35,12 +38,18 @@ Task<> QuestBaseEvent::NotJumpState::Run() {
     // The next step's places make its events while this one is still there.
     context().MakeWay();
     EventManager::instance()->UnLoadEvent(dynamic_cast<ISeamlessQuestEventObject&>(context()).QuestObject());
+    const auto hud = PlayerUI::instance();
+    hud->field_navigation->ClearNavigationInfo();
     const Task<> loaded = UpdateQuest(quest_id);
     co_await Until([loaded] { return loaded.IsDone(); });
-    if (loaded.HasFailed())
+    if (loaded.HasFailed()) {
         stateMachine().SendEvent(int(QuestStateEvent::Eventjump));
-    else
-        context().Leave(MainStateEvent::None);
+        co_return;
+    }
+    if (context().GetEventData().quest_type == int(QuestTypes::Main)) hud->minimap->OutMapQuestIcon(false);
+    hud->field_navigation->CreateValidNavigationList();
+    if (hud->owner && hud->owner->story_progress_ui) hud->owner->story_progress_ui->Initialize();
+    context().Leave(MainStateEvent::None);
 }
 
 Task<> QuestBaseEvent::NotJumpState::UpdateQuest(int quest_id) {
@@ -66,7 +75,7 @@ void QuestBaseEvent::MainQuestCleartState::Enter() {
     else if (MasterDataAccessor::instance()
                  ->GetBattleChallengeGroupMasterDatas(quest->battleChallengeGropupId)
                  .empty())
-        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward);
+        events->CreateEvent<MainStoryResultEvent>(end)->StartResult(result->firstReward, result->questReward);
     else
         events->CreateEvent<MainBattleResultEvent>(end)->Start(
             {quest_id, result->firstReward, result->questReward, result->battleChallengeRewardList,

@@ -22,15 +22,22 @@ void TaskEvent::Exit() {
         hud->RemoveOverrideActionMappings(std::exchange(no_input_mapping, {}));
 }
 
-void TaskEvent::Override(const std::vector<ActionMappingStack::Mapping>& in_mappings) {
-    PlayerUI::instance()->AddOverrideActionMappings(in_mappings);
-    no_input_mapping.insert(no_input_mapping.end(), in_mappings.begin(), in_mappings.end());
+void TaskEvent::Override(const ActionMappingStack::Mappings& mappings) {
+    PlayerUI::instance()->AddOverrideActionMappings(mappings);
+    no_input_mapping.insert(no_input_mapping.end(), mappings.begin(), mappings.end());
 }
 
 void TaskEvent::BlockMenus() {
     using enum ButtonActionMapping;
     Override(PlayerUI::no_attack_action_id_list);
     Override(ActionMappingStack::Blocked({SubMenu, Pause, AutoBattle, MiniMap, Hume, Toast, Take}));
+}
+
+void TaskEvent::BlockButtons() {
+    ActionMappingStack::Mappings all;
+    for (int button = 1; button < int(ButtonActionMapping::Max); ++button)
+        all.push_back({ButtonActionMapping(button), ButtonActionMapping::None});
+    Override(all);
 }
 
 }

@@ -15,15 +15,15 @@ public:
 protected:
     // Says where the main scene goes afterwards. When it fails, the field goes on.
     virtual Task<MainStateEvent> Run() = 0;
-    // Buttons of the display do something else, or nothing, until the event ends.
-    void Override(const std::vector<ActionMappingStack::Mapping>& in_mappings);
-    // Those for fights and menus.
+    // Until the event ends, buttons of the display do nothing: those for fights and menus, or all of them.
     void BlockMenus();
+    void BlockButtons();
 
     Task<MainStateEvent> run;
 
 private:
-    std::vector<ActionMappingStack::Mapping> no_input_mapping;
+    void Override(const ActionMappingStack::Mappings& mappings);
+    ActionMappingStack::Mappings no_input_mapping;
 };
 
 }

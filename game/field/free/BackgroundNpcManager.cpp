@@ -45,8 +45,9 @@ class BackgroundNpcManager::CreateState final : public CrowdState {
     }
 
     Task<> GiveModel(Ref<BackgroundNpcObject> npc, std::string look) {
-        auto& handles = context().npc_handles;
-        const auto handle = handles.try_emplace(look, LoadAsset<Template>(look)).first->second;
+        auto& shared = context().npc_handles[look];
+        if (!shared.IsValid()) shared = LoadAsset<Template>(look);
+        const auto handle = shared;
         co_await Until([handle] { return handle.IsDone(); });
         Ref<SceneObject> model;
         if (npc && handle.Status() == LoadStatus::Succeeded)

@@ -51,7 +51,7 @@ static Ref<skill::SkillButton> FightButton(const HudButtons& buttons, Taught act
 }
 
 Ref<Rect> HudTutorial::PlaceOf(Taught action) const {
-    if (action == Taught::Avoid && hud->joystick_move) return Rect::Of(hud->joystick_move->object());
+    if (action == Taught::Avoid) return hud->joystick_move_transform;
     if (IsOfParty(action)) {
         const auto member = hud->party->At(PartyButtons::GetCharaButtonIndex(true));
         if (!member) return nullptr;
@@ -62,16 +62,17 @@ Ref<Rect> HudTutorial::PlaceOf(Taught action) const {
     return button ? Rect::Of(button->object()) : nullptr;
 }
 
-Task<> HudTutorial::ShowSwipe() {
-    if (swipe_obj || !hud->joystick_move) co_return;
-    const int before = unloads;
-    const auto made =
-        co_await SystemUtility::CreateAssetObject("Tutorial/Swipe", &hud->joystick_move->object());
+// Over the stick, and over what dims the screen.
+Task<> HudTutorial::ShowSwipe(Ref<TutorialMask> mask) {
+    if (swipe_obj || !hud->joystick_move_transform) co_return;
+    const auto made = co_await SystemUtility::CreateAssetObject("Tutorial/Swipe", &mask->object());
     if (!made) co_return;
-    if (before == unloads && !swipe_obj)
-        swipe_obj = made;
-    else
-        SceneObject::Remove(made.Get());
+    if (swipe_obj) co_return SceneObject::Remove(made.Get());
+    swipe_obj = made;
+    const Rect& stick = *hud->joystick_move_transform;
+    const glm::vec2 middle = stick.ToScreen() * glm::vec3(stick.Area() / 2.0f, 1);
+    const glm::vec2 place = Rect::Of(mask->object())->FromScreen(middle);
+    Rect::Of(*made)->At({0, 1}, {0.5f, 0.5f}, {place.x, -place.y});
 }
 
 Task<> HudTutorial::TutorialButtonHighlight(Taught in_action, std::string in_text, std::string in_pad_text) {
@@ -79,7 +80,7 @@ Task<> HudTutorial::TutorialButtonHighlight(Taught in_action, std::string in_tex
     if (!mask) co_return;
     const bool isShown = in_action != Taught::None;
     if (IsOfParty(in_action)) hud->SetPartyButtonActive(true);
-    if (in_action == Taught::Avoid) co_await ShowSwipe();
+    if (in_action == Taught::Avoid) co_await ShowSwipe(mask);
     if (!mask) co_return;
     if (swipe_obj) swipe_obj->SetActive(in_action == Taught::Avoid);
     if (const auto place = PlaceOf(in_action); place || !isShown) mask->SetUnmask(place, isShown);
@@ -97,10 +98,10 @@ void HudTutorial::TutorialButtonHighlight(Taught in_action, const Actions& in_hi
 Task<> HudTutorial::TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text,
                                           std::string in_pad_text) {
     const auto mask = co_await GetMask();
-    if (!mask || !in_area || !hud->joystick_move) co_return;
-    in_area->SetParent(hud->joystick_move->object().Parent(), false);
+    if (!mask || !in_area || !hud->joystick_move_transform) co_return;
+    const Rect& stick = *hud->joystick_move_transform;
+    in_area->SetParent(stick.object().Parent(), false);
     Rect& place = in_area->GetOrAdd<Rect>();
-    const Rect& stick = *Rect::Of(hud->joystick_move->object());
     place.anchorMin = place.anchorMax = stick.anchorMin;
     place.pivot = stick.pivot;
     place.position = stick.position;

@@ -32,7 +32,7 @@ private:
     Task<Ref<TutorialMask>> GetMask();
     Task<Ref<TutorialMask>> MakeMask();
     Ref<Rect> PlaceOf(ButtonActionMapping action) const;
-    Task<> ShowSwipe();
+    Task<> ShowSwipe(Ref<TutorialMask> mask);
 
     Ref<PlayerUI> hud;
     Ref<TutorialMask> tutorial_mask;

@@ -1,10 +1,12 @@
 #include "game/field/main/MainConstructState.h"
 
 #include "game/core/LocalizeManager.h"
+#include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestCompletion.h"
 #include "game/field/free/BackgroundNpcManager.h"
@@ -30,22 +32,38 @@ static const CurrentQuestParameter* PlayedStory() {
     return nullptr;
 }
 
+// The field of a character whose birthday is to be celebrated; none otherwise.
+static std::optional<int> BeginBirthday() {
+    const BirthdayGameData& day = GameDataAccessor::instance()->game->birthday;
+    const auto birthday = day.birthdayFlag ? EventManager::GetBirthdayData(day.birthdayId) : std::nullopt;
+    if (!birthday) return std::nullopt;
+    const auto event = EventManager::instance()->CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+    event->SetScrpitID(birthday->birthday_id);
+    event->StartEvent();
+    return birthday->fieldId;
+}
+
 Task<> MainConstructState::Construct() {
     if (const auto* story = PlayedStory()) {
         const EventData step("quest", story->questId, story->questType, story->step);
         co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
     }
-    const int field_id = ChooseField();
+    const std::optional<int> birthday = BeginBirthday();
+    const int field_id = birthday ? *birthday : ChooseField();
     if (const auto* story = PlayedStory()) QuestUtility::UpdateSubQuest(story->questId, story->step);
     ObjectManager::instance()->object_generator->ResetGenerateList();
     const auto camera = context().camera_controller;
     camera->ResetDollyCamera();
     camera->init_camera_setting = false;
+    // The ways out of the next field add their own.
+    const auto events = EventManager::instance();
+    events->SetMapjumpList();
+    events->mapjump_marker_position_list.clear();
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
-    co_await EventManager::instance()->LoadEvent(field->field_event_addressable_name, true);
+    co_await events->LoadEvent(field->field_event_addressable_name, true);
     if (GameDataAccessor::instance()->IsFreeMode()) ShowMap(*field).Forget();
-    LoadQuest(field_id);
+    if (!birthday) LoadQuest(field_id);
     PlacePlayer();
     PlaceCrowd();
     TempParameters& temp = *GameDataAccessor::instance()->temp;
@@ -160,7 +178,8 @@ void MainConstructState::PlaceCrowd() const {
     if (!crowd || !field || MainUtility::IsMulti()) return;
     const auto quest =
         MasterDataAccessor::instance()->GetMainQuestMaster(GameDataAccessor::instance()->game->quest_id);
-    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main && quest && quest->battleChallengeGropupId != 0)
+    if (QuestUtility::GetCurrentQuestType() == QuestTypes::Main && quest &&
+        quest->battleChallengeGropupId != 0)
         return;
     crowd->SetNpcAddressablesList(field->background_npc_id);
     crowd->SetCameraController(context().camera_controller);
@@ -170,7 +189,8 @@ void MainConstructState::PlaceCrowd() const {
             field->route_point_list.push_back({{startPoint, endPoint}});
     }
     if (field->mob_stand_list.empty())
-        crowd->SetRoutePoint(field->route_point_list, field->stand_point_list, field->stand_rotate_y_list, {});
+        crowd->SetRoutePoint(field->route_point_list, field->stand_point_list, field->stand_rotate_y_list,
+                             {});
     else
         crowd->SetRoutePoint(field->route_point_list, field->mob_stand_list);
     crowd->SetCreateEnables(true);

@@ -3,6 +3,7 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/skill/SkillUtility.h"
+#include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -37,7 +38,6 @@ Task<> MainPlayableState::Begin() {
     context().KeepSavePlace();
     EventManager::instance()->PlayFieldEventBgm();
     hud->SetController();
-    ReturnFromMenu();
     const auto data = GameDataAccessor::instance();
     data->game->continued.valid = true;
     hud->TemporarySave();
@@ -56,6 +56,7 @@ Task<> MainPlayableState::Begin() {
     SystemUtility::SetAndroidBackKeyEvent({this, &MainPlayableState::BackButtonCallBack});
     fadeWaitTime = 0;
     is_enter_proc = false;
+    ReturnFromMenu();
 }
 
 Task<> MainPlayableState::CreateParty() {
@@ -84,8 +85,18 @@ void MainPlayableState::ReturnFromMenu() {
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
         return SoundManager::instance()->StopBGM(true, 1);
     data->game->continued_freemode.valid = false;
-    data->game->last_quest_type = 0;
-    data->temp->is_arena_battle_played = data->temp->is_team_conflict = false;
+    // The player goes on in the menu that he came from.
+    enum { Arena = 1, DailyQuest, TeamConflict };
+    switch (std::exchange(data->game->last_quest_type, 0)) {
+    case Arena:
+        data->temp->is_arena_battle_played = false;
+        return MenuEvent::Create("to arena menu", MenuScene::Arena);
+    case DailyQuest:
+        return MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
+    case TeamConflict:
+        data->temp->is_team_conflict = false;
+        return MenuEvent::Create("to team conflict menu", MenuScene::EventTeamConflict);
+    }
 }
 
 void MainPlayableState::ShowButtons() const {
@@ -95,6 +106,10 @@ void MainPlayableState::ShowButtons() const {
     hud->SetHomeButtonActive(is_free);
     hud->SetMenuButtonActive(is_free);
     hud->buttons->SetMenusActive(data->IsFreeMode());
+    const bool is_guided =
+        data->IsFreeMode() && (is_free || data->IsEndTutorial(TipsType::TutorialQuestNotice));
+    hud->SetMiniMapButtonActive(is_guided);
+    hud->SetMainStoryButtonActive(is_guided);
     hud->buttons->PopAttackButtonSprite();
     UIManager::instance()->SetButtonEnabled(true);
 }

@@ -85,7 +85,7 @@ void PlayerUI::SetCanvasEnabled(bool in_enabled) {
 
 void PlayerUI::SetPlayerController(Ref<PlayerController> in_controller) {
     character->controller = in_controller;
-    if (minimap && in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
+    if (in_controller) minimap->SetPlayerMarker(GetPlayerTransform());
     if (in_controller) ShowHp(std::move(in_controller)).Forget();
 }
 

@@ -80,6 +80,8 @@ public:
     // On while characters are seen in a menu over the field.
     Ref<CharaShader_Controller> charaShader;
     Ref<Joystick> joystick_move, joystick_camera;
+    // What the player sees of the first while it rests.
+    Ref<Rect> joystick_move_transform;
     // Finds flicks of the gamepad's stick.
     Ref<Flick> game_pad_flick;
     AssetRef<FlickAvoidData> flick_data;

@@ -82,7 +82,7 @@ void FieldNavigation::KeepPlaces(const CurrentQuestParameter& quest, int field_i
     std::erase_if(navigation_info, [&](const NavigationEntity& entity) {
         if (entity.quest_id == quest.questId && entity.quest_step == quest.step) return false;
         if (!Contains(entity.info.field_ids, field_id)) return true;
-        if (const auto map = PlayerUI::instance()->minimap) map->OutMapQuestIcon(false);
+        PlayerUI::instance()->minimap->OutMapQuestIcon(false);
         return false;
     });
 }

@@ -7,9 +7,7 @@
 
 namespace solvane {
 
-void MinimapMarker::OnStart() {
-    if (const auto map = PlayerUI::instance()->minimap) map->AddMarker(GetMarkerID(), &object());
-}
+void MinimapMarker::OnStart() { PlayerUI::instance()->minimap->AddMarker(GetMarkerID(), &object()); }
 
 Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     _map2d_master_data = map;

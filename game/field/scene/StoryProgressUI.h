@@ -19,12 +19,15 @@ public:
 // Tells what to do next in the main story and in a sub quest, and where. A press leads there.
 class StoryProgressUI final : public Behaviour {
 public:
-    // What it shows of one of them; set by the template.
+    // What it shows of one of them.
     struct Story {
+        // Set by the template.
         Ref<SceneObject> block;
         Ref<CustomButton> button;
         Ref<Image> icon;
         Ref<Label> text, destination_text;
+
+        MasterRow<QuestStepMasterData> step;
     };
     Story main_story, sub_story;
     Ref<StoryDestinationPopup> popup;
@@ -38,13 +41,12 @@ public:
     void SetSubProgressText(const std::string& in_key) const { SetText(sub_story, in_key); }
 
 private:
-    using Step = MasterRow<QuestStepMasterData>;
     static void SetText(const Story& story, const std::string& key);
     Task<> Fill();
-    void Show(const Story& story, Step step);
+    static void Show(Story& story, MasterRow<QuestStepMasterData> step);
     void Hide() const;
-    Task<> AskToMove(Story story, Step step) const;
-    Task<> MoveEvent(Step step, bool is_main) const;
+    Task<> AskToMove(Story story) const;
+    Task<> MoveEvent(MasterRow<QuestStepMasterData> step, bool is_main) const;
 
     Latest texts_;
 };

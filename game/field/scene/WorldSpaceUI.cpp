@@ -203,11 +203,14 @@ bool WorldSpaceUI::Step(ObjectData& data, float seconds) {
 // Those that would be covered stand above the others.
 void WorldSpaceUI::MakeWay(float seconds) const {
     constexpr float quickness = 8;
-    const glm::vec3 eye = main_camera->transform().Position();
+    const auto distance_to = [this](const SceneObject& target) {
+        return glm::distance(main_camera->transform().Position(), target.transform.Position());
+    };
     std::vector<std::pair<float, ObjectData*>> pieces;
     for (const ObjectDataRef& data : objects)
-        if (data->following && data->room.y > 0 && data->created_object->IsActive())
-            pieces.emplace_back(glm::distance(eye, data->following_target->transform.Position()), data.get());
+        if (data->following && data->room.y > 0 && data->created_object->IsActive() &&
+            data->created_object->Need<Rect>().position != outsideEveryScreen)
+            pieces.emplace_back(distance_to(*data->following_target), data.get());
     std::ranges::sort(pieces);
     std::vector<std::pair<glm::vec2, glm::vec2>> taken;
     for (const auto& [distance, data] : pieces) {

@@ -3,8 +3,10 @@
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/AdvQuestEvent.h"
+#include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/TalkEvent.h"
+#include "game/ui/ItemReceiptPopup.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -72,7 +74,7 @@ TEST_CASE("a story that can't be loaded can be tried again") {
     talk->SetScrpitID(1);
     game.events.Reaction(ButtonActionMapping::Check);
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
-    game.Until([] { return !Game::Find<CommonWindow>(); });
+    game.Play(60);
     SetMasterRows("AdventureScriptMaster",
                   "id,addressableName,addressablePrefabName\n1,adventure/Script_90021,\n");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
@@ -96,4 +98,24 @@ TEST_CASE("a quest's talk may lead to another field") {
     CHECK(game.sent == MainStateEvent::Next);
     CHECK(game.Temp().map_start_parameter.field_id == 3);
     CHECK(game.Temp().map_start_parameter.start_index == 2);
+}
+
+TEST_CASE("a birthday is celebrated with presents, and the player goes home") {
+    TalkingField game;
+    UseMasterContent({"ItemMaster", "BirthdayAdvMaster", "BirthdayAdvRewardMaster"});
+    game.Temp();
+    auto& day = GameDataAccessor::instance()->game->birthday;
+    day = {true, 90031};
+    const auto event = game.events.CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+    event->SetScrpitID(day.birthdayId);
+    event->StartEvent();
+    REQUIRE(
+        game.PlayUntil([] { return TalkingField::IsTold() && AdventureManager::instance()->IsUpdate(); }));
+    game.Skip();
+    REQUIRE(game.PlayUntil([] { return Game::Find<ItemReceiptPopup>(); }));
+    auto& presents = game.Opened<ItemReceiptPopup>();
+    game.fingers.Click(*presents._button);
+    REQUIRE(game.PlayUntil([&] { return !event; }));
+    CHECK(game.sent == MainStateEvent::Menu);
+    CHECK_FALSE(day.birthdayFlag);
 }

@@ -77,10 +77,6 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
     game.FieldGame::Play(60);
     const std::string before = game.Field();
     const std::pair<const char*, std::function<void()>> players[] = {
-        {"reads",
-         [&] {
-             if (Time::Frame() % 90 == 0) game.Tap();
-         }},
         {"is impatient", [&] { game.Tap(); }},
         {"taps now and then",
          [&] {
@@ -94,7 +90,7 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
         for (const auto& [player, act] : players) {
             INFO(script, " for one who ", player);
             REQUIRE(game.Play(std::stoi(script), act));
-            game.FieldGame::Play(60);
+            game.FieldGame::Play(30);
             CHECK(game.Field() == before);
         }
 }

@@ -5,6 +5,7 @@
 #include "engine/files/Json.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Template.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleFinishCamera.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/SVCameraComposer.h"

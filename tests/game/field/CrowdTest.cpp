@@ -35,9 +35,10 @@ struct Plain : Street {
     }
     // Of three groups, the last of which has no looks that exist.
     void SetPeople(int count) {
-        SetMasterRows("BackgroundNpcGroupMaster",
-                      fmt::format("backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n1,1,{0}\n2,2,{0}\n3,3,{0}\n",
-                                  count));
+        SetMasterRows(
+            "BackgroundNpcGroupMaster",
+            fmt::format("backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n1,1,{0}\n2,2,{0}\n3,3,{0}\n",
+                        count));
     }
     void Begin(std::vector<FieldEvent::MobStand> stands, std::vector<RoutePoint> routes = {far_away}) {
         crowd.SetNpcAddressablesList(1);
@@ -136,7 +137,7 @@ TEST_CASE("people walk a way to its end, one after the other") {
         const glm::vec3 before = PlaceOf(walker);
         plain.Frames(1);
         if (!walker->CheckUsed()) break;
-        longest = std::max(longest, glm::distance(before, PlaceOf(walker)));
+        longest = std::max(longest, glm::length((PlaceOf(walker) - before) * glm::vec3(1, 0, 1)));
         const auto people = plain.Present();
         for (const auto& other : people)
             if (other != walker) CHECK(glm::distance(PlaceOf(other), PlaceOf(walker)) > 0.7f);

@@ -1,7 +1,8 @@
-#include "game/field/free/FreeNpcObject.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/data/GameClock.h"
 #include "game/field/free/FreeNPCGenerator.h"
+#include "game/field/free/FreeNpcObject.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "tests/support/FieldGame.h"
@@ -14,6 +15,7 @@ struct Meeting : FieldGame {
     Meeting() {
         UseMasterContent({"FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
                           "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+        FixGameClock(FromJapanTime({2026, 6, 1}));
         Temp().freemode_npc_random_seed = 5;
         GameDataAccessor::instance()->system->tutorial.push_back(214004);
     }
@@ -67,8 +69,8 @@ TEST_CASE("whoever has nothing to say now isn't there") {
     struct Case {
         const char *until, *error;
     };
-    for (auto [until, error] : {Case{"2036-01-01 00:00:00", ""},
-                                {"2026-01-02 00:00:00", "該当のメッセージが見つかりません:101"}}) {
+    for (auto [until, error] :
+         {Case{"2036-01-01 00:00:00", ""}, {"2026-01-02 00:00:00", "該当のメッセージが見つかりません:101"}}) {
         SetMasterRows("FreeNpcGroupMaster", "freeNpcGroupId,weight,characterId\n7,1,101\n");
         SetMasterRows("FreeNpcSeamlessGroupMaster",
                       fmt::format("characterId,freeNpcMessageId,weight,seamlessFieldMessageGroup1Id,openDate,"

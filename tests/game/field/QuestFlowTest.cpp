@@ -1,5 +1,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
@@ -11,6 +13,14 @@ using namespace solvane;
 namespace {
 
 constexpr int mainQuest = int(QuestTypes::Main), dailyQuest = int(QuestTypes::Daily);
+
+// The result closes once all of it was seen.
+void Leave(QuestWalk& game, const BattleResultPopupBase& result) {
+    const auto& close = result._closeButton;
+    REQUIRE(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
+    game.fingers.Click(*close);
+    game.WaitForScene(SceneManager::Scene::Home);
+}
 
 }
 
@@ -30,18 +40,40 @@ TEST_CASE("a quest of the story goes from step to step, and ends with what it br
         CHECK(QuestUtility::GetQuestState(1001)->status == int(QuestStatusType::Clear));
         CHECK(PlayerData().free_stone == gems + 100);
         CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+        CHECK(PlayerData().user.exp == game.account.info.userData.exp);
         CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
     }
 }
 
-TEST_CASE("a quest of the story leads into other fields") {
-    QuestWalk game({{2001, mainQuest, 1, 0}});
-    QuestWalk::KnowPlaces(false);
+TEST_CASE("a quest of the story with battles shows what they brought") {
+    QuestWalk game({{1003, mainQuest, 3, 0}});
+    UseMasterContent({"BattleChallengeGroupMaster", "PlayerRankMaster"});
     game.WaitForStep();
-    CHECK(PlayerUI::instance()->GetFieldID() == 1);
-    CHECK(game.GoOn() == "2001-2");
-    CHECK(PlayerUI::instance()->GetFieldID() == 2);
-    CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    game.EndStep();
+    Leave(game, game.Opened<BattleResultPopup>());
+    CHECK(PlayerData().user.exp == game.account.info.userData.exp);
+}
+
+TEST_CASE("developers walk through the story without the server") {
+    QuestWalk game({{1001, mainQuest, 3, 0}});
+    GameDataAccessor::instance()->game->debug_quest_check_flag = true;
+    game.WaitForStep();
+    CHECK(game.GoOn() == "1002-1");
+    CHECK(game.GoOn() == "1002-2");
+    CHECK(game.server.api.CountAsked("/quest/main") == 0);
+}
+
+TEST_CASE("a quest of the story leads into other fields") {
+    for (bool known : {true, false}) {
+        CAPTURE(known);
+        QuestWalk game({{2001, mainQuest, 1, 0}});
+        QuestWalk::KnowPlaces(known);
+        game.WaitForStep();
+        CHECK(PlayerUI::instance()->GetFieldID() == 1);
+        CHECK(game.GoOn() == "2001-2");
+        CHECK(PlayerUI::instance()->GetFieldID() == 2);
+        CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    }
 }
 
 TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
@@ -67,10 +99,7 @@ TEST_CASE("a quest of the day ends with its result, and the player leaves the fi
     QuestWalk game({{30001, dailyQuest, 1, 0}});
     CHECK(game.WaitForStep() == "30001-1");
     game.EndStep();
-    const auto& close = game.Opened<QuestResultPopup>()._closeButton;
-    CHECK(game.Until([&] { return close->IsActive() && CustomButton::InputEnabled(); }));
-    game.fingers.Click(*close);
-    game.WaitForScene(SceneManager::Scene::Home);
+    Leave(game, game.Opened<QuestResultPopup>());
     CHECK(PlayerData().current_quest.empty());
     CHECK(localserver::IsCleared(game.account, 30001));
     CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
@@ -111,4 +140,33 @@ TEST_CASE("without an answer the player finds himself at the title") {
             CHECK(PlayerUI::instance()->GetFieldID() == step);
         }
     }
+}
+
+TEST_CASE("one step is played at a time") {
+    QuestWalk game({{2001, mainQuest, 1, 0}, {20001, int(QuestTypes::Sub), 2, 0}});
+    QuestWalk::Take(QuestWalk::all);
+    const std::string first = game.WaitForStep();
+    game.Frames(60);
+    CHECK(QuestWalk::Played().size() == 1);
+    CHECK(game.GoOn() != first);
+}
+
+TEST_CASE("whoever fails does the step again") {
+    QuestWalk game({{1001, mainQuest, 2, 0}});
+    CHECK(game.WaitForStep() == "1001-2");
+    game.EndStep(true);
+    CHECK(game.WaitForStep() == "1001-2");
+    CHECK(game.server.api.CountAsked("/quest/main/update") == 0);
+    CHECK(game.GoOn() == "1001-3");
+}
+
+TEST_CASE("a step that can't be put in its place brings a new field") {
+    QuestWalk game({{1001, mainQuest, 1, 0}});
+    game.WaitForStep();
+    SetMasterRows("QuestStepMaster", "questId,step,fieldId,addressableName\n1001,2,1,Test/Nothing\n");
+    const Ref<SceneObject> player = PlayerUI::instance()->GetPlayerTransform();
+    game.EndStep();
+    CHECK(game.Until([&] { return !player && PlayerUI::instance()->GetPlayerTransform(); }));
+    CHECK(game.Until([] { return UIManager::instance()->GetFadeState() == Fade::State::Idle; }));
+    CHECK_FALSE(EventManager::instance()->CheckEvent());
 }

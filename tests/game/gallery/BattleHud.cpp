@@ -9,10 +9,13 @@
 #include "game/battle/ui/CutInUI.h"
 #include "game/battle/ui/DamageUI.h"
 #include "game/battle/ui/GuardGauge.h"
+#include "game/battle/ui/LockOnMarker.h"
 #include "game/battle/ui/MultipleGauge.h"
 #include "game/battle/ui/OnomatopeUI.h"
 #include "game/battle/ui/StatusEffectIconList.h"
 #include "game/battle/ui/StatusEffectText.h"
+#include "game/battle/ui/TargetIndicator.h"
+#include "game/battle/ui/TeamAttackEvent.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/SkillRows.h"
@@ -189,6 +192,35 @@ static const Exhibit cutIns("battle-cut-in", [](Gallery& gallery) {
     field.Take("");
 });
 
+static const Exhibit teamCutIn("battle-team-cut-in", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    auto& cutIn = gallery.AddWindow<TeamAttackCutInUI>("Battle/TeamCutIn");
+    const auto picture = [&](const char* key) { return gallery.game.Run(LoadAsset<Picture>(key).Loaded()); };
+    cutIn.PlayCutInAnim(picture("CutIn_1001"), picture("CutIn_2001"), {});
+    gallery.game.Frames(30);
+    cutIn.ui_simple_anim_player->Pause();
+    field.Take("");
+});
+
+// On whom the player has locked on, and where somebody is whom he doesn't see.
+static const Exhibit targetMarks("battle-marks", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    const auto marker =
+        gallery.game.Run(field.hud->world_space_ui->CreateUI("Main/Battle/LockOnMarkerUI", {1, 1, 0}));
+    marker->created_object->Need<LockOnMarker>().StartLookOn();
+    for (auto [type, place] : {std::pair(TargetIndicator::IconType::Boss, glm::vec3(30, 4, 0)),
+                               {TargetIndicator::IconType::Normal, {-30, 0, 0}}}) {
+        SceneObject& target = field.scene.Add("Target");
+        target.transform.SetPosition(place);
+        auto& indicator =
+            Put<TargetIndicator>(*field.hud->SafeAreaObject, "Main/Battle/Event/TargetIndicator");
+        indicator.Init(field.scene.Find("Camera")->Get<Camera>(), type, true);
+        indicator.SetTarget(&target);
+    }
+    gallery.game.Frames(30);
+    field.Take("");
+});
+
 namespace {
 
 // Three members, the first of whom the player steers.
@@ -225,6 +257,21 @@ static const Exhibit fieldHud("hud-field", [](Gallery& gallery) {
     field.hud->field_log->AddLog("メモリアルフォトを手に入れた");
     field.hud->field_log->AddLog("キャラクター経験値を1200手に入れた");
     field.Take("quest-");
+});
+
+static const Exhibit lessonHud("hud-lesson", [](Gallery& gallery) {
+    Battlefield field(gallery);
+    AddParty(field);
+    field.hud->BattleStart();
+    using Lesson = ButtonActionMapping;
+    for (auto [lesson, name, text] :
+         {std::tuple(Lesson::AttackStarted, "attack-", "このボタンをタップして攻撃しよう！"),
+          {Lesson::Avoid, "dodge-", "スティックをすばやくフリックすると、\n敵の攻撃を避けられるぞ！"},
+          {Lesson::OnCharacterChangeUp, "change-", "仲間をタップすると、\nキャラクターを交代できる！"}}) {
+        gallery.game.Run(field.hud->tutorial->TutorialButtonHighlight(lesson, text, text));
+        field.Take(name);
+    }
+    field.hud->tutorial->UnLoadTutorialMask();
 });
 
 static const Exhibit talkHud("hud-talk", [](Gallery& gallery) {

@@ -1,22 +1,28 @@
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
+#include "game/data/GameDataAccessor.h"
 #include "tests/support/Gallery.h"
 
 using namespace solvane;
 
 static const Exhibit battlePause("battle-pause", [](Gallery& gallery) {
     LoadTexts(gallery, {"Battle"});
+    auto& quests = GameDataAccessor::instance()->system->current_quest;
+    const auto before = std::exchange(quests, {});
     for (auto [key, name] : {std::pair("FieldSubMenu", "field"),
+                             {"FieldSubMenu", "story"},
                              {"DailySubMenu", "daily"},
                              {"MultiPlaySubMenu", "online"},
                              {"TeamConflictSubMenu", "teams"}}) {
+        if (name == std::string("story")) quests = {{1001, int(QuestTypes::Main), 1, 0}};
         auto& menu = gallery.AddWindow<BattleSubMenu>(key);
         menu.Initialize();
         menu.Open({}, {});
         gallery.Take(name);
         SceneObject::Remove(&menu.object());
     }
+    quests = before;
 });
 
 static const Exhibit battleQuestions("battle-questions", [](Gallery& gallery) {

@@ -1,6 +1,7 @@
 #include "game/battle/ui/BattleChallengeCells.h"
 #include "game/battle/ui/BattleResultPopup.h"
 #include "game/battle/ui/PlayerRankUp.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "tests/support/Gallery.h"
@@ -31,6 +32,15 @@ static const Exhibit battleResult("battle-result", [](Gallery& gallery) {
     gallery.Take("begins");
     REQUIRE(gallery.game.Until([&] { return popup._closeButton->IsActive(); }));
     gallery.Take("all");
+});
+
+static const Exhibit questResult("quest-result", [](Gallery& gallery) {
+    UseMasterContent({"CharacterMaster", "ItemMaster", "PieceMaster", "PlayerRankMaster"});
+    auto& popup = gallery.AddWindow<QuestResultPopup>("DailyQuestResultPopup");
+    popup.Initialize({{.addItemList = Things({{5, 2, 10}})},
+                      {.addItemList = Things({{12, 12000001, 500}, {1, 1000001, 5}, {2, 2000001, 3}})}});
+    popup.Open();
+    REQUIRE(gallery.game.Until([&] { return popup._closeButton->IsActive(); }));
 });
 
 static const Exhibit rankUp("battle-rank-up", [](Gallery& gallery) {

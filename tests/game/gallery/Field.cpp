@@ -3,6 +3,7 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/MapMove.h"
 #include "game/ui/TipsType.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/Gallery.h"
@@ -82,4 +83,11 @@ static const Exhibit fight("fight", [](Gallery& gallery) {
         camera->SetEnabled(true);
     }
     tutorial.pop_back();
+});
+
+static const Exhibit mapMove("map-move", [](Gallery& gallery) {
+    auto& banner = gallery.AddWindow<MapMove>("MapMove");
+    banner.SetMapName("桜町", "港湾地区");
+    banner.animation->Play("Move");
+    gallery.game.Frames(30);
 });

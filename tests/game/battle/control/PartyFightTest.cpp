@@ -1,3 +1,4 @@
+#include "game/battle/control/PlayerController.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "tests/support/Arena.h"

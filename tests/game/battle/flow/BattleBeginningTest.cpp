@@ -1,5 +1,6 @@
 #include "engine/audio/PlayingSounds.h"
 #include "engine/core/Ranges.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/PartyBuffs.h"
 #include "game/battle/flow/SceneContexts.h"

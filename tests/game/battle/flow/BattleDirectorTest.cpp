@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleArea.h"
 #include "game/battle/flow/GroupBattleContext.h"
 #include "game/battle/pawn/BattleActionData.h"

@@ -220,6 +220,32 @@ TEST_CASE("numbers of quick hits on one spot stand above each other") {
     CHECK(heights[2] - heights[1] >= 60);
 }
 
+TEST_CASE("the bars of enemies who stand in a row make way for the nearest") {
+    Playground field;
+    const auto& world = PlayerUI::instance()->world_space_ui;
+    Scene& scene = *Scene::FindOpen("Field");
+    const Transform& eye = Camera::All().front()->transform();
+    std::vector<WorldSpaceUI::ObjectDataRef> bars;
+    for (float distance : {30.0f, 10.0f, 20.0f}) {
+        SceneObject& enemy = scene.Add("Enemy");
+        enemy.transform.SetPosition(eye.Position() + distance * eye.Forward());
+        bars.push_back(field.Run(world->CreateFollwingUI("Main/Battle/EnemyHP", &enemy, {0, 0, 0})));
+        bars.back()->room = {200, 74};
+    }
+    const auto height = [&](int bar) { return bars[size_t(bar)]->created_object->Need<Rect>().position.y; };
+    const auto wait = [&] {
+        for (int i = 0; i < 90; ++i)
+            field.engine.Step();
+    };
+    wait();
+    CHECK(std::abs(height(1)) < 5);
+    CHECK(height(2) - height(1) > 70);
+    CHECK(height(0) - height(2) > 70);
+    bars[1]->following_target->transform.SetPosition(eye.Position() - eye.Forward());
+    wait();
+    CHECK(std::abs(height(2)) < 5);
+}
+
 TEST_CASE("a cut-in's text fades in and out, and its character's hair and light are as before") {
     Playground field;
     PawnObject& pawn = field.AddCharacter(1001, {0, 0, 0});

@@ -1,4 +1,5 @@
 #include "game/battle/ui/BattleEvent.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/ui/BattleLoseResult.h"

@@ -1,5 +1,6 @@
 #include "game/battle/ui/FreeBattleEvent.h"
 #include "engine/physics/Physics.h"
+#include "game/battle/control/PlayerController.h"
 #include "game/ui/SuggestIcon.h"
 #include "tests/support/FieldGame.h"
 

@@ -1,0 +1,104 @@
+#include "game/field/scene/MapJumpObjects.h"
+
+#include "engine/core/Ranges.h"
+#include "engine/physics/Physics.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MapjumpEvent.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldOffer.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/SuggestIcon.h"
+
+namespace solvane {
+
+static EventData JumpTo(int field_id, int start_index) {
+    EventData jump("map jump");
+    jump.field_id = field_id;
+    jump.start_index = start_index;
+    return jump;
+}
+
+// The edge
+
+void MapJumpEventObject::OnCreate() {
+    const auto events = EventManager::instance();
+    const auto& open = events->map_2d_master_data_list;
+    const auto field = [](const auto& map) { return map->fieldId; };
+    if (next_field_id == 0 ? open.empty() : !Contains(open, next_field_id, field)) {
+        log::Info("FieldID[{}]にはまだ移動出来ないのでマップジャンプポイントを消す.", next_field_id);
+        return object().SetActive(false);
+    }
+    events->mapjump_marker_position_list.push_back(transform().Position());
+    ShowIcon().Forget();
+}
+
+Task<> MapJumpEventObject::ShowIcon() {
+    const auto made = co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
+        MAP_CHANGE_ICON_ADDRESSABLE, &object(), {0, 2, 0}));
+    const auto icon = made ? made->created_object->Get<MapChangeIcon>() : nullptr;
+    if (!icon) co_return;
+    const auto field = MasterDataAccessor::instance()->GetFieldMaster(next_field_id);
+    const std::string text =
+        field ? co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldName", field->name)
+              : "2Dマップへ";
+    icon->SetText(text);
+    map_change_icon = icon;
+}
+
+void MapJumpEventObject::OnFrame() {
+    const SceneObject* player = PlayerUI::instance()->GetPlayerTransform();
+    if (!player || !map_change_icon) return;
+    const glm::vec3 way = player->transform.Position() - transform().Position();
+    const glm::vec3 half = object().Need<BoxCollider>().size / 2.0f;
+    const bool is_near = glm::dot(way, way) - glm::dot(half, half) <= ICON_ACTIVE_RANGE;
+    if (std::exchange(is_shown, is_near) == is_near) return;
+    is_near ? map_change_icon->Open() : map_change_icon->Close();
+}
+
+void MapJumpEventObject::OnTriggerEnter(Collider& other) {
+    log::Info("in_collider:{} this:{}", other.object().name, object().name);
+    // Nobody leaves a fight this way.
+    const auto battle = BattleManager::instance();
+    if (other.object().tag != GameDefine::PLAYER_TAG || is_current_move || (battle && battle->IsBattle()))
+        return;
+    is_current_move = true;
+    SoundManager::instance()->PlayCRI("se_sys_menu_jump", "Sound/map", false);
+    const auto events = EventManager::instance();
+    if (next_field_id == 0) return void(events->CreateEvent<Mapjump2DEvent>(EventData("2d map jump")));
+    EventData jump = JumpTo(next_field_id, next_start_index);
+    jump.map_in_parameter = map_in_parameter;
+    events->CreateEvent<MapjumpEvent>(std::move(jump));
+    if (const auto player = PlayerUI::instance()->GetPlayerController())
+        player->MapChangeMove(map_out_goal_pos);
+}
+
+// On purpose
+
+void MapJumpPointObject::OnCreate() { offer = &object().GetOrAdd<FieldOffer>(); }
+
+void MapJumpPointObject::OnTriggerEnter(Collider& other) {
+    if (other.object().tag == GameDefine::PLAYER_TAG)
+        offer->Offer({.icon_addresable_name = icon_addresable_name, .offset = {0, 2, 0}, .is_vague = true},
+                     {this, &MapJumpPointObject::Reaction});
+}
+
+void MapJumpPointObject::OnTriggerLeave(Collider& other) {
+    if (other.object().tag == GameDefine::PLAYER_TAG) offer->Withdraw();
+}
+
+void MapJumpPointObject::Reaction() {
+    EventManager::instance()->CreateEvent<MapjumpEvent>(JumpTo(next_field_id, next_start_index));
+}
+
+void NPCMapJumpPointObject::OnTriggerEnter(Collider& other) {
+    if (other.object().tag == GameDefine::QUESTNPC_TAG)
+        EventManager::instance()->CreateEvent<MapjumpEvent>(JumpTo(next_field_id, next_start_index));
+}
+
+}

@@ -1,0 +1,96 @@
+#include "game/field/scene/StoryProgressUI.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/SoundManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MapjumpEvent.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/FieldAPI.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+static std::string GetFieldName(int field_id) {
+    const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
+    return field ? LocalizeManager::instance()->GetLocalizedString("FieldName", field->name) : "";
+}
+
+void StoryProgressUI::SetText(const Story& story, const std::string& key) {
+    story.text->text = LocalizeManager::instance()->GetLocalizedString("QuestStepExplanation", key);
+}
+
+void StoryProgressUI::Initialize() {
+    if (!object().IsActive()) return;
+    RemoveButtonEvent();
+    for (const Story* story : {&main_story, &sub_story})
+        story->button->AddClickEvent({this, [this, story] { AskToMove(*story).Forget(); }});
+    Fill().Forget();
+}
+
+void StoryProgressUI::RemoveButtonEvent() {
+    main_story.button->RemoveAllEvent();
+    sub_story.button->RemoveAllEvent();
+}
+
+Task<> StoryProgressUI::Fill() {
+    const auto texts = LocalizeManager::instance();
+    const bool is_newest = co_await texts_.Await(
+        WhenAll({texts->LoadStringTableAsync("QuestStepExplanation"),
+                 texts->LoadStringTableAsync("FieldName"), texts->LoadStringTableAsync("StoryProgress")}));
+    if (!is_newest || IsDestroyed()) co_return;
+    Hide();
+    for (const CurrentQuestParameter& quest : GameDataAccessor::instance()->system->current_quest) {
+        const auto type = QuestTypes(quest.questType);
+        if (type == QuestTypes::Daily) Hide();
+        const auto step = MasterDataAccessor::instance()->GetQuestStepMaster(quest.questId, quest.step);
+        if (step && type == QuestTypes::Main) Show(main_story, step);
+        if (step && type == QuestTypes::Sub) Show(sub_story, step);
+    }
+}
+
+void StoryProgressUI::Hide() const {
+    main_story.block->SetActive(false);
+    sub_story.block->SetActive(false);
+}
+
+void StoryProgressUI::Show(Story& story, MasterRow<QuestStepMasterData> step) {
+    SetText(story, step->explanation);
+    story.destination_text->text = GetFieldName(step->fieldId);
+    story.step = std::move(step);
+    story.block->SetActive(true);
+}
+
+Task<> StoryProgressUI::AskToMove(Story story) const {
+    if (!popup) co_return;
+    popup->quest_icon->sprite = story.icon->sprite;
+    CommonWindowInitData data;
+    data._titleText = story.text->text;
+    data._bodyText = LocalizeManager::instance()->GetLocalizedString("StoryProgress", "MOVE",
+                                                                     {story.destination_text->text});
+    popup->window->Initialize(data);
+    if (co_await popup->window->Ask() == Choice::Ok)
+        co_await MoveEvent(story.step, story.block == main_story.block);
+}
+
+Task<> StoryProgressUI::MoveEvent(MasterRow<QuestStepMasterData> step, bool is_main) const {
+    const auto data = GameDataAccessor::instance();
+    auto api = std::make_shared<ClientAPI::FieldMoveAPI>();
+    api->SetRequestParam(step->fieldId, data->temp->use_generate_id_list);
+    // Without an answer the player stays, and with him what he has.
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return;
+    SoundManager::instance()->StopCRI(true, 1);
+    GameParameters& game = *data->game;
+    game.valid = false;
+    if (is_main) game.quest_id = step->questId;
+    game.continued = {.field_id = step->fieldId, .player_rotation = {1, 0, 0, 0}};
+    QuestUtility::SetCurrentQuests(api->response()->currentQuestDatas);
+    EventData jump("map jump");
+    jump.field_id = step->fieldId;
+    EventManager::instance()->CreateEvent<MapjumpEvent>(std::move(jump));
+}
+
+}

@@ -1,0 +1,124 @@
+#include "engine/Engine.h"
+#include "game/adventure/engine/AdventureKATAKANA.h"
+#include "game/adventure/engine/AdventureMessageText.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/player/CharacterMove.h"
+#include "tests/support/Doctest.h"
+
+using namespace solvane;
+
+TEST_CASE("a message is typed with its marks, and can be read again without those that only do something") {
+    struct Case {
+        const char* text;
+        int steps;
+        std::string typed, read;
+    };
+    const std::string low = "<voffset=-0.6em>", end = "<voffset=0.6em>",
+                      above = "</size><voffset=-0.6em></cspace>";
+    const auto reading = [&](const char* lead, const char* kana, const char* trail) {
+        return fmt::format("<size=50%><voffset=0.6em><space={}em><cspace=-0.1em>{}{}<space={}em>", lead, kana,
+                           above, trail);
+    };
+    for (const Case& test : {
+             Case{"", 0, low + end, ""},
+             {"春<color=red>だ</color>。", 5, low + "春<color=red>だ</color>。" + end,
+              "春<color=red>だ</color>。"},
+             {"<WindowOn>はい", 3, low + "はい" + end, "はい"},
+             {"ねえ。<MessageClear>うん", 6, low + "うん" + end, "ねえ。うん"},
+             {"<rubi=はる>校庭</rubi>へ", 4, above + "校庭" + reading("-2.9", "はる", "0.55") + "へ",
+              above + "校庭" + reading("-2.9", "はる", "0.55") + "へ"},
+             {"<rubi=はる>春</rubi>", 2, above + "春" + reading("-1.9", "はる", "0.05000001"),
+              above + "春" + reading("-1.9", "はる", "0.05000001")},
+             {"<rubi>春</rubi>a;b", 5, above + "春" + reading("-1", "", "0.5") + "a;b",
+              above + "春" + reading("-1", "", "0.5") + "a;b"},
+             {"は<color=red", 1, low + "は" + end, "は"},
+         }) {
+        CAPTURE(test.text);
+        const AdventureMessageText text(test.text);
+        CHECK(text.Steps() == test.steps);
+        CHECK(text.Typed(text.Steps()) == test.typed);
+        CHECK(text.ToRead() == test.read);
+    }
+    CHECK(AdventureMessageText("<WindowOff>").IsClose());
+    CHECK(AdventureMessageText("ねえ。<MessageClear>うん").Typed(3) == low + "ねえ。" + end);
+}
+
+TEST_CASE("the mouth follows a reading in katakana") {
+    CHECK(AdventureKATAKANA::ConverterVowel("カンーヒッねx") == "アンイ");
+    CHECK(AdventureKATAKANA::GetMouthCord(U'ー') == AdventureKATAKANA::Long);
+    CHECK(AdventureKATAKANA::GetMouthCord(U'ッ') == AdventureKATAKANA::None);
+}
+
+namespace {
+
+struct Notes final : Behaviour, Carries<ScriptFadeInfo>, Carries<ScriptStillInfo> {
+    std::string heard;
+    void Execute(std::shared_ptr<const ScriptFadeInfo> fade) override {
+        heard += fmt::format("fade{} ", fade->executeTime);
+    }
+    void Execute(std::shared_ptr<const ScriptStillInfo> still) override {
+        heard += fmt::format("still{} ", still->adventureStillMasterID);
+    }
+    std::string Heard() { return std::exchange(heard, ""); }
+};
+
+BlockRef Block(const char* json) {
+    return std::make_shared<AdventureScriptBlock>(FromJson<AdventureScriptBlock>(json));
+}
+
+}
+
+TEST_CASE("the records of a block come in their time, or all at once") {
+    Engine engine;
+    SceneObject& player = Scene::Open("Story").Add("Player");
+    auto& notes = player.Add<Notes>();
+    auto& blocks = player.Add<AdventureScriptBlockController>();
+    const auto block = Block(R"({"stillInfos": [{"delayTime": -1, "adventureStillMasterID": 1},
+                                                {"delayTime": 0.5, "adventureStillMasterID": 2}],
+                                 "fadeInfos": [{"executeTime": 1}, {"executeTime": 2, "delayTime": 0.2}],
+                                 "soundEffectInfos": [{}], "movieInfos": [{}]})");
+    blocks.CheckSetup(block);
+    blocks.PlayableUpdate(player, 0);
+    CHECK(notes.Heard() == "fade1 still1 ");
+    blocks.PlayableUpdate(player, 0.3f);
+    CHECK(notes.Heard() == "fade2 ");
+    CHECK(blocks.IsExecute());
+    blocks.ExecuteAll(player);
+    CHECK(notes.Heard() == "still2 ");
+    CHECK_FALSE(blocks.IsExecute());
+    blocks.CheckSetup(block);
+    blocks.Clear();
+    blocks.ExecuteAll(player);
+    CHECK(notes.Heard() == "");
+}
+
+TEST_CASE("a character walks his route to its end, and is there at once when the story goes on") {
+    Engine engine;
+    Scene& scene = Scene::Open("Story");
+    auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();
+    SceneObject& point = preset.object().AddChild("Point");
+    point.transform.SetLocalPosition({2, 0, 0});
+    preset.pointItemGroup = {nullptr, &point};
+    const auto record = std::make_shared<ScriptCharaModelInfo>(FromJson<ScriptCharaModelInfo>(
+        R"({"executeTime": 0.5, "routePoints": [{"presetPointID": "1", "executeTime": 1}, {"presetPointID": "7"}],
+            "endTransform": {"pos": {"x": 2, "y": 9, "z": 4}, "angle": {"y": 90}},
+            "ignoreEndTransformPos": {"y": true}})"));
+    for (const bool is_cut_short : {false, true}) {
+        SceneObject& body = scene.Add("Body");
+        const auto actor = Make<AdventureActor>(ScriptCharaModelInfo::eBindType::PRESET, 0, body);
+        CharacterMove move(actor, record, &preset);
+        // 120 ticks a second of its time, of 1/60 s each.
+        for (int tick = 0; tick < 60; ++tick)
+            move.Step(1 / 60.0f);
+        CHECK(body.transform.Position().x == doctest::Approx(1));
+        if (is_cut_short)
+            move.Finish();
+        else
+            for (int tick = 0; tick < 125; ++tick)
+                move.Step(1 / 60.0f);
+        CHECK_FALSE(move.Step(1 / 60.0f));
+        CHECK(glm::distance(body.transform.Position(), {2, 0, 4}) < 0.001f);
+        CHECK(glm::distance(body.transform.Forward(), {1, 0, 0}) < 0.001f);
+    }
+}

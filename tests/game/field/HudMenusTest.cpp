@@ -1,0 +1,51 @@
+#include "game/field/events/HudMenus.h"
+#include "game/field/events/EventManager.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/Toast.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+TEST_CASE("a menu that can't be opened says so, and the field goes on") {
+    FieldGame game;
+    GameDataAccessor::instance()->game->quest_id = 1001;
+    const auto is_told = [] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); };
+    using Button = PlayerUI::MenuButtonID;
+    for (Button menu : {Button::Menu, Button::MiniMap, Button::Member, Button::Team, Button::Arena}) {
+        CAPTURE(int(menu));
+        OpenHudMenu(menu);
+        CHECK(game.events.CheckEvent());
+        CHECK(game.PlayUntil(is_told));
+        CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+        CHECK(game.PlayUntil([&] { return !is_told(); }));
+        CHECK(game.sent == MainStateEvent::None);
+    }
+    // The buttons do what they did before.
+    ButtonActionMapping pushed{};
+    game.hud.push_action = [&](ButtonActionMapping action) { pushed = action; };
+    game.hud.PushAction(ButtonActionMapping::MiniMap);
+    CHECK(pushed == ButtonActionMapping::MiniMap);
+}
+
+TEST_CASE("a quest of the day can be given up from the field") {
+    FieldGame game;
+    UseMasterContent({"DailyQuestMaster", "QuestStepMaster"});
+    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0}};
+    Refresh(game);
+    GameDataAccessor::instance()->game->quest_id = 30001;
+    const auto answer = [&](bool retires) {
+        OpenHudMenu(PlayerUI::MenuButtonID::Information);
+        auto& window = game.Opened<CommonWindow>();
+        CHECK(window._bodyLabel->text == "初級の特訓");
+        game.fingers.Click(retires ? *window._button2 : *window._button1);
+        CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+    };
+    answer(false);
+    CHECK(game.sent == MainStateEvent::None);
+    CHECK(account.info.currentQuestList.size() == 1);
+    answer(true);
+    CHECK(game.sent == MainStateEvent::Menu);
+    CHECK(account.info.currentQuestList.empty());
+    CHECK(PlayerData().current_quest.empty());
+}

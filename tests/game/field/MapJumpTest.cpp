@@ -1,0 +1,98 @@
+#include "engine/physics/Physics.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MapjumpEvent.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldEvent.h"
+#include "game/field/scene/MapJumpObjects.h"
+#include "game/field/scene/MapMove.h"
+#include "game/ui/SuggestIcon.h"
+#include "tests/support/QuestWalk.h"
+
+using namespace solvane;
+
+namespace {
+
+// Somebody without a quest in the first field.
+struct Wanderer : QuestWalk {
+    Wanderer() : QuestWalk({}) { WaitForField(1); }
+
+    void WaitForField(int field) {
+        const auto is_there = [field] {
+            const auto hud = PlayerUI::instance();
+            return hud && hud->GetFieldID() == field && hud->visibility->IsWaiting() && Player() &&
+                   !EventManager::instance()->CheckEvent();
+        };
+        if (!Until(is_there)) throw Error("the player does not come to the field {}", field);
+        Frames(30);
+    }
+    static SceneObject* Player() { return PlayerUI::instance()->GetPlayerTransform(); }
+    static void Put(glm::vec3 place) {
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
+    }
+
+    template <class Way> static Way& Add(glm::vec3 place, int field) {
+        SceneObject& way = EventManager::instance()->field_event->object().AddChild("Way");
+        way.SetActive(false);
+        way.transform.SetPosition(place);
+        auto& volume = way.Add<BoxCollider>();
+        volume.trigger = true;
+        volume.size = {2, 2, 2};
+        Way& made = way.Add<Way>();
+        made.next_field_id = field;
+        made.next_start_index = 1;
+        return made;
+    }
+};
+
+bool IsAt(glm::vec3 place) { return glm::distance(Wanderer::Player()->transform.Position(), place) < 1; }
+
+}
+
+TEST_CASE("who walks out of a field walks into the next one") {
+    Wanderer game;
+    auto& closed = Wanderer::Add<MapJumpEventObject>({8, 1, 8}, 1035);
+    auto& way = Wanderer::Add<MapJumpEventObject>({0, 1, 6}, 2);
+    way.map_out_goal_pos = {0, 0, 9};
+    way.map_in_parameter = {true, {9, 0, 5}};
+    closed.object().SetActive(true);
+    way.object().SetActive(true);
+    CHECK_FALSE(closed.object().IsActive());
+    CHECK(EventManager::instance()->mapjump_marker_position_list.size() == 1);
+    game.Frames(30);
+    REQUIRE(Game::Find<MapChangeIcon>());
+
+    Wanderer::Put({0, 0, 5.5f});
+    REQUIRE(game.Until([] { return Game::Find<MapMove>(); }));
+    game.WaitForField(2);
+    CHECK_FALSE(Game::Find<MapMove>());
+    CHECK(game.server.api.CountAsked("/quest/fieldmove") == 2);
+    CHECK(game.Until([] { return IsAt({9, 0, 5}); }));
+}
+
+TEST_CASE("a way that is offered leads on when it is taken") {
+    Wanderer game;
+    auto& way = Wanderer::Add<MapJumpPointObject>({0, 1, 6}, 3);
+    way.icon_addresable_name = "UI/Suggest/CheckPointIcon";
+    way.object().SetActive(true);
+    Wanderer::Put({0, 0, 5.5f});
+    game.Frames(30);
+    EventManager::instance()->Reaction(ButtonActionMapping::Check);
+    game.WaitForField(3);
+    CHECK(IsAt({5, 0, 5}));
+}
+
+TEST_CASE("a jump by the map ends at its point") {
+    Wanderer game;
+    EventData jump("map jump");
+    jump.field_id = 1;
+    jump.position_x = 4;
+    jump.position_z = -3;
+    jump.rotation = 90;
+    jump.map_warp_2d = true;
+    EventManager::instance()->CreateEvent<MapjumpEvent>(jump);
+    game.Frames(5);
+    game.WaitForField(1);
+    CHECK(IsAt({4, 0, -3}));
+    CHECK(glm::distance(Wanderer::Player()->transform.Forward(), glm::vec3(1, 0, 0)) < 0.1f);
+}
