@@ -4,6 +4,7 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
@@ -72,17 +73,25 @@ void Goal(SceneObject& root, Spot spot, float reach) {
 }
 void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 
-void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
+static StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float height = 0) {
     auto& person = Volume(root, "Person", spot, 60, height).Add<StaticObjectGenerator>();
     person.belongs_to_quest = true;
     person.parameter.type = FieldObjectType::FieldNPC;
     person.character_id = who.character_id;
     person.costume_id = who.costume_id;
     root.GetOrAdd<QuestDestroyObject>()._staticObjectGeneratorList.push_back(&person);
-    Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator = &person;
+    return person;
 }
 
-void LookAt(SceneObject& root, Spot spot) { Offer<TriggerQuestEventObject>(root, spot, over_thing); }
+void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
+    Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator =
+        &Person(root, spot, who, height);
+}
+
+void Chat(SceneObject& root, Spot spot, Somebody who, int event_id) {
+    Person(root, spot, who);
+    Volume(root, "Chat", spot, 2.2f).Add<AddQuestOffTalkEventObject>().event_id = event_id;
+}
 
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
     auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, over_thing);

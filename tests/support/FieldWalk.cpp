@@ -8,6 +8,15 @@ using namespace solvane;
 
 glm::vec3 PlayersPlace() { return PlayerUI::instance()->GetPlayerTransform()->transform.Position(); }
 
+void WaitForField(Game& game) {
+    const auto is_there = [] {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->visibility->IsWaiting() && !hud->visibility->is_dont_fade_ui;
+    };
+    if (!game.Until(is_there)) throw Error("the field did not come");
+    game.Frames(10);
+}
+
 // With the keys, which mean directions as the camera sees them.
 void RunTo(Game& game, std::optional<glm::vec3> place) {
     const Transform& eye = PlayerUI::instance()->camera_controller->main_camera->transform();

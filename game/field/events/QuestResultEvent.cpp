@@ -4,6 +4,7 @@
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
+#include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/field/events/BattleReport.h"
