@@ -1,3 +1,4 @@
+#include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/battle/control/PlayerController.h"
@@ -6,6 +7,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/QuestNPCController.h"
@@ -25,7 +27,8 @@ namespace {
 struct QuestPlayer : Game {
     localserver::PlayerAccount& account;
 
-    QuestPlayer(int quest_id, int step, int field_id) : account(NewPlayer(*this)) {
+    QuestPlayer(int quest_id, int step, int field_id, EngineOptions options = {})
+        : Game(std::move(options)), account(NewPlayer(*this)) {
         PlayerData().version.HoldResources(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
@@ -137,4 +140,36 @@ TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest"
     WaitForField(game);
     CHECK(game.server.api.CountAsked("/quest/main/update") == 1);
     CHECK(PlayerData().current_quest.at(0).step == 3);
+}
+
+TEST_CASE("those whom a quest brings can be looked at in their fields") {
+    struct Picture {
+        const char* name;
+        CurrentQuestParameter quest;
+        int field;
+        glm::vec3 place;
+        int frames;
+        float view = 0;
+    };
+    for (const Picture& picture :
+         {Picture{"roof", {1003, int(QuestTypes::Main), 1, 0}, 3, {-27, 7.4f, 24.6f}, 60},
+          {"library", {20002, int(QuestTypes::Sub), 1, 0}, 3, {5, 0, 16.5f}, 60},
+          {"tail", {20002, int(QuestTypes::Sub), 2, 0}, 3, {7, 0, 22}, 200, 190},
+          {"crate", {20003, int(QuestTypes::Sub), 2, 0}, 2, {-18, 0, 27.3f}, 60},
+          {"sora", {2001, int(QuestTypes::Main), 2, 0}, 2, {24.6f, 0, 57}, 60}}) {
+        QuestPlayer game(2001, 2, picture.field, {.pictures = true, .size = {1280, 720}});
+        PlayerData().current_quest.at(0) = picture.quest;
+        GameDataAccessor::instance()->game->quest_id = picture.quest.questId;
+        WaitForField(game);
+        Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;
+        camera.SetEnabled(false);
+        QuestPlayer::GoTo(picture.place);
+        game.Frames(picture.frames);
+        PlayerUI::instance()->camera_controller->free_look_camera->xAxis.value = picture.view;
+        game.Frames(30);
+        camera.SetEnabled(true);
+        game.Frames(3);
+        std::filesystem::create_directories("build/gallery");
+        Device::SavePng(fmt::format("build/gallery/quest-{}.png", picture.name));
+    }
 }
