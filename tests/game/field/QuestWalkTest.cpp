@@ -23,20 +23,23 @@ using namespace solvane;
 
 namespace {
 
-// Somebody in a field who is at this step of the story.
+CurrentQuestParameter Story(int quest, int step) { return {quest, int(QuestTypes::Main), step, 0}; }
+CurrentQuestParameter SubQuest(int quest, int step) { return {quest, int(QuestTypes::Sub), step, 0}; }
+
+// Somebody in a field who is at this step of a quest.
 struct QuestPlayer : Game {
     localserver::PlayerAccount& account;
 
-    QuestPlayer(int quest_id, int step, int field_id, EngineOptions options = {})
+    QuestPlayer(CurrentQuestParameter quest, int field_id, EngineOptions options = {})
         : Game(std::move(options)), account(NewPlayer(*this)) {
         PlayerData().version.HoldResources(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
                           "SubQuestMaster", "AdventureScriptMaster"});
-        account.info.currentQuestList = {{quest_id, int(QuestTypes::Main), step, 0}};
-        PlayerData().current_quest = {{quest_id, int(QuestTypes::Main), step, 0}};
+        account.info.currentQuestList = {{quest.questId, quest.questType, quest.step, 0}};
+        PlayerData().current_quest = {quest};
         GameParameters& play = *GameDataAccessor::instance()->game;
-        play.quest_id = quest_id;
+        play.quest_id = quest.questId;
         play.continued.valid = true;
         play.continued.field_id = field_id;
         play.continued.player_rotation = {1, 0, 0, 0};
@@ -98,7 +101,7 @@ struct QuestPlayer : Game {
 }
 
 TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on her quest") {
-    QuestPlayer game(1003, 1, 1);
+    QuestPlayer game(Story(1003, 1), 1);
     WaitForField(game);
     const auto hud = PlayerUI::instance();
     const glm::vec3 way[] = {{0, 0, 30}, {10, 0, 45}};
@@ -119,7 +122,7 @@ TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on
 TEST_CASE("every sub quest can be played from its first step to its last") {
     for (const auto& [quest, field] : {std::pair(20002, 3), {20003, 2}, {20001, 1}}) {
         CAPTURE(quest);
-        QuestPlayer game(2001, 2, field);
+        QuestPlayer game(Story(2001, 2), field);
         WaitForField(game);
         const auto is_over = [&] {
             const auto state = GameDataAccessor::instance()->GetQuestStatusParameter(quest);
@@ -134,8 +137,24 @@ TEST_CASE("every sub quest can be played from its first step to its last") {
     }
 }
 
+TEST_CASE("who is noticed while he follows somebody hears of it, and tries again") {
+    QuestPlayer game(SubQuest(20002, 2), 3);
+    WaitForField(game);
+    const auto walker = [] { return Ref(Game::Find<QuestNPCController>()); };
+    REQUIRE(game.Until([&] { return walker() && walker()->Npc(); }));
+    const Ref<QuestNPCController> before = walker();
+    QuestPlayer::GoTo(before->Npc()->transform().Position() + glm::vec3(0, 0, 1.5f));
+    REQUIRE(game.Until([] { return bool(AdventureManager::instance()); }));
+    CHECK(game.Until([&] {
+        game.Listen();
+        return !before && walker() && walker()->Npc();
+    }));
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
+    CHECK(QuestUtility::GetStep(20002) == 2);
+}
+
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {
-    QuestPlayer game(1001, 2, 1);
+    QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);
     CHECK(game.server.api.CountAsked("/quest/main/update") == 1);
@@ -151,15 +170,12 @@ TEST_CASE("those whom a quest brings can be looked at in their fields") {
         int frames;
         float view = 0;
     };
-    for (const Picture& picture :
-         {Picture{"roof", {1003, int(QuestTypes::Main), 1, 0}, 3, {-27, 7.4f, 24.6f}, 60},
-          {"library", {20002, int(QuestTypes::Sub), 1, 0}, 3, {5, 0, 16.5f}, 60},
-          {"tail", {20002, int(QuestTypes::Sub), 2, 0}, 3, {7, 0, 22}, 200, 190},
-          {"crate", {20003, int(QuestTypes::Sub), 2, 0}, 2, {-18, 0, 27.3f}, 60},
-          {"sora", {2001, int(QuestTypes::Main), 2, 0}, 2, {24.6f, 0, 57}, 60}}) {
-        QuestPlayer game(2001, 2, picture.field, {.pictures = true, .size = {1280, 720}});
-        PlayerData().current_quest.at(0) = picture.quest;
-        GameDataAccessor::instance()->game->quest_id = picture.quest.questId;
+    for (const Picture& picture : {Picture{"roof", Story(1003, 1), 3, {-27, 7.4f, 24.6f}, 60},
+                                   {"library", SubQuest(20002, 1), 3, {5, 0, 16.5f}, 60},
+                                   {"tail", SubQuest(20002, 2), 3, {9.6f, 0, 22}, 170, 190},
+                                   {"crate", SubQuest(20003, 2), 2, {-18, 0, 27.3f}, 60},
+                                   {"sora", Story(2001, 2), 2, {24.6f, 0, 57}, 60}}) {
+        QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
         WaitForField(game);
         Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;
         camera.SetEnabled(false);
