@@ -9,9 +9,10 @@ void EnemyCountUI::EnemyCountUpdate() {
     CountTextUpdate();
 }
 
-void EnemyCountUI::OnStart() {
-    count_text_unit->text =
-        LocalizeManager::instance()->GetLocalizedString("DailyQuestMenu", "DAILY_QUEST_REMAIN_ENEMY_UNIT");
+Task<> EnemyCountUI::ShowUnit() {
+    const std::string unit = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(
+        "DailyQuestMenu", "DAILY_QUEST_REMAIN_ENEMY_UNIT");
+    if (!IsDestroyed()) count_text_unit->text = unit;
 }
 
 }

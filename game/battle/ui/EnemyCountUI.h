@@ -16,9 +16,10 @@ public:
     void CountTextUpdate() { count_text->text = std::to_string(enemy_count); }
 
 protected:
-    void OnStart() override;
+    void OnStart() override { ShowUnit().Forget(); }
 
 private:
+    Task<> ShowUnit();
     std::function<int()> now_enemy_count;
 };
 

@@ -15,6 +15,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/world/ObjectManager.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -35,7 +36,8 @@ struct QuestPlayer : Game {
         PlayerData().version.HoldResources(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
-                          "SubQuestMaster", "AdventureScriptMaster"});
+                          "SubQuestMaster", "AdventureScriptMaster", "BackgroundNpcGroupMaster",
+                          "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
         account.info.currentQuestList = {{quest.questId, quest.questType, quest.step, 0}};
         PlayerData().current_quest = {quest};
         GameParameters& play = *GameDataAccessor::instance()->game;
@@ -119,21 +121,28 @@ TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on
     }));
 }
 
-TEST_CASE("every sub quest can be played from its first step to its last") {
-    for (const auto& [quest, field] : {std::pair(20002, 3), {20003, 2}, {20001, 1}}) {
+TEST_CASE("every quest can be played from its first step to its last") {
+    struct Played {
+        int quest;
+        // Where the player is in the story then, and in which field.
+        CurrentQuestParameter story;
+        int field;
+    };
+    for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
+                                              {1002, Story(1002, 1), 1},
+                                              {1003, Story(1003, 1), 3},
+                                              {2001, Story(2001, 1), 1},
+                                              {20001, Story(2001, 2), 1},
+                                              {20002, Story(2001, 2), 3},
+                                              {20003, Story(2001, 2), 2}}) {
         CAPTURE(quest);
-        QuestPlayer game(Story(2001, 2), field);
+        QuestPlayer game(story, field);
         WaitForField(game);
-        const auto is_over = [&] {
-            const auto state = GameDataAccessor::instance()->GetQuestStatusParameter(quest);
-            return state && state->status == int(QuestStatusType::Clear);
+        const auto play = [&] {
+            game.PlayQuest(quest);
+            return localserver::IsCleared(game.account, quest);
         };
-        CHECK(game.Until(
-            [&] {
-                game.PlayQuest(quest);
-                return is_over();
-            },
-            30));
+        CHECK(game.Until(play, 30));
     }
 }
 
