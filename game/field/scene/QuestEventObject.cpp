@@ -96,7 +96,6 @@ template <class Event> Event& QuestEventObject::Create() {
 }
 
 void QuestEventObject::CreateQuestEvent() {
-    const auto data = GameDataAccessor::instance();
     switch (type) {
     case EventType::Script:
         return CreateStory();
@@ -105,7 +104,9 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:
-        return data->IsEndTutorial(TipsType::TutorialEnd) ? CreateStory() : GoOnWithout("TutorialEndEvent");
+        return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)
+                   ? CreateStory()
+                   : GoOnWithout("TutorialEndEvent");
     case EventType::GachaTutorial:
         UpdateTutorial = {this, [this] { GoOnWithout("GachaTutorialEvent"); }};
         return;

@@ -146,6 +146,23 @@ TEST_CASE("every quest can be played from its first step to its last") {
     }
 }
 
+TEST_CASE("the fight of a daily quest and that of an event begin with their fields") {
+    for (const auto& [quest, type, field] : {std::tuple(30001, QuestTypes::Daily, 3),
+                                             {30011, QuestTypes::Daily, 2},
+                                             {40001, QuestTypes::Event, 2}}) {
+        CAPTURE(quest);
+        QuestPlayer game({quest, int(type), 1, 0}, field);
+        UseMasterContent({"DailyQuestMaster", "BattleEventQuestMaster", "EventEnemyPointMaster"});
+        GameDataAccessor::instance()->temp->battle_event_data = {1, quest, 0};
+        CHECK(game.Until(
+            [] {
+                const auto battle = BattleManager::instance();
+                return battle && battle->IsBattleState();
+            },
+            30));
+    }
+}
+
 TEST_CASE("who is noticed while he follows somebody hears of it, and tries again") {
     QuestPlayer game(SubQuest(20002, 2), 3);
     WaitForField(game);
