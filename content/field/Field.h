@@ -102,7 +102,7 @@ void Lighthouse(Scene& field, glm::vec2 place);
 
 // Where pupils run and swim.
 void SportsGround(Scene& field, Area area);
-void Goal(Scene& field, Spot spot);
+void SoccerGoal(Scene& field, Spot spot);
 // Two baskets and the lines between them.
 void BallCourt(Scene& field, Area area, Color color);
 void SwimmingPool(Scene& field, Spot spot, glm::vec2 size);

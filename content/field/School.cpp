@@ -59,8 +59,8 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     }
 
     SportsGround(field, {{8.5f, -28}, {37, -7}});
-    Goal(field, {{17, -17.5f}, 90});
-    Goal(field, {{29, -17.5f}, 270});
+    SoccerGoal(field, {{17, -17.5f}, 90});
+    SoccerGoal(field, {{29, -17.5f}, 270});
     Fence(field, {15, -6}, {37.5f, -6}, 3, ParseColor("#5F8F78"));
     BicycleShed(field, {{34.5f, 8}, 270}, 9);
     BicycleShed(field, {{34.5f, 18}, 270}, 9);

@@ -51,7 +51,7 @@ void SportsGround(Scene& field, Area area) {
     marks.Need<MeshRenderer>().castsShadow = false;
 }
 
-void Goal(Scene& field, Spot spot) {
+void SoccerGoal(Scene& field, Spot spot) {
     const Color white = ParseColor("#F7F7F4"), net = ParseColor("#C9D3DA");
     MeshData form;
     for (float side : {-2.0f, 2.0f}) {

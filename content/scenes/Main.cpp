@@ -8,6 +8,7 @@
 #include "game/field/main/MainScene.h"
 #include "game/field/scene/FieldScene.h"
 #include "game/field/scene/StoryProgressUI.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 
 using namespace solvane;
 
@@ -33,4 +34,9 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     main.story_progress_ui = hud.GetInChildren<StoryProgressUI>(true);
     auto& notices = ui::Screen(scene, "Notices", 10);
     AuthoredTemplate::Find("UI/QuestNotice")->Instantiate(parts::SafeArea(notices).object());
+    auto& guide = root.Add<TutorialMaskOrganizer>();
+    guide.SetParent(&ui::Screen(scene, "Guide", 20).object());
+    guide._tutorialMaskDataList = {
+        {"FreeModeUI", {{._isButton = true, ._textTable = "FieldSystem", ._textKey = "FREE_MODE_GUIDE"}}}};
+    main.tutorial_mask_organizer = &guide;
 });

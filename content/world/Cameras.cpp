@@ -1,6 +1,7 @@
 #include "content/world/World.h"
 
 #include "engine/cameras/CameraObstacles.h"
+#include "engine/cameras/CameraTilt.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Camera.h"
 #include "engine/scene/Template.h"
@@ -27,6 +28,8 @@ static const std::shared_ptr<const Template>& LockOnCamera() {
         aim.m_ScreenY = 0.46f;
         aim.m_DeadZoneWidth = 0.1f;
         aim.m_DeadZoneHeight = 0.12f;
+        // Enemies also come between it and the player.
+        root.Add<CameraTilt>();
         auto& body = root.Add<SVCameraFramingTransposer>();
         body.m_CameraDistance = 4.6f;
         body.m_ScreenY = 0.62f;

@@ -45,6 +45,12 @@ template <class T, int capacity> class FixedList {
 public:
     using value_type = T;
 
+    FixedList() = default;
+    FixedList(std::initializer_list<T> elements) {
+        for (const T& element : elements)
+            push_back(element);
+    }
+
     auto begin() { return elements_.begin(); }
     auto end() { return elements_.end(); }
     auto begin() const { return elements_.begin(); }

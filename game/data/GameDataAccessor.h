@@ -28,6 +28,9 @@ struct BirthdayGameData {
 class BattleParameter;
 struct StyleMasterData;
 
+// What the player fought in, when he came there from a menu of the free field.
+enum class LastQuestType { None, Arena, DailyQuest, TeamConflict };
+
 // The play in progress.
 class GameParameters {
 public:
@@ -35,7 +38,7 @@ public:
     bool valid = false;
     int quest_id = 0;
     ContinuedGameData continued;
-    // 1 arena, 2 daily quest, 3 team conflict: what has just ended.
+    // A LastQuestType: what has just ended.
     int last_quest_type = 0;
     ContinuedGameData continued_freemode;
     bool multiplay = false;

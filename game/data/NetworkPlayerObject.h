@@ -1,31 +1,43 @@
 #pragma once
 
+#include "engine/sessions/Replicated.h"
+
 namespace solvane {
 
-// Another player as the session hands him on.
-class NetworkPlayerObject {
+class NetworkPawn;
+namespace ClientAPI {
+struct MultiCoopNetworkCharacterData;
+}
+
+// Stands for a player of a first-generation session. The records are what any session hands on of a player.
+class NetworkPlayerObject final : public NetworkedBehaviour {
 public:
     // A skill or an ability.
     struct NetworkSkillParameter {
         int skill_id = 0, level = 0;
+        FIELDS(NetworkSkillParameter, skill_id, level)
     };
     struct NetworkEquipParameter {
         int equip_id = 0;
         uint8_t level = 0;
         int64_t exp = 0;
         uint8_t extra_ability_release_num = 0, level_release_num = 0;
+        FIELDS(NetworkEquipParameter, equip_id, level, exp, extra_ability_release_num, level_release_num)
     };
     struct NetworkCostumeParameter {
         int costume = 0;
         bool dress = false;
+        FIELDS(NetworkCostumeParameter, costume, dress)
     };
     struct NetworkStyleLevelBonusParameter {
         uint8_t style_type = 0;
         int level = 0;
         int hp = 0, atk = 0, def = 0;
+        FIELDS(NetworkStyleLevelBonusParameter, style_type, level, hp, atk, def)
     };
     struct NetworkCharacterParameter {
-        std::string user_name, user_id;
+        FixedText<8> user_name;
+        FixedText<64> user_id;
         int user_exp = 0;
         int player_rank = 0;
         int style_id = 0;
@@ -35,10 +47,26 @@ public:
         int character_id = 0, character_level = 0, character_exp = 0;
         uint8_t chracter_migrate = 0;
         uint8_t awakening = 0;
-        std::vector<NetworkSkillParameter> skills, abilities;
-        std::vector<NetworkEquipParameter> equip;
-        std::vector<NetworkCostumeParameter> costume;
+        FixedList<NetworkSkillParameter, 20> skills;
+        FixedList<NetworkSkillParameter, 10> abilities;
+        // In the order of the slots, without the empty ones.
+        FixedList<NetworkEquipParameter, 7> equip;
+        FixedList<NetworkCostumeParameter, 8> costume;
+        FIELDS(NetworkCharacterParameter, user_name, user_id, user_exp, player_rank, style_id,
+               style_level_bonus, style_level, style_exp, character_id, character_level, character_exp,
+               chracter_migrate, awakening, skills, abilities, equip, costume)
+
+        // As the game server knows a member of a co-op party: its levels follow from its experience.
+        static NetworkCharacterParameter Create(const ClientAPI::MultiCoopNetworkCharacterData& in_data);
     };
+    struct NetworkPlayerParameter {
+        NetworkCharacterParameter characterParameter;
+        FIELDS(NetworkPlayerParameter, characterParameter)
+    };
+
+    Replicated<NetworkPlayerParameter> network_player_parameter{*this, "network_player_parameter"};
+    // His character; set once the battle has made it.
+    Replicated<NetworkedRef<NetworkPawn>> network_pawn{*this, "network_pawn"};
 };
 
 }

@@ -27,6 +27,7 @@ enum class TipsType : int {
     TutorialTeamConflictEnd = 213006,
     TutorialFreeModeOpen = 214001,
     TutorialFreeModeEnd = 214002,
+    TutorialFreeModeUI = 214003,
     FreeNpc = 214004,
     TutorialCharUpgradeOpen = 215001,
     TutorialCharUpgradeEnd = 215002,

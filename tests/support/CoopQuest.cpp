@@ -16,14 +16,48 @@ using namespace solvane;
 using namespace solvane::ClientAPI;
 
 // On his own server each player is the host of a team.
-static void EnterQuest(FieldGame& game, int quest_id) {
+static MultiCoopNetworkCharacterData EnterQuest(Game& game, int quest_id,
+                                                std::vector<MultiCoopWaveData>& waves) {
     const std::string user = game.server.accounts.OfSession(PlayerData().web.session_token).userId;
     const auto key =
         Call(game, Asking<MultiCoopCreateCoopKeyApi>(quest_id, CoopPartyData{.hostUser = {user}}));
-    if (!key || !Call(game, Asking<MultiCoopQuestStartApi>(quest_id, key->coopKey, "room")))
-        throw Error("the quest did not begin");
+    if (!key) throw Error("there is no team for the quest");
+    const auto party = Call(game, Asking<MultiCoopGetCoopPartyApi>(key->coopKey));
+    const auto start = Call(game, Asking<MultiCoopQuestStartApi>(quest_id, key->coopKey, "room"));
+    if (!party || !start) throw Error("the quest did not begin");
+    if (waves.empty()) waves = start->waveList;
     GameDataAccessor::instance()->game->quest_id = quest_id;
     GameDataAccessor::instance()->game->multiplay2 = true;
+    return party->hostCharacter;
+}
+
+std::vector<MultiCoopNetworkCharacterData> CoopGames::Meet(int quest_id) {
+    std::vector<MultiCoopNetworkCharacterData> members;
+    std::vector<MultiCoopWaveData> waves;
+    for (size_t i = 0; i < games.size(); ++i) {
+        members.push_back(EnterQuest(At(i), quest_id, waves));
+        members.back().userId = PlayerData().user.user_id = fmt::format("player{}", i);
+    }
+    std::string session;
+    for (size_t i = 0; i < games.size(); ++i) {
+        At(i);
+        if (i == 0)
+            MultiManager::instance()->CreateSession("lobby", {}, int(games.size()), {});
+        else
+            MultiManager::instance()->JoinSession("lobby", session, {});
+        const auto isThere = [&] {
+            At(i);
+            return MultiManager::instance()->GetRoom() && Room(0).GetMultiPlayer(members[i].userId);
+        };
+        if (!Until(isThere)) throw Error("player {} did not get into the room", i);
+        session = MultiManager::instance()->GetSessionInfo()->name;
+    }
+    Step();
+    for (size_t i = 0; i < games.size(); ++i)
+        Room(i).wave_list = waves;
+    At(0);
+    MultiManager::instance()->GameStart();
+    return members;
 }
 
 static void UseCoopContent() {
@@ -37,31 +71,11 @@ static void UseCoopContent() {
 
 CoopQuest::CoopQuest(int players, const char* place, int quest_id) {
     for (int i = 0; i < players; ++i) {
-        FieldGame& game = *games.emplace_back(std::make_unique<FieldGame>());
+        games.push_back(std::make_shared<FieldGame>());
         UseCoopContent();
-        EnterQuest(game, quest_id);
-        PlayerData().user.user_id = fmt::format("player{}", i);
         places.push_back(&AuthoredTemplate::Find(place)->Instantiate(*Scene::FindOpen("Field")));
     }
-    std::string session;
-    for (size_t i = 0; i < games.size(); ++i) {
-        (*this)[i];
-        if (i == 0)
-            MultiManager::instance()->CreateSession("lobby", {}, players, {});
-        else
-            MultiManager::instance()->JoinSession("lobby", session, {});
-        const auto isThere = [&] {
-            (*this)[i];
-            if (!MultiManager::instance()->GetRoom()) return false;
-            return bool(Room(0).GetMultiPlayer(fmt::format("player{}", i)));
-        };
-        if (!Until(isThere)) throw Error("player {} did not get into the room", i);
-        (*this)[0];
-        session = MultiManager::instance()->GetSessionInfo()->name;
-    }
-    Step();
-    (*this)[0];
-    MultiManager::instance()->GameStart();
+    Meet(quest_id);
     AddPlayers();
 }
 
@@ -82,15 +96,21 @@ void CoopQuest::AddPlayers() {
     if (!Until(areThere)) throw Error("the players have no characters");
 }
 
-FieldGame& CoopQuest::operator[](size_t index) {
-    FieldGame& game = *games.at(index);
-    game.engine.MakeCurrent();
-    return game;
+FieldGame& CoopQuest::operator[](size_t index) { return static_cast<FieldGame&>(At(index)); }
+
+Game& CoopGames::At(size_t index) {
+    games.at(index)->engine.MakeCurrent();
+    return *games[index];
 }
 
-MultiRoom& CoopQuest::Room(size_t index) {
-    (*this)[index];
+MultiRoom& CoopGames::Room(size_t index) {
+    At(index);
     return *MultiManager::instance()->GetRoom();
+}
+
+void CoopGames::Step() {
+    for (size_t i = 0; i < games.size(); ++i)
+        At(i).engine.Step();
 }
 
 void CoopQuest::Step() {
@@ -98,7 +118,7 @@ void CoopQuest::Step() {
         (*this)[i].Play();
 }
 
-bool CoopQuest::Until(FunctionRef<bool()> condition, double seconds) {
+bool CoopGames::Until(FunctionRef<bool()> condition, double seconds) {
     for (int frames = int(seconds * 60); !condition(); --frames) {
         if (frames <= 0) return false;
         Step();
@@ -109,46 +129,46 @@ bool CoopQuest::Until(FunctionRef<bool()> condition, double seconds) {
 void CoopQuest::Begin() {
     for (size_t i = 0; i < games.size(); ++i) {
         Room(i).wave_list = {{1, {{201, 50003}}}, {2, {{202, 50002}}}};
-        games[i]->events.CreateEvent<Battle::MultiBattleUpdateEvent>(EventData("MultiBattleUpdateEvent"));
+        (*this)[i].events.CreateEvent<Battle::MultiBattleUpdateEvent>(EventData("MultiBattleUpdateEvent"));
         if (const auto waves = places[i]->Get<Battle::BattleContext::ReinforcementMCCreateEnemyComponent>())
             waves->default_add_enemy_time = 1;
         places[i]->Need<BattleContextComponent>().StartBattle({}).Forget();
     }
 }
 
-Ref<BattleController> CoopQuest::Boss() {
+Ref<BattleController> CoopGames::Boss() {
     for (const auto& enemy :
          ObjectManager::instance()->GetObjectControllerGroup<MultiplayEnemyController>(ObjectGroup::Enemy))
         if (enemy->GetEnemyType() == EnemyController::EnemyType::Boss) return enemy;
     throw Error("there is no boss");
 }
 
-void CoopQuest::BeatBoss() {
-    (*this)[0];
+void CoopGames::BeatBoss() {
+    At(0);
     const auto boss = Boss();
     boss->GetBattleParameter()->current_hp_gauge = 1;
     boss->ReceiveCurrentHPCalculation(1000000, 0);
 }
 
-void CoopQuest::CloseResult(size_t index) {
+void CoopGames::CloseResult(size_t index) {
     MultiQuestResultPopup* popup = nullptr;
     const auto isOpen = [&] {
-        (*this)[index];
+        At(index);
         popup = Game::Find<MultiQuestResultPopup>();
         return popup && !popup->IsOpening();
     };
     if (!Until(isOpen)) throw Error("player {} sees no result", index);
-    if (popup->_skipButton->IsActive()) (*this)[index].fingers.Click(*popup->_skipButton);
+    if (popup->_skipButton->IsActive()) At(index).fingers.Click(*popup->_skipButton);
     if (!Until([&] { return popup->_closeButton->IsActive(); })) throw Error("the result can't be closed");
-    (*this)[index].fingers.Click(*popup->_closeButton);
+    At(index).fingers.Click(*popup->_closeButton);
 }
 
-void CoopQuest::Disturb(size_t index, const RemoteCallBase& call, int times) {
+void CoopGames::Disturb(size_t index, const RemoteCallBase& call, int times) {
     // How a call begins on the wire.
     constexpr uint32_t kind = 7;
     const auto object = uint32_t(call.owner().networkedObject().Id());
     const auto number = uint32_t(call.Number());
-    (*this)[index];
+    At(index);
     Transport::SetFilter([=](Transport::Event event) {
         const auto& words = event.words;
         const bool isIt = words.size() > 3 && words[0] == kind && words[1] == object && words[3] == number;
@@ -156,8 +176,8 @@ void CoopQuest::Disturb(size_t index, const RemoteCallBase& call, int times) {
     });
 }
 
-bool CoopQuest::IsInLobby(size_t index) {
-    (*this)[index];
+bool CoopGames::IsInLobby(size_t index) {
+    At(index);
     return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
            SceneManager::Scene::MULTI_COOP;
 }

@@ -3,31 +3,19 @@
 #include "game/multiplayer/core/MultiRoom.h"
 #include "tests/support/FieldGame.h"
 
-// Whole games, each with a server of its own, whose players fight a co-op quest together: a boss at first,
-// and a second later two more enemies. The first is the host.
-//
-//     CoopQuest quest(2);
-//     quest.Begin();
-//     quest.BeatBoss();
-//     CHECK(quest.Until([&] { return quest.IsInLobby(1); }));
-struct CoopQuest {
-    explicit CoopQuest(int players, const char* place = "Battle/MultiCoopBattle", int quest_id = 60002);
+// Whole games, each with a server of its own, in one room: their players are "player0", "player1" and so on,
+// and the first is the host.
+struct CoopGames {
+    virtual ~CoopGames() = default;
 
     // This player's game, which is the current one from now on.
-    FieldGame& operator[](size_t index);
+    Game& At(size_t index);
     solvane::MultiRoom& Room(size_t index);
-    template <class T> T& Place(size_t index) {
-        (*this)[index];
-        return places.at(index)->template Need<T>();
-    }
-
     // One frame of each.
-    void Step();
+    virtual void Step();
     // False when it takes longer than that in the games.
     bool Until(engine::FunctionRef<bool()> condition, double seconds = 20);
 
-    // Everybody goes to the place, and the battle begins for all.
-    void Begin();
     // In the current game.
     static engine::Ref<solvane::BattleController> Boss();
     // With one blow of the host.
@@ -40,7 +28,35 @@ struct CoopQuest {
     // How often the game told its server of the end.
     size_t Reports(size_t index) { return games.at(index)->server.api.CountAsked("/coop/end"); }
 
-    std::vector<std::unique_ptr<FieldGame>> games;
+    // They remember their own class.
+    std::vector<std::shared_ptr<Game>> games;
+
+protected:
+    // From the beginning of the quest into one room. Answers with whom they bring; the enemies, as the host's
+    // server drew them, are known to all rooms.
+    std::vector<solvane::ClientAPI::MultiCoopNetworkCharacterData> Meet(int quest_id);
+};
+
+// In small fields, in which they fight a co-op quest together: a boss at first, and a second later two more
+// enemies.
+//
+//     CoopQuest quest(2);
+//     quest.Begin();
+//     quest.BeatBoss();
+//     CHECK(quest.Until([&] { return quest.IsInLobby(1); }));
+struct CoopQuest : CoopGames {
+    explicit CoopQuest(int players, const char* place = "Battle/MultiCoopBattle", int quest_id = 60002);
+
+    // The same as At.
+    FieldGame& operator[](size_t index);
+    template <class T> T& Place(size_t index) {
+        (*this)[index];
+        return places.at(index)->template Need<T>();
+    }
+    void Step() override;
+    // Everybody goes to the place, and the battle begins for all.
+    void Begin();
+
     std::vector<engine::Ref<engine::SceneObject>> places;
 
 private:

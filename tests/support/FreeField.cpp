@@ -3,6 +3,7 @@
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/TempParameters.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
@@ -18,6 +19,7 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
                       "BackgroundNpcCharacterMaster", "FreeNpcGroupMaster", "FreeNpcMaster",
                       "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
                       "FreeNpcSpecifiedStyleMaster"});
+    PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
     FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();

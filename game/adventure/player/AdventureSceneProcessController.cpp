@@ -55,6 +55,8 @@ Task<> AdventureSceneProcessController::NextScriptAsync(bool autoNextScript) {
 }
 
 void AdventureSceneProcessController::Skip() {
+    const BlockRef block = AdventureManager::instance()->CurrentBlockData();
+    if (!block || !block->select.empty()) return;
     is_skipping = true;
     NextScript(true);
 }
@@ -69,10 +71,10 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const auto blocks = AdventureScriptBlockController::instance();
     const bool is_running = IsBlockRunning();
     FinishBlock();
-    // It may have led to another script.
-    if ((is_running && !is_forced) || manager->IsIgnoreTap()) co_return;
+    if (is_running && !is_forced) co_return;
+    if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) co_return;
     if (blocks->IsScriptEmpty()) {
-        if (const BlockRef& last = manager->CurrentBlockData(); !last || !LeadsOn(*last)) EndStory();
+        EndStory();
         co_return;
     }
     const BlockRef block = is_skipping ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
@@ -111,7 +113,7 @@ void AdventureSceneProcessController::UpdateExecute() {
     ForEachPart([&](StoryPart& part) { part.PlayableUpdate(seconds); });
     const BlockRef block = manager->CurrentBlockData();
     if (!block || IsStepping() || blocks->IsExecute() || manager->IsIgnoreTap()) return;
-    const bool is_closed = AdventureMessageText(block->messegeText).IsClose();
+    const bool is_closed = AdventureMessageTextController::instance()->Text().IsClose();
     if (is_closed || (is_skipping && blocks->IsScriptEmpty() && !LeadsOn(*block))) EndStory();
 }
 

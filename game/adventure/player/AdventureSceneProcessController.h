@@ -17,7 +17,7 @@ public:
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
     // With `autoNextScript` the next one begins in any case, as soon as it can.
     Task<> NextScriptAsync(bool autoNextScript = false);
-    // On to the last block.
+    // On to the last block, but not past a choice.
     void Skip();
     // A frame.
     void UpdateExecute();

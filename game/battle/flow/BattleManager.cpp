@@ -78,7 +78,7 @@ std::shared_ptr<void> BattleManager::HoldFieldBattles() {
     return held;
 }
 
-bool BattleManager::IsFieldBattlePossible(int in_generate_id) const {
+bool BattleManager::IsFieldBattlePossible(int in_generate_id) {
     const auto temp = GameDataAccessor::instance()->temp;
     if (!preparation.expired() || temp->debug_parameter.player_stealth || IsBattle() ||
         state_machine->IsTransitionPending())
@@ -88,7 +88,8 @@ bool BattleManager::IsFieldBattlePossible(int in_generate_id) const {
     if (!events || events->SearchEvent("field_battle")) return false;
     const auto& groups = temp->field_move_parameter.enemyDatas;
     if (Contains(groups, in_generate_id, &ClientAPI::EnemyDataAPI::generateId)) return true;
-    log::Error("GenarateIDが無いためフィールドバトルを開始出来ません。[{}]", in_generate_id);
+    if (unlisted_generate_ids.insert(in_generate_id).second)
+        log::Error("GenarateIDが無いためフィールドバトルを開始出来ません。[{}]", in_generate_id);
     return false;
 }
 

@@ -159,7 +159,7 @@ protected:
 private:
     friend struct BattleStates;
     bool SendEvent(BattleStateId in_event) { return state_machine->SendEvent(int(in_event)); }
-    bool IsFieldBattlePossible(int in_generate_id) const;
+    bool IsFieldBattlePossible(int in_generate_id);
     bool Begin(Own<IEventBattleEnd> in_rules, BattleStateId in_event);
     void TakeNextRules();
     void ForgetLowestHp();
@@ -170,6 +170,8 @@ private:
 
     Own<StateMachine<BattleManager>> state_machine;
     Ref<Battle::DPSEventBase> dps_check_event;
+    // Enemies of these look for a fight in every frame, and the server knows of none.
+    std::set<int> unlisted_generate_ids;
     float delta_time_ = 0;
     // Take the place of the present ones with the next step, which may still have to end their battle.
     Own<IEventBattleEnd> next_rules;

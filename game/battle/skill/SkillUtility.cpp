@@ -301,18 +301,23 @@ void SkillUtility::AddStatusEffect(
     AddStatusEffect(in_owner_group, nullptr, effects, nullptr, -1);
 }
 
+Effects SkillUtility::CreateFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list) {
+    Effects effects;
+    for (const FieldBuffItem& item : in_field_buff_item_list)
+        if (const auto row = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.item_id))
+            effects.push_back(std::make_shared<FieldBuffItemStatusEffect>(
+                StatusEffect::Values{.type = StatusEffectType(row->effectType1),
+                                     .param = float(row->effectValue1),
+                                     .fixed_effect = true,
+                                     .id = row->itemId}));
+    return effects;
+}
+
 void SkillUtility::AddFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list) {
     const Group party = BattleManager::instance()->GetGroupControllerList(ObjectGroup::Player);
-    for (const FieldBuffItem& item : in_field_buff_item_list) {
-        auto row = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.item_id);
-        if (!row) continue;
-        const FieldBuffItemStatusEffect effect({.type = StatusEffectType(row->effectType1),
-                                                .param = float(row->effectValue1),
-                                                .fixed_effect = true,
-                                                .id = row->itemId});
+    for (const Effect& effect : CreateFieldBuffStatusEffect(in_field_buff_item_list))
         for (const auto& member : party)
-            if (member) member->AddStatusEffect(100, effect.Copy(), true);
-    }
+            if (member) member->AddStatusEffect(100, effect->Copy(), true);
 }
 
 bool SkillUtility::IsStatusEffectHeal(StatusEffectType in_status_effect_type) {

@@ -66,6 +66,8 @@ Effects AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in
 // Of a team attack.
 void AddStatusEffect(ObjectGroup in_owner_group,
                      const MasterRows<TeamAttackSkillEffectGroupMasterData>& in_master_data_list);
+// Of what the player bought for a while.
+Effects CreateFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list);
 // To the whole party.
 void AddFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list);
 bool IsStatusEffectHeal(StatusEffectType in_status_effect_type);

@@ -20,7 +20,11 @@ void BattleEvent::SetBattleContextComponent(BattleContextComponent& in_starter) 
 Task<> BattleEvent::StartEvent() {
     co_await battle_context_component->StartBattle(
         {this, [this](BattleResult in_result) { result = in_result; }});
-    co_await Until([] { return PlayerUI::instance()->GetPlayerController() != nullptr; });
+    co_await Until([] {
+        const auto hud = PlayerUI::instance();
+        return !hud || hud->GetPlayerController();
+    });
+    if (!PlayerUI::instance()) throw Cancelled();
     SetPlayerSartPos();
     start_place = BattleRestart::StartPlace::OfPlayer();
 }

@@ -120,5 +120,4 @@ Task<> QuestResultEvent::Refresh(int what) {
     api->SetRequestUserData(what);
     co_await ClientAPIManager::instance()->Insist(this, api);
 }
-
 }

@@ -69,15 +69,20 @@ Task<> MainConstructState::Construct() {
     TempParameters& temp = *GameDataAccessor::instance()->temp;
     temp.map_start_parameter.Reset();
     if (const auto panel = context().story_progress_ui) panel->Initialize();
-    // Whoever led here may have asked already.
-    if (!std::exchange(temp.is_before_connect_field_move, false)) co_await AskForContents(field_id);
+    const bool is_asked = std::exchange(temp.is_before_connect_field_move, false);
+    // What stands there for a single player isn't there for several.
+    if (MainUtility::IsMulti())
+        temp.field_move_parameter = {};
+    else if (!is_asked)
+        co_await AskForContents(field_id);
     if (IsDestroyed()) co_return;
     // What is used up doesn't stand there.
     std::erase_if(temp.field_move_parameter.enemyDatas,
                   [](const auto& enemies) { return enemies.isEnd != 0; });
     std::erase_if(temp.field_move_parameter.fieldObjects,
                   [](const auto& object) { return object.isEnd != 0; });
-    stateMachine().SendEvent(int(MainStateEvent::Next));
+    using enum MainStateEvent;
+    stateMachine().SendEvent(int(GameDataAccessor::instance()->game->multiplay2 ? MultiPlay : Next));
 }
 
 int MainConstructState::ChooseField() {

@@ -2,7 +2,8 @@
 
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/skill/SkillUtility.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/rules/coop/MultiBattleUpdateEvent.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -11,6 +12,7 @@
 #include "game/field/events/MenuEvent.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PartyPawns.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldScene.h"
@@ -19,6 +21,7 @@
 #include "game/quest/QuestUtility.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
 
 namespace solvane {
@@ -27,16 +30,11 @@ namespace solvane {
 
 Task<> MainPlayableState::Begin() {
     is_enter_proc = true;
-    const auto hud = PlayerUI::instance();
-    hud->camera_controller = context().camera_controller;
-    hud->field_id = context().field_scene->ID();
-    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
-    hud->NotBattleOverrideActionMapping();
-    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
-    co_await CreateParty();
+    co_await Prepare();
 
     context().KeepSavePlace();
     EventManager::instance()->PlayFieldEventBgm();
+    const auto hud = PlayerUI::instance();
     hud->SetController();
     const auto data = GameDataAccessor::instance();
     data->game->continued.valid = true;
@@ -57,18 +55,41 @@ Task<> MainPlayableState::Begin() {
     fadeWaitTime = 0;
     is_enter_proc = false;
     ReturnFromMenu();
+    ExplainFreeMode();
+}
+
+Task<> MainPlayableState::Prepare() {
+    const auto hud = PlayerUI::instance();
+    hud->camera_controller = context().camera_controller;
+    hud->field_id = context().field_scene->ID();
+    hud->SetAutoButtonActive(PlayerUI::AutoButtonType::Field);
+    hud->NotBattleOverrideActionMapping();
+    if (MainUtility::IsMulti())
+        EventManager::instance()->CreateEvent<Battle::MultiBattleUpdateEvent>(
+            EventData("MultiBattleUpdateEvent"));
+    co_await BattleManager::instance()->battle_data_assessor->LoadAsyncAssets();
+    co_await CreateParty();
+}
+
+// Which character of all players is his own.
+static int GetPartyIndex() {
+    const auto data = GameDataAccessor::instance();
+    const auto& party = data->game->party;
+    const auto own = std::ranges::find(party, data->system->user.user_id, &BattleParameter::user_id);
+    if (own != party.end()) return int(own - party.begin());
+    log::Error("パーティのindexが見つからなかった→0を返す.");
+    return 0;
 }
 
 Task<> MainPlayableState::CreateParty() {
     const auto hud = PlayerUI::instance();
     const auto data = GameDataAccessor::instance();
     int& leader = data->temp->player_controller_index;
+    if (MainUtility::IsMulti()) leader = GetPartyIndex();
     if (leader >= int(data->game->party.size())) leader = 0;
     hud->party->ResetPartyButtonData(data->game->party).Forget();
     const ContinuedGameData place = GetContinuedGameData();
     co_await PartyPawns::CreatePartyCharaPawn(leader, place.player_position, place.player_rotation);
-    if (QuestUtility::GetCurrentQuestType() != QuestTypes::Main)
-        skill::SkillUtility::AddFieldBuffStatusEffect(data->game->field_buff_item_data_list);
     const auto camera = context().camera_controller;
     camera->init_camera_setting = true;
     co_await camera->CreateLockOnMarkerUI();
@@ -80,14 +101,16 @@ const ContinuedGameData& MainPlayableState::GetContinuedGameData() {
     return is_free ? data->game->continued_freemode : data->game->continued;
 }
 
+// Whoever came into his fight from the free field finds the menu open in which he chose it.
 void MainPlayableState::ReturnFromMenu() {
     const auto data = GameDataAccessor::instance();
     if (!data->IsFreemodeContenued() || !data->IsFreeMode())
         return SoundManager::instance()->StopBGM(true, 1);
     data->game->continued_freemode.valid = false;
-    // The player goes on in the menu that he came from.
-    enum { Arena = 1, DailyQuest, TeamConflict };
-    switch (std::exchange(data->game->last_quest_type, 0)) {
+    using enum LastQuestType;
+    switch (LastQuestType(std::exchange(data->game->last_quest_type, 0))) {
+    case None:
+        break;
     case Arena:
         data->temp->is_arena_battle_played = false;
         return MenuEvent::Create("to arena menu", MenuScene::Arena);
@@ -112,6 +135,21 @@ void MainPlayableState::ShowButtons() const {
     hud->SetMainStoryButtonActive(is_guided);
     hud->buttons->PopAttackButtonSprite();
     UIManager::instance()->SetButtonEnabled(true);
+}
+
+static Task<> EndExplanation(Ref<TutorialMaskOrganizer> guide) {
+    guide->SetOnCallbackEvent({});
+    co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeUI);
+    if (guide) guide->Release();
+}
+
+// When the player is there for the first time.
+void MainPlayableState::ExplainFreeMode() const {
+    const auto guide = context().tutorial_mask_organizer;
+    const auto data = GameDataAccessor::instance();
+    if (!guide || !data->IsFreeMode() || data->IsEndTutorial(TipsType::TutorialFreeModeUI)) return;
+    const Callback<int> is_read = {guide.Get(), [guide](int) { EndExplanation(guide).Forget(); }};
+    guide->Open("FreeModeUI", {}, {guide.Get(), [guide, is_read] { guide->SetOnCallbackEvent(is_read); }});
 }
 
 // A frame

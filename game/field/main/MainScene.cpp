@@ -5,7 +5,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/HudMenus.h"
 #include "game/field/main/MainConstructState.h"
-#include "game/field/main/MainPlayableState.h"
+#include "game/field/main/MainMultiplayableState.h"
 #include "game/field/main/MainStates.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiManager.h"
@@ -24,6 +24,7 @@ Task<> MainScene::Begin() {
     auto machine = Make<StateMachine<MainScene>>(*this);
     machine->AddTransition<MainInitializeState, MainConstructState>(int(Next));
     machine->AddTransition<MainConstructState, MainPlayableState>(int(Next));
+    machine->AddTransition<MainConstructState, MainMultiplayableState>(int(MultiPlay));
     machine->AddTransition<MainPlayableState, MainConstructState>(int(Next));
     machine->AddTransition<MainPlayableState, MainMenuState>(int(Menu));
     machine->AddTransition<MainPlayableState, MainDownloadState>(int(Download));

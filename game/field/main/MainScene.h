@@ -9,6 +9,7 @@ class BackgroundNpcManager;
 class CameraController;
 class FieldScene;
 class StoryProgressUI;
+class TutorialMaskOrganizer;
 
 // The scene of field and battles: it chooses and builds the field, lets the player play there, and leads on.
 // Each of these is a state, and events of the field say where it goes next.
@@ -21,6 +22,8 @@ public:
     Ref<StoryProgressUI> story_progress_ui;
     // None in places without a crowd.
     Ref<BackgroundNpcManager> background_npc_manager;
+    // Explains the display of the free field.
+    Ref<TutorialMaskOrganizer> tutorial_mask_organizer;
     // Where the game goes on while the player's own place must not be noted.
     int save_field_id = 0;
     glm::vec3 save_position = {0, 0, 0};

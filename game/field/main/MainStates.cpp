@@ -91,11 +91,10 @@ void MainMenuState::ReturnToFreeMode() {
     GameParameters& game = *data->game;
     data->system->current_quest.clear();
     data->temp->map_start_parameter.field_id = game.continued_freemode.field_id;
-    enum { Arena = 1, DailyQuest = 2 };
     if (MasterDataAccessor::instance()->GetDailyQuestMaster(game.quest_id))
-        game.last_quest_type = DailyQuest;
+        game.last_quest_type = int(LastQuestType::DailyQuest);
     else if (game.quest_id == 0)
-        game.last_quest_type = Arena;
+        game.last_quest_type = int(LastQuestType::Arena);
     game.quest_id = 0;
     game.continued.valid = false;
 }

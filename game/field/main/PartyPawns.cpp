@@ -10,7 +10,7 @@
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/multiplayer/core/MultiManager.h"
-#include "game/multiplayer/core/MultiPlayer.h"
+#include "game/multiplayer/core/MultiplayGame.h"
 #include "game/multiplayer/core/MultiplayPlayerController.h"
 #include "game/multiplayer/core/MultiRoom.h"
 #include "game/world/ModelGenerator.h"
@@ -38,20 +38,39 @@ static BattleController& TakeController(PawnObject& pawn, bool is_player) {
     return pawn.SetController<AllyNPCContoroller>();
 }
 
-// Those of the same player in all games of a room become one.
-static Task<> JoinRoom(Ref<BattleController> member, bool is_player) {
+// On both sides of the one in the middle.
+static void SetPartyCharaPos(const std::vector<Ref<PawnObject>>& pawns, int middle, glm::vec3 position,
+                             glm::quat rotation) {
+    float side = -2;
+    for (size_t i = 0; i < pawns.size(); ++i) {
+        const float aside = int(i) == middle ? 0 : std::exchange(side, -side);
+        pawns[i]->SetPos(position + rotation * glm::vec3(aside, 0, 0));
+        pawns[i]->transform().SetRotation(rotation);
+    }
+}
+
+// None once it has broken up.
+static Ref<PawnSession> CurrentSession() {
+    if (MainUtility::IsOldMulti()) return NetworkUtility::GetMultiPlayGame();
+    return MultiManager::instance()->GetRoom();
+}
+
+// A player's characters in all games of a session become one. Whoever isn't connected fights by himself.
+static Task<> CreateNetworkPawn(Ref<BattleController> member) {
     const std::string user_id = member->GetBattleParameter()->user_id;
-    const auto room = MultiManager::instance()->GetRoom();
-    const auto pawn = room ? co_await room->CreateNetworkPawn(user_id) : nullptr;
+    const auto session = CurrentSession();
+    const auto pawn = session ? co_await session->CreateNetworkPawn(user_id) : nullptr;
     if (!pawn) co_return;
-    pawn->SetNetworkParameter(is_player, member);
-    const auto player = room->GetMultiPlayer(user_id);
-    if (player && room->HasStateAuthority()) player->network_pawn = pawn;
+    if (const auto player = session->GivePawn(user_id, pawn))
+        pawn->SetNetworkParameter(player->HasInputAuthority(), member);
+    else
+        pawn->PlayOn(member);
 }
 
 Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controller_index,
                                                              glm::vec3 in_position, glm::quat in_rotation) {
     const auto party = GameDataAccessor::instance()->game->party;
+    const bool is_multi = MainUtility::IsMulti();
     std::vector<Ref<PawnObject>> pawns;
     std::vector<Task<>> models;
     for (const Member& member : party) {
@@ -60,23 +79,20 @@ Task<Ref<PlayerController>> PartyPawns::CreatePartyCharaPawn(int player_controll
         models.push_back(CreateModel(pawns.back(), member));
     }
     co_await WhenAll(std::move(models));
+    SetPartyCharaPos(pawns, is_multi ? 0 : player_controller_index, in_position, in_rotation);
 
     Ref<PlayerController> player;
     std::vector<Task<>> controllers;
-    float side = -2;
     for (size_t i = 0; i < pawns.size(); ++i) {
-        const bool isPlayer = int(i) == player_controller_index;
-        pawns[i]->SetPos(in_position +
-                         in_rotation * glm::vec3(isPlayer ? 0 : std::exchange(side, -side), 0, 0));
-        pawns[i]->transform().SetRotation(in_rotation);
-        BattleController& controller = TakeController(*pawns[i], isPlayer);
-        if (isPlayer) player = Ref(&controller).As<PlayerController>();
+        const bool is_player = int(i) == player_controller_index;
+        BattleController& controller = TakeController(*pawns[i], is_player);
+        if (is_player) player = Ref(&controller).As<PlayerController>();
         controllers.push_back(controller.Initialize(party[i]));
     }
     co_await WhenAll(std::move(controllers));
-    if (MainUtility::IsMulti())
-        for (const auto& pawn : pawns)
-            co_await JoinRoom(pawn->GetController<BattleController>(), pawn == player->GetOwner());
+    for (const auto& pawn : pawns)
+        if (is_multi) co_await CreateNetworkPawn(pawn->GetController<BattleController>());
+    if (!player) co_return player;
     const auto hud = PlayerUI::instance();
     hud->SetPlayerController(player);
     const auto view = BattleManager::instance()->battle_data_assessor->GetCameraParameters(0);

@@ -1,8 +1,10 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/input/ControllerData.h"
 #include "game/input/Joystick.h"
@@ -98,6 +100,9 @@ void PlayerUI::PushMenuButton(MenuButtonID in_id) {
     const auto events = EventManager::instance();
     if (!IsPlaying() || !visibility->IsWaiting() || (events && events->CheckEvent())) return;
     if (is_battle && in_id == MenuButtonID::Information) return;
+    // Nobody leaves the others.
+    if (MainUtility::IsMulti() && in_id != MenuButtonID::Pause)
+        return UIManager::instance()->ShowInoperableMessage();
     if (auto log = PlayLogger::instance()) log->AddLog("Click", 1);
     if (in_id == MenuButtonID::Home) Out();
     if (in_id == MenuButtonID::Pause && events && BattleManager::instance()->IsBattleState())

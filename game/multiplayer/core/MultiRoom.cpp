@@ -22,17 +22,12 @@ void MultiRoom::AddPlayer(MultiPlayer& in_player) {
         MultiManager::instance()->SetSessionVisible(false);
 }
 
-// In battle his character fights on by itself.
-static void PlayOn(const Ref<NetworkPawn>& pawn) {
-    if (!pawn) return;
-    pawn->SetNetworkParameter(pawn->battle_contoroller);
-    pawn->SetAutoPlay(true);
-}
-
 void MultiRoom::DespawanPlayer(PlayerRef in_player) {
     if (const auto* found = spawned_players->Find(in_player)) {
         const Ref<MultiPlayer> player = found->Get();
-        if (GameState == NetworkGameState::Game && player) PlayOn(player->network_pawn->Get());
+        if (const auto pawn = player ? player->network_pawn->Get() : nullptr;
+            pawn && GameState == NetworkGameState::Game)
+            pawn->PlayOn(pawn->battle_contoroller);
         if (GameState == NetworkGameState::Lobby) MultiManager::instance()->SetSessionVisible(true);
         spawned_players->Remove(in_player);
         if (player) runner().Despawn(player->networkedObject());
@@ -49,6 +44,19 @@ Ref<MultiPlayer> MultiRoom::GetMultiPlayer(const std::string& in_user_id) const 
     for (const auto& [player, object] : *spawned_players)
         if (GetConnectionToken(player) == in_user_id) return object.Get();
     return nullptr;
+}
+
+Ref<NetworkedBehaviour> MultiRoom::GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) {
+    const Ref<MultiPlayer> player = GetMultiPlayer(in_user_id);
+    if (player) player->network_pawn = in_pawn;
+    return player;
+}
+
+void MultiRoom::ConvertMultiCoopNetworkCharacterDataToParty(
+    const std::vector<ClientAPI::MultiCoopNetworkCharacterData>& in_list) {
+    Party->clear();
+    for (const auto& member : in_list)
+        Party->push_back(NetworkPlayerObject::NetworkCharacterParameter::Create(member));
 }
 
 void MultiRoom::GameStart() {

@@ -3,7 +3,8 @@
 #include "engine/sessions/RemoteCall.h"
 #include "engine/sessions/Replicated.h"
 #include "game/battle/flow/IEventBattleEnd.h"
-#include "game/multiplayer/core/NetworkPawn.h"
+#include "game/data/NetworkPlayerObject.h"
+#include "game/multiplayer/core/PawnSession.h"
 #include "game/net/api/CoopAPI.h"
 
 namespace solvane {
@@ -13,8 +14,10 @@ class MultiPlayer;
 // What the players of a session share: who they are, their fighters, and how far the battle is. The host
 // writes it and decides; the others follow. Turning points of the battle are announced by calls, which wait
 // for whoever listens: another game may still be loading.
-class MultiRoom final : public NetworkedBehaviour {
+class MultiRoom final : public PawnSession {
 public:
+    MultiRoom() : PawnSession(Pawns) {}
+
     enum class NetworkGameState : uint8_t { Lobby, Game };
 
     // Who has left stands in neither.
@@ -22,6 +25,8 @@ public:
     // Their user ids.
     Replicated<FixedMap<PlayerRef, FixedText<64>, 7>> players_token{*this, "players_token"};
     Replicated<NetworkGameState> GameState{*this, "GameState"};
+    // Whom they bring into battle, in the order in which they came.
+    Replicated<FixedList<NetworkPlayerObject::NetworkCharacterParameter, 3>> Party{*this, "Party"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
     // Whose game has made the enemies of the present wave. The host enters itself before it asks the others.
     Replicated<std::array<FixedText<64>, 3>> wave_preparation_user_ids{*this, "wave_preparation_user_ids"};
@@ -37,8 +42,8 @@ public:
     // As the game server told each game; of the enemies in it, deaths are counted.
     std::vector<ClientAPI::MultiCoopWaveData> wave_list;
 
-    // Set by the template: what the host spawns, and how many seconds the fallen lie there.
-    std::string player_prefub, pawn_prefub;
+    // Set by the template: what the host spawns for each player, and how many seconds the fallen lie there.
+    std::string player_prefub;
     float player_revival_time = 10;
 
     // Players
@@ -51,6 +56,9 @@ public:
     std::string GetConnectionToken(PlayerRef in_player) const;
     // None before his game is there.
     Ref<MultiPlayer> GetMultiPlayer(const std::string& in_user_id) const;
+    // As the game server knows them.
+    void ConvertMultiCoopNetworkCharacterDataToParty(
+        const std::vector<ClientAPI::MultiCoopNetworkCharacterData>& in_list);
     // For the host.
     void GameStart();
 
@@ -98,14 +106,8 @@ public:
     // After a battle. Calls of it that still wait reach nobody any more, in the other games too.
     void ResetParameter();
 
-    // Fighters. The host makes a pawn or reuses a free one; the others wait for it.
-
     Task<Ref<NetworkPawn>> CreateNetworkPawn(std::string in_user_id);
-    bool CheckCreatedNetworkPawn(const std::string& in_user_id) const;
-    // None when there is none.
-    Ref<NetworkPawn> GetPawnObject(const std::string& user_id) const;
-    Ref<NetworkPawn> GetPawnObjectForNetworkId(int in_id) const;
-    void DeleteAllNetworkPawn();
+    Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
 
 protected:
     void OnSpawned() override;
@@ -121,9 +123,6 @@ private:
     bool IsWaveEnemy(const std::string& user_id, int enemy_id) const;
     template <class... Args>
     Task<> Deliver(Event<Args...> MultiRoom::* event, std::type_identity_t<Args>... args);
-
-    Ref<NetworkPawn> GetDisConnectNetworkPawn() const;
-    NetworkPawn& SpawnPawn();
 
     Event<uint8_t> create_wave_enemy_action;
     Event<std::string, int, glm::vec3> enemy_dead_action;

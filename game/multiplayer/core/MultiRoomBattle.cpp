@@ -1,5 +1,7 @@
 #include "engine/async/Async.h"
 #include "engine/sessions/SessionRunner.h"
+#include "game/battle/control/BattleController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/UIManager.h"
 #include "game/data/master/EnemyRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -141,6 +143,24 @@ void MultiRoom::BattleEnd(BattleResult in_battle_result, float in_end_time, int 
     if (HasStateAuthority()) timer = TickTimer();
     result_time = in_end_time;
     battle_end_ation.Raise(in_battle_result, in_end_time, in_dead_enemy_count);
+}
+
+// Whoever comes back may die again.
+Task<Ref<NetworkPawn>> MultiRoom::CreateNetworkPawn(std::string in_user_id) {
+    dead_enemies.erase(in_user_id);
+    return PawnSession::CreateNetworkPawn(std::move(in_user_id));
+}
+
+void MultiRoom::EnemyDead(const std::string& in_enemy_user_id) {
+    if (!HasStateAuthority()) return;
+    const Ref<NetworkPawn> pawn = FindPawn([&](const NetworkPawn& pawn) {
+        const auto* parameter =
+            pawn.battle_contoroller ? pawn.battle_contoroller->GetBattleParameter() : nullptr;
+        return parameter && parameter->user_id == in_enemy_user_id;
+    });
+    if (!pawn) return;
+    pawn->RpcSendDeadAction();
+    pawn->Disconnected();
 }
 
 }

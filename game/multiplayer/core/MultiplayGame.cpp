@@ -8,8 +8,26 @@ void MultiplayGame::AddChainCount() {
     if (HasStateAuthority()) chain_count = chain_count + 1;
 }
 
-void MultiplayGame::DeleteAllNetworkPawn() {
-    if (HasStateAuthority()) NetworkPawn::DespawnAll(*Pawns);
+Ref<NetworkPlayerObject> MultiplayGame::GetPlayerObject(const std::string& in_user_id) const {
+    for (const auto& place : *Players)
+        if (const auto player = place.Get();
+            player && player->network_player_parameter->characterParameter.user_id == in_user_id)
+            return player;
+    return nullptr;
+}
+
+std::vector<NetworkPlayerObject::NetworkCharacterParameter> MultiplayGame::Party() const {
+    std::vector<NetworkPlayerObject::NetworkCharacterParameter> party;
+    for (const auto& place : *Players)
+        if (const auto player = place.Get())
+            party.push_back(player->network_player_parameter->characterParameter);
+    return party;
+}
+
+Ref<NetworkedBehaviour> MultiplayGame::GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) {
+    const Ref<NetworkPlayerObject> player = GetPlayerObject(in_user_id);
+    if (player) player->network_pawn = in_pawn;
+    return player;
 }
 
 }

@@ -1,17 +1,21 @@
 #pragma once
 
-#include "engine/sessions/Replicated.h"
 #include "game/core/SingletonBehaviour.h"
-#include "game/multiplayer/core/NetworkPawn.h"
+#include "game/data/NetworkPlayerObject.h"
+#include "game/multiplayer/core/PawnSession.h"
 
 namespace solvane {
 
 // What the players of a first-generation session share.
-class MultiplayGame final : public NetworkedBehaviour {
+class MultiplayGame final : public PawnSession {
 public:
+    MultiplayGame() : PawnSession(Pawns) {}
+
     enum class NetworkGameState : uint8_t { Lobby, Game };
     enum class StateId { Wait, CheckNextWave, CreateWave, GameOver, BattleEnd, Result };
 
+    // By their places; some may be free.
+    Replicated<std::array<NetworkedRef<NetworkPlayerObject>, 3>> Players{*this, "Players"};
     Replicated<NetworkGameState> GameState{*this, "GameState"};
     Replicated<NetworkPawnList> Pawns{*this, "Pawns"};
     Replicated<int> chain_count{*this, "chain_count"};
@@ -21,9 +25,13 @@ public:
     Callback<StateId> state_action;
 
     void SendState(StateId in_state) { state_action(in_state); }
-    // These do nothing in the games that follow.
+    // This does nothing in the games that follow.
     void AddChainCount();
-    void DeleteAllNetworkPawn();
+    // None for somebody who isn't there.
+    Ref<NetworkPlayerObject> GetPlayerObject(const std::string& in_user_id) const;
+    // Whom they bring into battle.
+    std::vector<NetworkPlayerObject::NetworkCharacterParameter> Party() const;
+    Ref<NetworkedBehaviour> GivePawn(const std::string& in_user_id, Ref<NetworkPawn> in_pawn) override;
 
 protected:
     void OnSpawned() override;

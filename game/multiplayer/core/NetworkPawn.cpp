@@ -42,18 +42,17 @@ void NetworkPawn::SetAutoPlay(bool is_auto) {
     if (auto controller = battle_contoroller.As<BattleAIController>()) controller->is_auto = is_auto;
 }
 
+void NetworkPawn::PlayOn(Ref<BattleController> in_controller) {
+    SetNetworkParameter(std::move(in_controller));
+    SetAutoPlay(true);
+}
+
 void NetworkPawn::Disconnected() { Bind(nullptr, UpdateType::None); }
 
 void NetworkPawn::Assign(const std::string& in_user_id) {
     user_id = in_user_id;
     battle_parameter_ref = {};
     was_bound = false;
-}
-
-void NetworkPawn::DespawnAll(NetworkPawnList& in_pawns) {
-    for (const auto& entry : in_pawns)
-        if (const Ref<NetworkPawn> pawn = entry.Get()) pawn->runner().Despawn(pawn->networkedObject());
-    in_pawns.clear();
 }
 
 // How he is

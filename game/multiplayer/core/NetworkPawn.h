@@ -74,11 +74,12 @@ public:
     // For those whom the host's game steers.
     void SetNetworkParameter(Ref<BattleController> in_controller);
     void SetAutoPlay(bool is_auto);
+    // Without its player it fights by itself, in the host's game.
+    void PlayOn(Ref<BattleController> in_controller);
     void Disconnected();
     // For the host, who gives a pawn to another fighter when the former one has gone.
     void Assign(const std::string& in_user_id);
     bool IsFree() const { return was_bound && !battle_contoroller; }
-    static void DespawnAll(NetworkPawnList& in_pawns);
 
 protected:
     void OnSpawned() override;

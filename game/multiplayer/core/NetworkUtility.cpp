@@ -15,8 +15,7 @@
 
 namespace solvane {
 
-static std::vector<SkillParameter>
-Learned(const std::vector<NetworkPlayerObject::NetworkSkillParameter>& sent) {
+static std::vector<SkillParameter> Learned(const auto& sent) {
     std::vector<SkillParameter> learned;
     for (const auto& skill : sent)
         learned.push_back({.skill_id = skill.skill_id, .level = skill.level});

@@ -7,6 +7,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/FieldStory.h"
+#include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/MasterContent.h"
@@ -39,10 +40,11 @@ struct StoryGame : FieldGame {
         return window && window->messageWindow->IsActive() ? window->messageText->text : "";
     }
     void Tap() {
-        if (auto* choice = Find<AdventureSelectButton>())
+        auto* choice = Find<AdventureSelectButton>();
+        if (choice && Random::Below(3) == 0)
             fingers.Click(*choice->button);
-        else if (auto* menu = Find<AdventureMenu>())
-            fingers.Click(*menu->Adv_TapArea);
+        else
+            fingers.Click({20, 300});
     }
     // What a player notices of the field.
     std::string Field() {
@@ -93,4 +95,53 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
             game.FieldGame::Play(30);
             CHECK(game.Field() == before);
         }
+}
+
+TEST_CASE("a choice waits for the player, who may change his mind") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90001);
+    const auto tap = [&] { return game.fingers.Click({20, 300}), played.IsDone(); };
+    CHECK_FALSE(game.PlayUntil(tap, 40));
+    const auto choices = FindAll<AdventureSelectButton>();
+    REQUIRE(choices.size() == 2);
+    Game::Find<AdventureSceneProcessController>()->Skip();
+    for (const auto& choice : choices)
+        game.fingers.Click(*choice->button);
+    CHECK(game.PlayUntil([] { return StoryGame::Manager()->masterId == 90006; }, 3));
+    CHECK(game.PlayUntil(tap, 40));
+}
+
+TEST_CASE("a story goes on by itself, waits for who looks or listens, and can be skipped") {
+    StoryGame game;
+    const Task<> played = game.story->Play(90021);
+    const auto is_playing = [] { return StoryGame::Manager() && StoryGame::Manager()->CurrentBlockData(); };
+    REQUIRE(game.PlayUntil(is_playing));
+    game.FieldGame::Play(60);
+    const auto block = [] { return StoryGame::Manager()->CurrentBlockData(); };
+    const auto& menu = *Game::Find<AdventureMenu>();
+    const auto stays = [&](double seconds) {
+        const BlockRef before = block();
+        return !game.PlayUntil([&] { return block() != before; }, seconds);
+    };
+    CHECK(stays(8));
+    game.fingers.Click(*menu.AutoButton);
+    CHECK_FALSE(stays(8));
+    game.fingers.Click(*menu.CloseButton);
+    game.fingers.Click(*menu.FullScreenButton);
+    CHECK(game.Shown() == "");
+    CHECK(stays(8));
+    game.fingers.Click(*menu.Adv_TapArea);
+    CHECK(game.Shown() != "");
+    game.fingers.Click(*menu.VolumeOption);
+    auto& volumes = game.Opened<SoundOptionPopup>();
+    CHECK(stays(8));
+    game.fingers.Click(*volumes._button1);
+    CHECK_FALSE(stays(8));
+    for (const bool agrees : {false, true}) {
+        game.fingers.Click(*menu.SkipButton);
+        auto& question = game.Opened<CommonWindow>();
+        CHECK(stays(8));
+        game.fingers.Click(agrees ? *question._button2 : *question._button1);
+        CHECK(game.PlayUntil([&] { return played.IsDone(); }, 2) == agrees);
+    }
 }

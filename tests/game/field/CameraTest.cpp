@@ -1,8 +1,10 @@
 #include "engine/render/Camera.h"
+#include "content/field/Places.h"
 #include "content/world/World.h"
 #include "engine/cameras/CameraTargetGroup.h"
 #include "engine/files/DataFolder.h"
 #include "engine/files/Json.h"
+#include "engine/navigation/NavMesh.h"
 #include "engine/physics/Physics.h"
 #include "engine/scene/Template.h"
 #include "game/battle/control/PlayerController.h"
@@ -124,6 +126,60 @@ TEST_CASE("no wall comes between the camera and the player") {
     CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
 }
 
+TEST_CASE("the camera follows a run through a field, past its walls and trees, without trembling") {
+    const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
+    for (const auto& [field, talks] :
+         {std::pair("Field/Sakuramachi", std::span<const parts::Spot>(places::town::talks)),
+          {"Field/Harbour", places::harbour::talks},
+          {"Field/School", places::school::talks}})
+        for (int rate : {30, 60, 144}) {
+            CAPTURE(field);
+            CAPTURE(rate);
+            Stroll stroll;
+            Scene::Open(field, AuthoredScene::Find(field));
+            stroll.engine.Step();
+            const double seconds = 1.0 / rate;
+            constexpr float speed = 5.5f;
+            glm::vec3 before[3] = {}, offset(0);
+            float tremble = 0, farthest = 0;
+            int frame = 0;
+            for (const parts::Spot& talk : talks) {
+                const glm::vec3 goal = {talk.place.x, 0, talk.place.y};
+                for (glm::vec3 corner : NavMesh::FindPath(stroll.hero.transform.Position(), goal).corners)
+                    for (;; ++frame) {
+                        const glm::vec3 place = stroll.hero.transform.Position(), way = corner - place;
+                        if (glm::length(way) < 1e-3f) break;
+                        // The player looks around now and then.
+                        FreeLookCamera& camera = *stroll.rig.free_look_camera;
+                        camera.xAxis.input = std::fmod(double(frame) * seconds, 5) < 1 ? 0.6f : 0;
+                        camera.yAxis.value = 0.5f + 0.3f * float(std::sin(double(frame) * seconds));
+                        const float step = std::min(glm::length(way), speed * float(seconds));
+                        stroll.Walk(place + step * glm::normalize(way), seconds);
+
+                        const glm::vec3 chest = stroll.Chest();
+                        const glm::vec3 eye = stroll.camera.transform().Position();
+                        const auto hidden = Physics::RayCast(
+                            chest, eye - chest, {.length = glm::distance(eye, chest), .layers = walls});
+                        if (hidden || !Physics::OverlapSphere(eye, 0.1f, walls).empty())
+                            FAIL("a wall is in the way at ", place.x, " ", place.z);
+                        const glm::vec2 seen = glm::abs(stroll.OnScreen(chest));
+                        farthest = std::max(farthest, std::max(seen.x, seen.y));
+                        // Forwards and back from frame to frame.
+                        const glm::vec3 move = eye - chest - std::exchange(offset, eye - chest);
+                        std::rotate(before, before + 1, before + 3);
+                        before[2] = move;
+                        if (frame > rate && glm::dot(before[0], before[1]) < 0 &&
+                            glm::dot(before[1], before[2]) < 0)
+                            tremble =
+                                std::max(tremble, std::min({glm::length(before[0]), glm::length(before[1]),
+                                                            glm::length(before[2])}));
+                    }
+            }
+            CHECK(farthest < 0.5f);
+            CHECK(tremble < 0.05f);
+        }
+}
+
 TEST_CASE("a battle's camera settings come softly, and the field's come back after it") {
     Stroll stroll;
     const CameraParameters field = FieldParameters();
@@ -204,6 +260,38 @@ TEST_CASE("the stick turns the camera as fast as the player's options say, and l
     CHECK_FALSE(rig.IsLookOn());
     rig.StartLockOn(enemy);
     CHECK(rig.IsLookOn());
+}
+
+TEST_CASE("the camera doesn't look down on enemies who come between it and the player") {
+    Arena arena;
+    arena.AddMember(1001, {0, 0, 0});
+    const auto enemies = arena.AddEnemies({501}, {0, 0, 5});
+    const auto hud = PlayerUI::instance();
+    CameraController& rig = *hud->camera_controller;
+    PawnObject &player = *hud->GetPlayerController()->GetOwner(), &enemy = *enemies.front()->GetOwner();
+    arena.PlayFor(1);
+    for (float away : {0.8f, 2.0f, 3.5f, 5.0f})
+        for (float aside : {0.0f, 0.3f, -1.0f}) {
+            enemy.SetPos({0, 0, 5});
+            rig.StartLockOn(enemy);
+            arena.PlayFor(1.5);
+            float steepest = 0;
+            for (int frame = 0; frame < 180; ++frame) {
+                // From his side to behind him.
+                const float part = std::min(1.0f, float(frame) / 40);
+                const glm::vec3 eye = arena.camera.transform().Position() * glm::vec3(1, 0, 1);
+                const glm::vec3 way = frame < 40 ? glm::normalize(eye) : glm::vec3(0, 0, -1);
+                enemy.SetPos(way * away * part + glm::vec3(aside, 0, 0));
+                arena.Play();
+                steepest = std::min(steepest, arena.camera.transform().Forward().y);
+            }
+            CHECK(steepest > -0.55f);
+            rig.EndLockOn();
+            arena.PlayFor(1);
+            const glm::vec3 seen =
+                arena.camera.WorldToScreen(player.transform().Position() + glm::vec3(0, 1, 0));
+            CHECK(seen.z > 0);
+        }
 }
 
 TEST_CASE("the last blow is shown by a camera that sees the fallen") {

@@ -8,6 +8,8 @@
 #include "game/title/DownloadWindows.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/FreeField.h"
@@ -141,4 +143,42 @@ TEST_CASE("whoever loses in the field tries again there, or begins it anew") {
     CHECK_FALSE(PlayerUI::instance()->battle_parameter()->IsDead());
     CHECK(game.Until([&] { return enemies() == all; }));
     FindFight(game);
+}
+
+TEST_CASE("whoever went into a fight from a menu of the free field finds it open again") {
+    for (auto [last, menu] : {std::pair(LastQuestType::Arena, "to arena menu"),
+                              {LastQuestType::DailyQuest, "to daily quest menu"},
+                              {LastQuestType::TeamConflict, "to team conflict menu"}}) {
+        StoryPlayer game;
+        PlayerData().current_quest.clear();
+        GameParameters& play = *GameDataAccessor::instance()->game;
+        play.quest_id = 0;
+        play.last_quest_type = int(last);
+        play.continued.valid = false;
+        play.continued_freemode = {.valid = true, .field_id = 1, .player_position = {0, 0, 5}};
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        CHECK(game.Until([name = menu] {
+            const auto events = EventManager::instance();
+            return events && events->SearchEvent(name);
+        }));
+        CHECK(play.last_quest_type == 0);
+        CHECK(PlayersPlace().z == doctest::Approx(5).epsilon(0.05));
+    }
+}
+
+TEST_CASE("a player who walks freely for the first time is told what he can do there") {
+    StoryPlayer game;
+    PlayerData().current_quest.clear();
+    GameParameters& play = *GameDataAccessor::instance()->game;
+    play.quest_id = 0;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    const auto guide = [] {
+        const auto* organizer = Game::Find<TutorialMaskOrganizer>();
+        return organizer ? organizer->Mask() : nullptr;
+    };
+    REQUIRE(game.Until([&] { return bool(guide()); }));
+    WaitForField(game);
+    game.fingers.Click({100, 100});
+    CHECK(game.Until([&] { return !guide(); }));
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialFreeModeUI));
 }

@@ -14,16 +14,18 @@ struct Place {
     glm::vec3 point;
 };
 
-// The rows of a table that belong to the field, by their columns for east, up and north.
+// The rows of a table that belong to the field, by their columns for east, up and north. What a map shows has
+// no height: it lies where one comes down from above.
 void AddListed(std::vector<Place>& places, const std::string& table, const std::string& field_column,
                int field, const std::array<std::string, 3>& columns) {
     const auto fields = MasterColumn(table + "." + field_column);
     for (size_t row = 0; row < fields.size(); ++row) {
         if (fields[row] != std::to_string(field)) continue;
-        glm::vec3 point(0);
-        for (int axis = 0; axis < 3; ++axis)
-            if (const std::string& column = columns[size_t(axis)]; !column.empty())
-                point[axis] = std::stof(MasterColumn(table + "." + column).at(row));
+        const auto cell = [&](int axis) {
+            return std::stof(MasterColumn(table + "." + columns[size_t(axis)]).at(row));
+        };
+        glm::vec3 point = {cell(0), columns[1].empty() ? 30 : cell(1), cell(2)};
+        if (columns[1].empty()) point = Physics::RayCast(point, {0, -1, 0}).value_or(RayHit()).point;
         places.push_back({fmt::format("{} {}", table, row + 1), point});
     }
 }

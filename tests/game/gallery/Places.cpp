@@ -25,7 +25,7 @@ static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts:
         take(fmt::format("talk-{}", i), talks[i], 0);
 }
 
-static const Exhibit town("places-town", [](Gallery& gallery) {
+static const Exhibit placesOfTown("places-town", [](Gallery& gallery) {
     ShowPlaces(gallery, "Field/Sakuramachi", places::town::starts, places::town::talks);
 });
 static const Exhibit harbour("places-harbour", [](Gallery& gallery) {

@@ -1,4 +1,6 @@
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureMessageText.h"
+#include "game/adventure/engine/AdventureSelectButton.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/field/events/FieldStory.h"
@@ -12,8 +14,8 @@ using namespace solvane;
 
 namespace {
 
-// A picture of every block, as the player sees it when its text is there.
-void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker) {
+// As the player sees its blocks when their texts are there: all up to a choice, or just the third.
+void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool takes_all) {
     auto story = Make<FieldStory>();
     const Task<> played = story->Play(script_id, talker);
     const auto manager = [] { return AdventureManager::instance(); };
@@ -24,10 +26,12 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker) {
             gallery.game.Frames(1);
             continue;
         }
-        gallery.game.Until([&] { return !player || player->IsAtRest() || manager()->IsFinalize(); }, 20);
+        // In great steps, as every frame is drawn.
+        while (player && !player->IsAtRest() && !manager()->IsFinalize())
+            gallery.game.engine.Step(0.25);
         if (!player || manager()->IsFinalize()) continue;
-        gallery.Take(fmt::format("{}-{:02}", script_id, block));
-        if (!manager()->CurrentBlockData()->select.empty()) break;
+        if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
+        if (takes_all ? !manager()->CurrentBlockData()->select.empty() : block == 3) break;
         player->NextScript();
         gallery.game.Frames(2);
     }
@@ -47,6 +51,7 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 
 }
 
+// `STORY=90011` shows another one.
 static const Exhibit story("story", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
@@ -65,7 +70,20 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
-    TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr);
+    TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr, wanted);
     data->game->quest_id = 0;
     data->system->current_quest.clear();
+});
+
+static const Exhibit words("words-of-stories", [](Gallery& gallery) {
+    const AdventureMessageText text("この屋上には<rubi=おきて>掟</rubi>がある。\n"
+                                    "<rubi=こぶし>拳</rubi>で、<color=red>語れ</color>！");
+    auto& message = ui::Text(*gallery.room, "Message", text.Typed(text.Steps()), {.size = 36});
+    message.lineSpacing = 12;
+    ui::Sized(message, {1200, 200});
+    for (const bool is_picked : {false, true}) {
+        auto& choice = gallery.Add<AdventureSelectButton>("Adventure/SelectButton");
+        choice.MessageText->text = "逃げ足なら、自信があります";
+        choice.picked->SetActive(is_picked);
+    }
 });

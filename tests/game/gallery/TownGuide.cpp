@@ -4,6 +4,7 @@
 #include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/ui/SuggestIcon.h"
+#include "game/ui/TipsType.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -27,6 +28,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     data->game->quest_id = 0;
     data->temp->map_start_parameter.field_id = 1;
     data->system->current_quest.clear();
+    data->system->tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");

@@ -1,0 +1,69 @@
+#include "game/data/NetworkPlayerObject.h"
+
+#include "game/data/master/CharacterRows.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/net/api/CoopAPI.h"
+
+namespace solvane {
+
+static NetworkPlayerObject::NetworkStyleLevelBonusParameter Mastery(int style_type,
+                                                                    const std::vector<int>& bonuses) {
+    const auto rows = MasterDataAccessor::instance()->GetMasteryBonusMasters(style_type);
+    NetworkPlayerObject::NetworkStyleLevelBonusParameter sum;
+    for (int id : bonuses)
+        for (const auto& row : rows) {
+            if (row->masteryBonusId != id) continue;
+            sum.hp += row->hpBonus;
+            sum.atk += row->atkBonus;
+            sum.def += row->defBonus;
+            break;
+        }
+    return sum;
+}
+
+static NetworkPlayerObject::NetworkEquipParameter Worn(const ClientAPI::MultiCoopEquipData& piece) {
+    const auto master = MasterDataAccessor::instance();
+    const auto equip = master->GetEquipMaster(piece.equipId);
+    const auto level =
+        equip ? master->GetEquipLevelMasterDataByExp(piece.exp, equip->rarity, equip->equipType) : nullptr;
+    return {.equip_id = piece.equipId,
+            .level = level ? level->level : uint8_t(1),
+            .exp = piece.exp,
+            .extra_ability_release_num = uint8_t(piece.extraAbilityReleaseNum),
+            .level_release_num = uint8_t(piece.levelReleaseNum)};
+}
+
+NetworkPlayerObject::NetworkCharacterParameter NetworkPlayerObject::NetworkCharacterParameter::Create(
+    const ClientAPI::MultiCoopNetworkCharacterData& in_data) {
+    const auto master = MasterDataAccessor::instance();
+    const auto style = master->GetStyleMaster(in_data.styleId);
+    if (!style) throw Error("{} has the unknown style {}", in_data.userId, in_data.styleId);
+    const int player_exp = int(in_data.playerRankExp);
+    const auto rank = master->GetRankMasterFromExp(player_exp);
+    NetworkCharacterParameter made{.user_name = in_data.userName,
+                                   .user_id = in_data.userId,
+                                   .user_exp = player_exp,
+                                   .player_rank = rank ? rank->rank : 1,
+                                   .style_id = in_data.styleId,
+                                   .style_level_bonus = Mastery(style->style_type, in_data.masteryBonusList),
+                                   .style_level = master->GetStyleGetLevel(in_data.styleExp, style->rarity),
+                                   .style_exp = in_data.styleExp,
+                                   .character_id = style->another_character_id(),
+                                   .character_level =
+                                       master->GetCharacterCurrentLevel(in_data.characterExp),
+                                   .character_exp = int(in_data.characterExp),
+                                   .chracter_migrate = uint8_t(in_data.potential),
+                                   .awakening = uint8_t(in_data.awakening)};
+    for (const auto& skill : in_data.skillList)
+        made.skills.push_back({skill.skillId, skill.level});
+    for (const auto& ability : in_data.abilityList)
+        made.abilities.push_back({ability.skillId, ability.level});
+    for (const auto& piece : in_data.equipList)
+        made.equip.push_back(Worn(piece));
+    for (const auto& worn : in_data.costumeList)
+        made.costume.push_back({worn.costumeId, worn.dress});
+    return made;
+}
+
+}

@@ -1,0 +1,51 @@
+#include "game/field/main/MainMultiplayableState.h"
+
+#include "engine/core/Guarded.h"
+#include "game/core/UIManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/NetworkUtility.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/SystemUI.h"
+
+namespace solvane {
+
+Task<> MainMultiplayableState::Begin() {
+    is_enter_proc = true;
+    const bool takes_part = co_await TryToPrepare();
+    if (IsDestroyed()) co_return;
+    const auto hud = PlayerUI::instance();
+    hud->SetController();
+    hud->SetHomeButtonActive(false);
+    hud->SetMenuButtonActive(false);
+    hud->SetMiniMapButtonActive(false);
+    hud->SetMainStoryButtonActive(false);
+    hud->buttons->SetMenusActive(false);
+    hud->buttons->PopAttackButtonSprite();
+    hud->visibility->is_dont_fade_ui = false;
+
+    const auto ui = UIManager::instance();
+    ui->SetButtonEnabled(true);
+    // The others need him.
+    SystemUtility::SetAndroidBackKeyEvent({ui.Get(), &UIManager::ShowInoperableMessage});
+    ui->FadeIn();
+    ui->SystemUI()->DisplayLoadScreen(false);
+    is_enter_proc = false;
+    // The others would wait for him.
+    if (!takes_part)
+        NetworkUtility::OpenErrorPopup(true, "System", "PHOTON_TIMEOUT_TITLE", "System",
+                                       "PHOTON_TIMEOUT_ERROR_MESSAGE");
+}
+
+Task<bool> MainMultiplayableState::TryToPrepare() {
+    try {
+        co_await Prepare();
+        co_return true;
+    } catch (const Cancelled&) {
+        throw;
+    } catch (const std::exception&) {
+        if (!IsDestroyed()) LogThrown(ClassName(*this));
+        co_return false;
+    }
+}
+
+}

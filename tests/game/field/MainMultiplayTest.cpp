@@ -1,0 +1,128 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/Toast.h"
+#include "tests/support/CoopQuest.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+namespace {
+
+// Players who have just left their room for the quest. One more has lost the connection already.
+struct Team : CoopGames {
+    explicit Team(int players) {
+        for (int i = 0; i < players; ++i) {
+            Game& game = *games.emplace_back(std::make_shared<Game>());
+            NewPlayer(game);
+            PlayerData().version.HoldResources(game.server.api.resourceVersion);
+            UseFieldContent();
+            UseMasterContent({"FieldMaster", "QuestStepMaster", "MultiCoopQuestMaster",
+                              "MultiCoopEnemyGroupMaster", "MultiCoopEnemyPointMaster",
+                              "MultiCoopRankIconMaster", "OccurrencesEnemyPointMaster",
+                              "OccurrencesPointMaster", "ItemMaster", "PlayerRankMaster"});
+        }
+        auto members = Meet(quest_id);
+        members.push_back(members.front());
+        members.back().userId = "absent";
+        for (int i = 0; i < players; ++i)
+            Room(size_t(i)).ConvertMultiCoopNetworkCharacterDataToParty(members);
+    }
+
+    void SetOut() {
+        for (size_t i = 0; i < games.size(); ++i) {
+            At(i);
+            GameParameters& game = *GameDataAccessor::instance()->game;
+            game.valid = game.continued.valid = false;
+            PlayerData().current_quest = {{quest_id, int(QuestTypes::Multi), 1, 0}};
+            game.continued.field_id = GameDataAccessor::instance()->temp->map_start_parameter.field_id = 1;
+            SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        }
+    }
+    // In all games at once.
+    bool All(FunctionRef<bool()> condition, double seconds = 60) {
+        return Until(
+            [&] {
+                for (size_t i = 0; i < games.size(); ++i)
+                    if (At(i); !condition()) return false;
+                return true;
+            },
+            seconds);
+    }
+
+    static constexpr int quest_id = 60001;
+};
+
+std::vector<Ref<PlayerController>> Characters() {
+    return ObjectManager::instance()->GetObjectControllerGroup<PlayerController>(ObjectGroup::Player);
+}
+glm::vec3 PlaceOfMember(size_t member) { return Characters().at(member)->GetOwner()->transform().Position(); }
+
+// The screen shows the field, and takes the player's input.
+bool IsOpen() {
+    const auto hud = PlayerUI::instance();
+    return hud && hud->visibility->IsWaiting() && CustomButton::InputEnabled() &&
+           UIManager::instance()->GetFadeState() == Fade::State::Idle;
+}
+
+}
+
+TEST_CASE("a team fights in its quest's field, everybody with his own character, and goes back to its room") {
+    Team team(2);
+    team.SetOut();
+    REQUIRE(team.All([] { return IsOpen() && Characters().size() == 3; }));
+    for (size_t i = 0; i < 2; ++i) {
+        team.At(i);
+        CHECK(PlayerUI::instance()->GetPlayerController() == Characters()[i]);
+        for (size_t member = 0; member < 3; ++member) {
+            constexpr float places[] = {0, -2, 2};
+            CHECK(PlaceOfMember(member).x == doctest::Approx(places[member]).epsilon(0.05));
+        }
+        CHECK_FALSE(PlayerUI::instance()->buttons->home->object().IsActive());
+    }
+    REQUIRE(team.All([] { return BattleManager::instance()->IsBattleState(); }));
+
+    // His button reaches his own character, and the other's game shows it.
+    team.At(1);
+    Input::Set("<Keyboard>/s", 1);
+    CHECK(team.Until([&] { return team.At(0), PlaceOfMember(1).z < -1; }));
+    team.At(1);
+    Input::Set("<Keyboard>/s", 0);
+    // Who has lost the connection fights by himself.
+    CHECK(team.Until([&] { return team.At(1), glm::length(PlaceOfMember(2) - glm::vec3(2, 0, 0)) > 1; }));
+
+    team.At(0);
+    PlayerUI::instance()->PushMenuButton(PlayerUI::MenuButtonID::Home);
+    CHECK(team.Until([&] { return team.At(0), Game::Find<Toast>() != nullptr; }));
+    CHECK(IsOpen());
+
+    team.BeatBoss();
+    for (size_t i = 0; i < 2; ++i) {
+        team.CloseResult(i);
+        CHECK(team.Until([&] { return team.IsInLobby(i); }));
+        CHECK(team.Reports(i) == 1);
+    }
+}
+
+TEST_CASE("whoever can't get into a co-op quest's field is told so, and leaves the others") {
+    Team team(1);
+    for (int i = 0; i < 20; ++i)
+        team.Room(0).CreateNetworkPawn(fmt::format("somebody{}", i)).Forget();
+    LoggedErrors errors;
+    team.SetOut();
+    const auto isTold = [] {
+        const auto* message = Game::Find<CommonWindow>();
+        return message && !message->IsOpening();
+    };
+    REQUIRE(team.All(isTold));
+    CHECK(CustomButton::InputEnabled());
+    CHECK(errors.texts.size() == 1);
+    team.At(0).fingers.Click(*Game::Find<CommonWindow>()->_button1);
+    CHECK(team.Until([&] { return team.IsInLobby(0); }));
+    CHECK_FALSE(MultiManager::instance()->GetRoom());
+}

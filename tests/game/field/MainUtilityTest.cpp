@@ -1,0 +1,112 @@
+#include "game/field/main/MainUtility.h"
+#include "engine/sessions/SessionRunner.h"
+#include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/pawn/StatusEffect.h"
+#include "game/data/master/ItemRows.h"
+#include "game/field/scene/FieldLog.h"
+#include "game/multiplayer/core/MultiManager.h"
+#include "game/multiplayer/core/MultiplayGame.h"
+#include "game/platform/ItemHoldings.h"
+#include "tests/support/Coop.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+using ClientAPI::CharacterExp;
+using ClientAPI::InsItemData;
+
+namespace {
+
+// An item that comes in any number, so that each line is another.
+constexpr int thing = 1000001;
+ItemData Things(int count) { return {int(ItemType::QuestConsump), thing, count}; }
+InsItemData Granted(int count) { return {.itemType = 1, .itemId = thing, .itemNum = count}; }
+const InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemNum = 1000};
+
+const AuthoredTemplate session("Test/FirstSession", [](SceneObject& root) {
+    root.Add<MultiplayGame>().pawn_prefub = "Multiplay/Pawn";
+});
+const AuthoredTemplate member("Test/FirstPlayer", [](SceneObject& root) { root.Add<NetworkPlayerObject>(); });
+
+}
+
+TEST_CASE("the log of the field tells what the player got, and he holds what was given to him") {
+    FieldGame game;
+    UseMasterContent({"ItemMaster"});
+    const int before = SystemUtility::GetItemNum(thing);
+    MainUtility::ItemAcquisition({.addItemList = {Granted(11), flag}}, 0, {{.addExp = 0}});
+    MainUtility::ItemAcquisition({.addItemList = {Granted(12)}});
+    MainUtility::ItemAcquisition(std::vector{Things(13)}, false);
+    MainUtility::ItemAcquisition(std::vector{Granted(14)}, true);
+    MainUtility::ItemAcquisition({Things(15)}, 501, {{.addExp = 502}});
+    game.Temp().field_move_parameter.fieldObjects = {{77, {Things(16)}}, {78, {Things(17)}}};
+    MainUtility::ItemAcquisition(77);
+    CHECK(SystemUtility::GetItemNum(thing) == before + 11 + 12 + 14 + 15 + 16);
+
+    std::set<std::string> numbers;
+    game.PlayUntil([&] {
+        for (const auto& line : game.hud.field_log->logs) {
+            std::string number;
+            std::ranges::copy_if(line->text->text, std::back_inserter(number),
+                                 [](char letter) { return letter >= '0' && letter <= '9'; });
+            if (!number.empty()) numbers.insert(number);
+        }
+        return numbers.size() == 8;
+    });
+    game.Play(60);
+    CHECK(fmt::format("{}", fmt::join(numbers, " ")) == "11 12 13 14 15 16 501 502");
+}
+
+TEST_CASE("what the player bought for a while helps his party everywhere but in the story") {
+    FieldGame game;
+    UseMasterContent({"FieldBuffItemMaster", "MainStoryQuestMaster"});
+    GameParameters& play = *GameDataAccessor::instance()->game;
+    play.field_buff_item_data_list = {{.item_id = 19000001, .effect_type = 40},
+                                      {.item_id = 19000002, .effect_type = 39}};
+    const auto buffs = [&] {
+        std::vector<long> counts;
+        for (const auto& member : play.party)
+            counts.push_back(std::ranges::count(member->status_effects, StatusEffect::FieldBuff,
+                                                [](const auto& effect) { return effect->base_type; }));
+        return counts;
+    };
+    play.quest_id = 1001;
+    MainUtility::CreatePartyParameter(false);
+    CHECK(buffs() == std::vector<long>(play.party.size(), 0));
+    play.quest_id = 0;
+    MainUtility::CreatePartyParameter(false);
+    CHECK(buffs() == std::vector<long>(play.party.size(), 2));
+    MainUtility::AddFieldBuff(play.party, play.field_buff_item_data_list);
+    CHECK(buffs() == std::vector<long>(play.party.size(), 2));
+}
+
+TEST_CASE("in a first-generation session everybody brings his own character, without team attacks") {
+    constexpr int team_attack = 10017, grapple = 10013;
+    Coop coop(1);
+    Coop::Player& host = coop[0];
+    Scene::FindOpen("Field")->Add("FirstSessions").Add<MultiplayManager>();
+    SessionRunner& runner = host.Room().runner();
+    auto& game = runner.Spawn<MultiplayGame>("Test/FirstSession");
+    CHECK(MultiplayManager::instance()->GetMultiplayGame() == &game);
+    auto& player = runner.Spawn<NetworkPlayerObject>("Test/FirstPlayer", runner.Host());
+    auto& brought = player.network_player_parameter->characterParameter;
+    brought.user_name = "さくら";
+    brought.user_id = "guest";
+    brought.style_id = 1001;
+    brought.style_level = brought.character_level = 5;
+    brought.skills = {{team_attack, 2}, {grapple, 3}};
+    (*game.Players)[1] = &player;
+
+    GameDataAccessor::instance()->game->multiplay = true;
+    MainUtility::CreatePartyParameter(true);
+    const auto& party = GameDataAccessor::instance()->game->party;
+    REQUIRE(party.size() == 1);
+    CHECK(party[0]->user_id == "guest");
+    CHECK(party[0]->nick_name == "さくら");
+    REQUIRE(party[0]->skills->size() == 1);
+    CHECK(party[0]->skills->at(0).skill_id == grapple);
+
+    const auto pawn = game.CreateNetworkPawn("guest");
+    CHECK(game.GivePawn("guest", pawn.Result()) == &player);
+    CHECK(player.network_pawn->Get() == pawn.Result());
+    CHECK_FALSE(game.GivePawn("nobody", pawn.Result()));
+}
