@@ -6,6 +6,7 @@
 #include "engine/core/Phases.h"
 #include "engine/core/Random.h"
 #include "engine/render/Device.h"
+#include "engine/render/PicturePace.h"
 
 #include <thread>
 
@@ -56,6 +57,7 @@ void Engine::StepInTime() {
     double seconds = std::min(sinceLast(), 0.1);
     lastStep_ = Clock::now();
     Step(seconds);
+    PicturePace::Get().Add(sinceLast() * Device::FrameRate());
     double rest = 1.0 / Device::FrameRate() - sinceLast();
     if (rest > 0) std::this_thread::sleep_for(std::chrono::duration<double>(rest));
 }

@@ -91,6 +91,26 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     House(field, {{5, 71}, 180}, {.wall = ParseColor("#E9DCC3"), .roof = ParseColor("#B0654C")});
 });
 
+// They work in the halls, and some wait for a ship.
+static void AddDockers(FieldEvent& field) {
+    Crowd(field, 2);
+    Way(field, {{0.9f, -22.1f},
+                {0.9f, -20.4f},
+                {-1.8f, -18.6f},
+                {-1.8f, 11},
+                {-6.2f, 16},
+                {-6.2f, 58},
+                {-5.3f, 64.6f}});
+    Way(field, {{-13.1f, -3.75f}, {-8.6f, -3.75f}, {-8.6f, -12.25f}, {-13.1f, -12.25f}});
+    Way(field, {{-60, 27.6f}, {-8.8f, 27.6f}, {-8.8f, 17.25f}, {-13.1f, 17.25f}});
+
+    Talkers(field, {{3.4f, 12.2f}, 90});
+    Bystander(field, {{-8.2f, -16}, 270}, "Look");
+    Bystander(field, {{12.6f, -9}, 90}, "Listen");
+    Bystander(field, {{20.4f, 60.95f}, 180}, "Sit");
+    Bystander(field, {{-10.9f, 6.2f}, 120}, "Phone");
+}
+
 static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     for (const Spot& start : places::harbour::starts)
@@ -98,5 +118,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 2001, {{0, 20}});
     Enemies(root, 2002, {{-20, 45}});
+    AddDockers(field);
+    Acquaintance(root, 2, {{4.2f, 24.5f}, 250});
     Ways(root, places::harbour::ways);
 });

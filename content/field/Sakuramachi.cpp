@@ -120,27 +120,40 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
 // They come out of shops and go home through the park, or visit the shrine.
 static void AddPeople(FieldEvent& field) {
     Crowd(field, 1);
-    Way(field, {{-1.3f, -15.5f}, {-1.3f, 27}, {-9.5f, 33.5f}, {-9.5f, 43}, {-1.2f, 50.5f}, {-1.2f, 59.5f}});
-    Way(field, {{1.3f, -15.5f}, {1.3f, 27}, {9.5f, 33.5f}, {9.5f, 43}, {1.2f, 50.5f}, {1.2f, 59.5f}});
+    Way(field, {{-1.3f, -30}, {-1.3f, 27}, {-6.3f, 33}, {-6.3f, 43.5f}, {-1.2f, 50.5f}, {-1.2f, 63.2f}});
+    Way(field, {{1.3f, -30}, {1.3f, 27}, {6.3f, 33}, {6.3f, 43.5f}, {1.2f, 50.5f}, {1.2f, 63.2f}});
     Way(field, {{-6.3f, -13.4f}, {-2.85f, -13.4f}, {-2.85f, 4.6f}, {-6.3f, 4.6f}});
     Way(field, {{6.3f, -8.6f}, {2.85f, -8.6f}, {2.85f, 9.4f}, {6.3f, 9.4f}});
-    Way(field, {{-6.3f, 13.6f}, {-2.85f, 13.6f}, {-2.85f, 24.7f}, {-15, 24.2f}, {-19, 22}, {-33.5f, 21}});
-    Way(field, {{6.3f, 18.4f}, {2.85f, 18.4f}, {2.85f, 24.7f}, {16, 24.4f}, {37.5f, 23.4f}});
-    Way(field, {{-25.2f, 59.5f}, {-25.2f, 35.5f}, {-33.5f, 37}});
-    Way(field, {{23, 59.5f}, {23, 36.5f}, {37.5f, 41}});
+    Way(field, {{-6.3f, 13.6f},
+                {-2.85f, 13.6f},
+                {-2.85f, 24.7f},
+                {-15, 24.2f},
+                {-19, 22.2f},
+                {-25, 21.5f},
+                {-25, 12.5f},
+                {-35.1f, 12.5f}});
+    Way(field, {{6.3f, 18.4f},
+                {2.85f, 18.4f},
+                {2.85f, 24.7f},
+                {12.1f, 30.5f},
+                {12.1f, 48},
+                {10.2f, 55},
+                {10.2f, 62.2f}});
+    Way(field, {{-23.5f, 62.2f}, {-24.8f, 57}, {-24.8f, 35.5f}, {-35.1f, 37}});
+    Way(field, {{60, 48.6f}, {24, 48.6f}, {19.3f, 43.9f}, {19.3f, -17.7f}});
 
     Bystander(field, {{-5, -0.8f}, 270}, "Look");
     Talkers(field, {{4.9f, 0.9f}, 0});
     Bystander(field, {{-5, 8.7f}, 262}, "Look");
     Bystander(field, {{-5, 7.8f}, 280}, "Look");
-    Bystander(field, {{5, 5.6f}, 90}, "Look");
+    Bystander(field, {{-8.2f, 37.3f}, 270}, "Look");
     Bystander(field, {{-4.6f, 11.9f}, 100}, "Phone");
     Talkers(field, {{-4.9f, -4.7f}, 180});
     Bystander(field, {{4.4f, 21.5f}, 90}, "Look");
     Talkers(field, {{-11.5f, 27.5f}, 60});
     Bystander(field, {{-13.45f, 30.6f}, 90}, "Sit");
     Bystander(field, {{-13.45f, 31.4f}, 90}, "Sit");
-    Bystander(field, {{13.75f, 45.3f}, 270}, "Sit");
+    Bystander(field, {{-26.95f, 20.3f}, 90}, "Sit");
 }
 
 static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](SceneObject& root) {
@@ -153,6 +166,6 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     AddPeople(field);
     Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
-    Acquaintance(root, 3, {{-20.5f, 14}, 45});
+    Acquaintance(root, 3, {{-18, 18.5f}, 230});
     Ways(root, places::town::ways);
 });

@@ -86,11 +86,31 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     Paving(field, {{-3.4f, -70}, {3.4f, -34}}, edge);
 });
 
+// They come from the gate, or stay for their clubs.
+static void AddPupils(FieldEvent& field) {
+    Crowd(field, 3);
+    Way(field, {{-1.4f, -50}, {-1.4f, 12}, {0.9f, 20}, {0.9f, 25.9f}});
+    Way(field, {{0.7f, -50}, {0.7f, 12}, {3.1f, 20}, {3.1f, 25.9f}});
+    Way(field, {{-14.6f, -13}, {-9, -13}, {-9, -23}, {-14.6f, -23}});
+
+    Talkers(field, {{-5.6f, 15.5f}, 30});
+    Bystander(field, {{-10.35f, 9.6f}, 90}, "Sit");
+    Bystander(field, {{-10.35f, 10.4f}, 90}, "Sit");
+    Talkers(field, {{6.4f, 4.6f}, 120});
+    Bystander(field, {{10.35f, 10.2f}, 270}, "Sit");
+    Bystander(field, {{-18.2f, 20.3f}, 270}, "Look");
+    Bystander(field, {{7.6f, -14.2f}, 90}, "Listen");
+    Bystander(field, {{7.6f, -13.3f}, 100}, "Talk");
+    Bystander(field, {{5.6f, 22.3f}, 200}, "Phone");
+}
+
 static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& root) {
     auto& field = root.Add<FieldEvent>();
     for (const Spot& start : places::school::starts)
         Start(field, start);
     Music(field, "Sound/bgm_field", "sv_bgm_field");
     Enemies(root, 3001, {{10, 56}});
+    AddPupils(field);
+    Acquaintance(root, 3, {{-3.9f, 21}, 150});
     Ways(root, places::school::ways);
 });

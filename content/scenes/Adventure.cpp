@@ -103,7 +103,7 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
 void AddChoices(SceneObject& shown, AdventureSelectController& choices) {
     choices.button = AuthoredTemplate::Find("Adventure/SelectButton");
     auto& column = ui::Column(parts::SafeArea(shown), "Choices", {.spacing = 28, .along = Align::Middle});
-    Rect::Of(column.object())->Fill(0, 120, 0, 320);
+    Rect::Of(column.object())->Fill(0, 130, 0, 600);
     choices.buttonRoot = &column.object();
 }
 

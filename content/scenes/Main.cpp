@@ -27,7 +27,7 @@ static const AuthoredScene mainScene("Assets/Scenes/Main", [](Scene& scene) {
     scene.Add("Events").Add<EventManager>();
     auto& crowd = scene.Add("Crowd").Add<BackgroundNpcManager>();
     crowd.base_prefabs = AuthoredTemplate::Find("Npc/Crowd");
-    crowd.length_alpha_radius = 0.5f;
+    crowd.length_alpha_radius = 1;
     main.background_npc_manager = &crowd;
     parts::AddWorld(scene);
     SceneObject& hud = AuthoredTemplate::Find("Main/PlayerUI")->Instantiate(scene);

@@ -48,7 +48,7 @@ void MarkerLook(SceneObject& root, const char* color) {
     auto& tip =
         ui::Text(root, "Tip", "▼", {.size = 40, .color = ParseColor(color), .horizontal = Align::Middle});
     tip.outline = 4;
-    Rect::Of(tip.object())->Fill(0, 64, 0, 0);
+    Rect::Of(tip.object())->Fill(0, 58, 0, -6);
     auto& sign = ui::Picture(root, "Sign", {80, 80},
                              Paint({.color = color, .text = "！", .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;
@@ -111,9 +111,9 @@ static const AuthoredTemplate freeNpc("FreeNPCIcon", [](SceneObject& root) {
 
 static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {
     auto& icon = SuggestLook<MapChangeIcon>(root, "#4CC38A", "→");
-    icon.text = &ui::Text(root, "Destination", "", {.size = theme.small, .horizontal = Align::Middle});
-    icon.text->outline = 4;
-    Rect::Of(icon.text->object())->At({0.5f, 0}, {0.5f, 1}, {0, 0}).size = {480, 36};
+    icon.label->autoSize = true;
+    icon.label->minSize = theme.small;
+    icon.text = icon.label;
 });
 
 static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {

@@ -7,6 +7,7 @@
 #include "engine/render/Device.h"
 #include "engine/render/Finish.h"
 #include "engine/render/Light.h"
+#include "engine/render/PicturePace.h"
 
 #include <bit>
 #include <epoxy/gl.h>
@@ -542,13 +543,16 @@ void Painter::Draw(Camera& camera) {
     }
 
     const RenderSettings& settings = RenderSettings::Get();
-    float scale = std::clamp(settings.scale, 0.1f, 2.0f);
+    // Pictures within the picture stay whole.
+    const PicturePace::Step pace = frame.target ? PicturePace::Step() : PicturePace::Get().Now();
+    float scale = std::clamp(settings.scale * pace.scale, 0.1f, 2.0f);
+    int samples = std::min(settings.samples, pace.samples);
     EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();
     bool changes = effects.bloom || effects.depthOfField || effects.vignette || effects.colorAdjustments ||
                    effects.filmGrain || effects.motionBlur;
-    bool direct = !changes && (items_.empty() || (scale == 1 && settings.samples <= 1));
+    bool direct = !changes && (items_.empty() || (scale == 1 && samples <= 1));
     glm::ivec2 scaled = glm::max(glm::ivec2(glm::round(glm::vec2(area) * scale)), 1);
-    Surface surface = direct ? Surface() : SurfaceFor(scaled, settings.samples, frame_);
+    Surface surface = direct ? Surface() : SurfaceFor(scaled, samples, frame_);
     glBindFramebuffer(GL_FRAMEBUFFER, direct ? target.Framebuffer() : surface.framebuffer);
     glm::ivec2 corner = direct ? low : glm::ivec2(0), extent = direct ? area : scaled;
     glViewport(corner.x, corner.y, extent.x, extent.y);
@@ -566,10 +570,10 @@ void Painter::Draw(Camera& camera) {
     if (direct) return;
 
     glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
-    if (clears && scale == 1 && !changes) {
+    if (clears && !changes && (scale == 1 || samples <= 1)) {
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.Framebuffer());
-        glBlitFramebuffer(0, 0, area.x, area.y, low.x, low.y, high.x, high.y, GL_COLOR_BUFFER_BIT,
-                          GL_NEAREST);
+        glBlitFramebuffer(0, 0, extent.x, extent.y, low.x, low.y, high.x, high.y, GL_COLOR_BUFFER_BIT,
+                          scale == 1 ? GL_NEAREST : GL_LINEAR);
         return;
     }
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, surface.smooth->Framebuffer());

@@ -15,9 +15,9 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
     PlayerData().version.HoldResources(server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster", "SubQuestMaster",
-                      "QuestEventObjectMaster", "BackgroundNpcGroupMaster", "BackgroundNpcMaster",
-                      "BackgroundNpcCharacterMaster", "FreeNpcGroupMaster", "FreeNpcMaster",
-                      "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
+                      "QuestEventObjectMaster", "BackgroundNpcGroupMaster", "Map2DMaster", "MapJumpMaster",
+                      "BackgroundNpcMaster", "BackgroundNpcCharacterMaster", "FreeNpcGroupMaster",
+                      "FreeNpcMaster", "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
                       "FreeNpcSpecifiedStyleMaster"});
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};

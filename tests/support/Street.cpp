@@ -24,9 +24,9 @@ Street::Street(const std::string& field_name, EngineOptions options)
     controller.SetTarget(&player, {0, 0, 0}, false);
     crowd.SetCameraController(&controller);
     if (const auto event = AuthoredTemplate::Find(field_name + "Event")) {
-        field = &event->Instantiate(scene).Need<FieldEvent>();
-        crowd.SetNpcAddressablesList(field->background_npc_id);
-        crowd.SetRoutePoint(field->route_point_list, field->mob_stand_list);
+        const auto& people = event->Prototype().Need<FieldEvent>();
+        crowd.SetNpcAddressablesList(people.background_npc_id);
+        crowd.SetRoutePoint(people.route_point_list, people.mob_stand_list);
     }
 }
 

@@ -3,7 +3,6 @@
 #include "engine/render/Camera.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/free/BackgroundNpcObject.h"
-#include "game/field/scene/FieldEvent.h"
 #include "tests/support/GameState.h"
 
 // A field with its crowd, and nothing else, around somebody who counts as the player.
@@ -14,7 +13,6 @@ struct Street : GameState {
     engine::SceneObject& player;
     engine::Camera& camera;
     solvane::BackgroundNpcManager& crowd;
-    solvane::FieldEvent* field = nullptr;
 
     void Play(double seconds) {
         for (double end = engine::Time::Now() + seconds; engine::Time::Now() < end;)

@@ -13,8 +13,6 @@ public:
 
     // Another message; its first letter comes after so many seconds.
     void SetText(std::string_view text, float delay);
-    // So that the last one isn't taken for the new block's.
-    void Clear() { SetText("", 0), typed = 0; }
     const AdventureMessageText& Text() const { return message; }
     // What the window shows now.
     std::string OutPutText() const { return message.Typed(typed); }

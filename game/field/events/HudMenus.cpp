@@ -18,8 +18,9 @@
 namespace solvane {
 
 // There is no map during a fight.
-static void SetToast() {
-    const auto text = LocalizeManager::instance()->GetLocalizedString("FieldSystem", "NO_MINIMAP");
+static Task<> SetToast() {
+    const std::string text =
+        co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldSystem", "NO_MINIMAP");
     ToastManager::instance()->Show(ToastType::Normal, std::make_shared<ToastData>(text, "NO_MINIMAP"));
 }
 
@@ -36,7 +37,7 @@ void OpenHudMenu(PlayerUI::MenuButtonID in_id) {
     case Information:
         return void(events->CreateEvent<InformationEvent>(EventData("information")));
     case Toast:
-        return SetToast();
+        return SetToast().Forget();
     case Arena:
         return MenuEvent::Create("to arena menu", MenuScene::Arena);
     case Member:
@@ -77,6 +78,7 @@ Task<MainStateEvent> InformationEvent::Run() {
     const int quest_id = GameDataAccessor::instance()->game->quest_id;
     const auto quest = MasterDataAccessor::instance()->GetDailyQuestMaster(quest_id);
     if (!quest) co_return MainStateEvent::None;
+    co_await LocalizeManager::instance()->LoadStringTableAsync("DailyQuestMenu");
     CommonWindowInitData data;
     data._titleTableName = "DailyQuestMenu";
     data._titleKey = "DAILY_QUEST_CLEAR_CONDITION";

@@ -6,6 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/MapJumpObjects.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/QuestEventObject.h"
 
@@ -80,7 +81,8 @@ Task<> FieldNavigation::UpdateFieldNavigationInfo(CurrentQuestParameter in_quest
 
 void FieldNavigation::KeepPlaces(const CurrentQuestParameter& quest, int field_id) {
     std::erase_if(navigation_info, [&](const NavigationEntity& entity) {
-        if (entity.quest_id == quest.questId && entity.quest_step == quest.step) return false;
+        const bool is_way = entity.place && entity.place->Get<MapJumpEventObject>();
+        if (!is_way && entity.quest_id == quest.questId && entity.quest_step == quest.step) return false;
         if (!Contains(entity.info.field_ids, field_id)) return true;
         PlayerUI::instance()->minimap->OutMapQuestIcon(false);
         return false;

@@ -15,6 +15,7 @@ Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     if (!picture || IsDestroyed()) co_return;
     _map_image->sprite = {*picture};
     object().SetActive(true);
+    SetPlayerMarker(_player_transform);
 }
 
 void Minimap::UnLoadMapImage() {
@@ -34,9 +35,12 @@ std::string Minimap::GetMarkerAddressableName(MarkerID marker_id) const {
 }
 
 void Minimap::SetPlayerMarker(Ref<SceneObject> in_target) {
+    _player_transform = std::move(in_target);
+    // Otherwise he comes with the map.
+    if (!_player_transform || !object().ActiveSelf()) return;
     const auto player = std::ranges::find(_marker_list, MarkerID::Player, &Marker::marker_id);
-    if (player == _marker_list.end()) return AddMarker(MarkerID::Player, std::move(in_target));
-    player->target = _player_transform = std::move(in_target);
+    if (player == _marker_list.end()) return AddMarker(MarkerID::Player, _player_transform);
+    player->target = _player_transform;
 }
 
 void Minimap::AddMarker(MarkerID in_marker_id, Ref<SceneObject> in_target) {

@@ -93,6 +93,26 @@ TEST_CASE("the records of a block come in their time, or all at once") {
     CHECK(notes.Heard() == "");
 }
 
+TEST_CASE("a story can go on behind any of its blocks") {
+    Engine engine;
+    auto& blocks = Scene::Open("Story").Add("Player").Add<AdventureScriptBlockController>();
+    std::vector<BlockRef> all;
+    for (const char* text : {"a", "b", "c", "d"}) {
+        auto block = std::make_shared<AdventureScriptBlock>();
+        block->messegeText = text;
+        all.push_back(block);
+        blocks.ScriptBlockAdd(block);
+    }
+    blocks.GetScriptBlock();
+    for (int time = 0; time < 2; ++time) {
+        CHECK(blocks.GetTimeLineTargetBlock(*all[1]) == all[2]);
+        CHECK(blocks.IsLastBlockData());
+    }
+    CHECK_FALSE(blocks.GetTimeLineTargetBlock(*all[3]));
+    CHECK_FALSE(blocks.GetTimeLineTargetBlock({}));
+    CHECK(blocks.IsScriptEmpty());
+}
+
 TEST_CASE("a character walks his route to its end, and is there at once when the story goes on") {
     Engine engine;
     Scene& scene = Scene::Open("Story");

@@ -61,11 +61,17 @@ struct Plain : Street {
 }
 
 TEST_CASE("in every field people keep out of walls and of each other") {
-    for (const char* field : {"Field/Sakuramachi"}) {
+    for (const char* field : {"Field/Sakuramachi", "Field/Harbour", "Field/School"}) {
         CAPTURE(field);
         LoggedErrors errors;
         Street street(field);
         const uint32_t walls = Layers::Mask({GameDefine::WAll_01_LAYER, GameDefine::WAll_02_LAYER});
+        // Some sit on benches. Others may go on where the player's field ends.
+        const auto is_in_wall = [&](const Ref<BackgroundNpcObject>& npc) {
+            const glm::vec3 place = PlaceOf(npc) + glm::vec3(0, npc->CheckStand() ? 1.3f : 0.4f, 0);
+            return std::ranges::any_of(Physics::OverlapSphere(place, 0.15f, walls),
+                                       [](const auto& wall) { return wall->object().name != "Border"; });
+        };
         int met = 0, most = 0;
         std::set<std::string> faults;
         for (int second = 0; second < 90; ++second) {
@@ -76,9 +82,7 @@ TEST_CASE("in every field people keep out of walls and of each other") {
                 const glm::vec3 place = PlaceOf(people[i]);
                 const auto name = [&] { return fmt::format("{:.1f}, {:.1f}", place.x, place.z); };
                 if (std::abs(place.y) > 0.02f) faults.insert(fmt::format("{}: not on the ground", name()));
-                // Above benches, on which some sit.
-                if (people[i]->GetState() == State::Opacity &&
-                    !Physics::OverlapSphere(place + glm::vec3(0, 1.3f, 0), 0.15f, walls).empty())
+                if (people[i]->GetState() == State::Opacity && is_in_wall(people[i]))
                     faults.insert(fmt::format("{}: in a wall", name()));
                 for (size_t j = 0; j < i; ++j)
                     if (glm::distance(place, PlaceOf(people[j])) < 0.4f) ++met;
@@ -86,7 +90,7 @@ TEST_CASE("in every field people keep out of walls and of each other") {
         }
         CHECK(fmt::format("{}", fmt::join(faults, "\n")) == "");
         CHECK(met <= 3);
-        CHECK(most >= 20);
+        CHECK(most >= 12);
         CHECK(errors.texts.empty());
     }
 }

@@ -37,6 +37,7 @@ TEST_CASE("a quest of the day can be given up from the field") {
     const auto answer = [&](bool retires) {
         OpenHudMenu(PlayerUI::MenuButtonID::Information);
         auto& window = game.Opened<CommonWindow>();
+        CHECK(window._titleLabel->text == "クリア条件");
         CHECK(window._bodyLabel->text == "初級の特訓");
         game.fingers.Click(retires ? *window._button2 : *window._button1);
         CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));

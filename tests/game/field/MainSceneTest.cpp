@@ -12,7 +12,6 @@
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "game/world/ObjectGenerator.h"
 #include "tests/support/FieldWalk.h"
-#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/TitlePlayer.h"

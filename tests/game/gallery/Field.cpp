@@ -72,6 +72,8 @@ static const Exhibit fight("fight", [](Gallery& gallery) {
     town.hud->AutoBattle();
     for (int second = 0; second < 10; ++second) {
         gallery.Take(fmt::format("{:02}", second));
+        // Whoever only uses the display has seen it all.
+        if (gallery.visit) break;
         const bool isAuto = second >= 5;
         if (second == 5) town.hud->AutoBattle();
         // Nobody looks in between.

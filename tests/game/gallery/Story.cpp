@@ -4,6 +4,7 @@
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/field/events/FieldStory.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/Gallery.h"
@@ -19,6 +20,9 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
     auto story = Make<FieldStory>();
     const Task<> played = story->Play(script_id, talker);
     const auto manager = [] { return AdventureManager::instance(); };
+    // Nobody looks meanwhile.
+    const auto eye = PlayerUI::instance()->camera_controller->main_camera;
+    eye->SetEnabled(false);
     gallery.game.Until([&] { return manager() && manager()->IsUpdate(); });
     for (int block = 1; !played.IsDone(); ++block) {
         const auto player = manager() ? manager()->adventureSceneController : nullptr;
@@ -26,15 +30,16 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
             gallery.game.Frames(1);
             continue;
         }
-        // In great steps, as every frame is drawn.
-        while (player && !player->IsAtRest() && !manager()->IsFinalize())
-            gallery.game.engine.Step(0.25);
+        gallery.game.Until([&] { return !player || (!player->IsStepping() && !player->IsBlockRunning()); });
         if (!player || manager()->IsFinalize()) continue;
+        eye->SetEnabled(true);
         if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
+        eye->SetEnabled(false);
         if (takes_all ? !manager()->CurrentBlockData()->select.empty() : block == 3) break;
         player->NextScript();
         gallery.game.Frames(2);
     }
+    eye->SetEnabled(true);
     gallery.game.Run(story->End());
 }
 
@@ -53,10 +58,13 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 
 // `STORY=90011` shows another one.
 static const Exhibit story("story", [](Gallery& gallery) {
+    // It has no windows to walk through.
+    if (gallery.visit) return;
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
-    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "BackgroundNpcGroupMaster",
+                      "BackgroundNpcMaster", "BackgroundNpcCharacterMaster", "MainStoryQuestMaster",
                       "SubQuestMaster", "AdventureScriptMaster", "AdventureBGImageMaster",
                       "AdventureStillMaster"});
     const auto data = GameDataAccessor::instance();

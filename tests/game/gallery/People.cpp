@@ -9,7 +9,7 @@
 using namespace solvane;
 
 // The town without a story, in which people are on their way and speak to the player.
-static const Exhibit fightInTown("town", [](Gallery& gallery) {
+static const Exhibit townPeople("people", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();

@@ -1,0 +1,106 @@
+#include "engine/render/Device.h"
+#include "engine/render/PicturePace.h"
+#include "game/field/main/CameraController.h"
+#include "tests/support/Arena.h"
+
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <epoxy/gl.h>
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+constexpr glm::vec3 square = {0, 0, 38};
+
+// Four against twelve on the square of the town, with the player's display. Nobody falls while this measures.
+struct TownFight : Arena {
+    explicit TownFight(EngineOptions options) : Arena(1, std::move(options)) {
+        for (const char* plain : {"Ground", "Sun", "NavMesh", "Wall"})
+            while (const Ref<SceneObject> object = Scene::FindOpen("Field")->Find(plain)) {
+                SceneObject::Remove(object.Get());
+                Play();
+            }
+        Scene::Open("Town", AuthoredScene::Find("Field/Sakuramachi"));
+        Play();
+        member_status.hp = 100'000'000;
+        static constexpr int styles[] = {1001, 1002, 2001, 3001};
+        for (int i = 0; i < 4; ++i)
+            AddMember(styles[i], square + glm::vec3(float(i) * 1.5f - 2, 0, -3), true);
+        std::vector<int> group;
+        for (int i = 0; i < 12; ++i)
+            group.push_back(501 + i % 3);
+        for (const auto& enemy : AddEnemies(group, square + glm::vec3(0, 0, 3))) {
+            enemy->GetBattleParameter()->status.hp = member_status.hp;
+            enemy->GetBattleParameter()->Reset();
+        }
+        PlayerUI::instance()->camera_controller->CameraParamChange(
+            battle.battle_data_assessor->GetCameraParameters(1));
+        Start();
+        Fight(3);
+    }
+};
+
+double CpuSeconds() {
+    timespec time = {};
+    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
+    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
+}
+
+}
+
+// The aim is 33 ms a frame with its picture, and a quarter of a frame, 4.2 ms, without. Where others use the
+// machine, the fastest tenth of the frames tells most.
+static void FieldBattle(benchmark::State& state) {
+    TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
+    std::vector<double> frames, cpu;
+    // As the game does when it is late.
+    for (int step = 0; step < state.range(1); ++step)
+        for (int frame = 0; frame < 30; ++frame)
+            PicturePace::Get().Add(2);
+    for (auto _ : state) {
+        const double begin = CpuSeconds();
+        const auto clock = std::chrono::steady_clock::now();
+        fight.Step();
+        if (state.range(0)) glFinish();
+        frames.push_back(
+            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - clock).count());
+        cpu.push_back((CpuSeconds() - begin) * 1000);
+    }
+    const auto best = [](std::vector<double>& times) {
+        std::ranges::sort(times);
+        return times.at(times.size() / 10);
+    };
+    state.counters["best ms"] = best(frames);
+    state.counters["CPU ms"] = best(cpu);
+    if (state.range(0)) Device::SavePng(fmt::format("build/field-battle-{}.png", state.range(1)));
+}
+BENCHMARK(FieldBattle)
+    ->ArgNames({"picture", "step"})
+    ->Args({0, 0})
+    ->Args({1, 0})
+    ->Args({1, 1})
+    ->Args({1, 2})
+    ->Iterations(100)
+    ->Unit(benchmark::kMillisecond);
+
+// From one field into the next, with its paths and the party in it. The aim is two seconds.
+static void ChangeField(benchmark::State& state) {
+    static constexpr const char* fields[] = {"Field/Sakuramachi", "Field/Harbour", "Field/School"};
+    Playground ground;
+    std::vector<PawnObject*> party;
+    for (int style : {1001, 1002, 2001})
+        party.push_back(&ground.AddCharacter(style));
+    Scene* open = nullptr;
+    for (size_t next = 0; auto _ : state) {
+        if (open) Scene::Close(*open);
+        const char* key = fields[next++ % std::size(fields)];
+        open = &Scene::Open(key, AuthoredScene::Find(key));
+        for (PawnObject* pawn : party)
+            pawn->SetPos({0, 0, 0});
+        ground.Play();
+        ground.Play();
+    }
+}
+BENCHMARK(ChangeField)->Iterations(9)->Unit(benchmark::kMillisecond);

@@ -1,0 +1,42 @@
+#include "engine/render/PicturePace.h"
+#include "engine/Engine.h"
+#include "engine/render/Device.h"
+
+using namespace engine;
+
+static void Frames(double load, int seconds) {
+    for (int frame = 0; frame < seconds * 60; ++frame)
+        PicturePace::Get().Add(load);
+}
+
+TEST_CASE("the picture gives way to late frames as far as its quality allows, and comes back") {
+    const std::pair<int, float> smallest[] = {{0, 0.5f}, {1, 0.75f}, {2, 1}};
+    for (auto [quality, scale] : smallest) {
+        Engine engine;
+        Device::SetQuality(quality);
+        PicturePace& pace = PicturePace::Get();
+        // One long frame is none of its business.
+        pace.Add(8);
+        Frames(0.5, 1);
+        CHECK(pace.Now().samples == 4);
+        Frames(1.5, 10);
+        CHECK(pace.Now().samples == 1);
+        CHECK(pace.Now().scale == scale);
+        Frames(1, 60);
+        CHECK(pace.Now().samples == 4);
+        CHECK(pace.Now().scale == 1);
+    }
+}
+
+TEST_CASE("what was too much for the machine is tried less and less often") {
+    Engine engine;
+    PicturePace& pace = PicturePace::Get();
+    int tries = 0;
+    for (int frame = 0; frame < 60 * 600; ++frame) {
+        const int before = pace.Now().samples;
+        pace.Add(before > 1 ? 2 : 0.9);
+        tries += pace.Now().samples > before;
+    }
+    CHECK(tries >= 3);
+    CHECK(tries < 10);
+}

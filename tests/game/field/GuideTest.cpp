@@ -1,0 +1,430 @@
+#include "engine/core/Ranges.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/free/SuggestObject.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/MainScene.h"
+#include "game/field/scene/FieldLog.h"
+#include "game/field/scene/FieldMessage.h"
+#include "game/field/scene/LatestPiece.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "game/field/scene/StoryProgressUI.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/MasterRows.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+using Piece = WorldSpaceUI::ObjectDataRef;
+
+namespace {
+
+struct Guides : Playground {
+    PlayerUI& hud = *PlayerUI::instance();
+    WorldSpaceUI& world = *hud.world_space_ui;
+
+    static SceneObject& Spot(glm::vec3 position = {0, 0, 0}) {
+        SceneObject& spot = Scene::FindOpen("Field")->Add("Spot");
+        spot.transform.SetPosition(position);
+        return spot;
+    }
+    Task<Piece> Icon(const std::string& name, SceneObject& spot) {
+        return world.CreateFollwingSuggestUI("UI/Suggest/" + name, &spot, {0, 1, 0});
+    }
+    size_t CountPieces() const { return world.object().Children().size(); }
+};
+
+Ref<SuggestObject> GroupOf(const Piece& icon) { return icon->created_object->Parent()->Get<SuggestObject>(); }
+
+}
+
+// Over the world
+
+TEST_CASE("a piece over the world follows its target, hides behind the camera and goes with it") {
+    Guides game;
+    const Transform& eye = game.camera.transform();
+    SceneObject& spot = game.Spot();
+    const Piece piece = game.Run(game.world.CreateFollwingUI("UI/Suggest/CheckIcon", &spot, {0, 0, 0}));
+    const auto place = [&](float ahead) {
+        spot.transform.SetPosition(eye.Position() + ahead * eye.Forward());
+        game.Play();
+        return piece->created_object->Need<Rect>().position;
+    };
+    CHECK(glm::length(place(5)) < 1);
+    CHECK(place(-5).x == -10000);
+    CHECK(glm::length(place(5)) < 1);
+    SceneObject::Remove(&spot);
+    game.PlayFor(0.1);
+    CHECK_FALSE(piece->created_object);
+}
+
+TEST_CASE("icons of one spot stand together") {
+    struct Case {
+        const char *first, *second;
+        // Of the second place from the first.
+        float distance;
+        bool together;
+    };
+    const Case cases[] = {
+        {"CheckIcon", "ShopIcon", 0, true},         {"CheckIcon", "ShopIcon", 0.5f, false},
+        {"TalkIcon", "TalkIcon", 0.9f, true},       {"TalkIcon", "TalkIcon", 1.1f, false},
+        {"TalkIcon", "CheckIcon", 0, true},         {"TalkIcon", "CheckIcon", 0.5f, false},
+        {"FieldMessageIcon", "TalkIcon", 0, false}, {"TalkIcon", "FieldMessageIcon", 0, false},
+        {"QuestMarkerIcon", "TalkIcon", 0, true}};
+    Guides game;
+    for (const auto& [first, second, distance, together] : cases) {
+        CAPTURE(first);
+        CAPTURE(second);
+        CAPTURE(distance);
+        SceneObject &here = game.Spot(), &there = distance > 0 ? game.Spot({distance, 0, 0}) : here;
+        // They are asked for at once, and must find each other all the same.
+        const auto one = game.Icon(first, here), other = game.Icon(second, there);
+        const Piece a = game.Run(one), b = game.Run(other);
+        CHECK((GroupOf(a) && GroupOf(a) == GroupOf(b)) == together);
+        game.world.deleteUI(a);
+        game.world.deleteUI(b);
+        game.PlayFor(0.1);
+        // The group has gone with them.
+        CHECK(game.CountPieces() == 0);
+        SceneObject::Remove(&here);
+        if (&here != &there) SceneObject::Remove(&there);
+    }
+}
+
+TEST_CASE("the marker of a quest becomes a badge of who can be talked to, as long as both are there") {
+    Guides game;
+    SceneObject& spot = game.Spot();
+    const Piece marker = game.Run(game.Icon("QuestMarkerIcon", spot)),
+                talk = game.Run(game.Icon("TalkIcon", spot)), shop = game.Run(game.Icon("ShopIcon", spot));
+    game.Play();
+    using enum SuggestIcon::SuggestType;
+    CHECK(GroupOf(talk)->GetSuggestTypes() == std::vector{SHOP, TALK, QUEST_MARKER});
+    const auto has_badge = [&](const Piece& icon) {
+        return icon->created_object->Need<SuggestIcon>().mainQuestMarker->ActiveSelf();
+    };
+    CHECK((has_badge(talk) && !has_badge(shop) && !marker->created_object->ActiveSelf()));
+    game.world.deleteUI(marker);
+    game.PlayFor(0.1);
+    CHECK_FALSE(has_badge(talk));
+}
+
+TEST_CASE("an icon that was withdrawn while it loaded never shows, nor does one whose target has gone") {
+    Guides game;
+    SceneObject& spot = game.Spot();
+    {
+        LatestPiece shown;
+        const auto older = shown.Await(game.Icon("TalkIcon", spot)),
+                   newer = shown.Await(game.Icon("CheckIcon", spot));
+        CHECK_FALSE(game.Run(older));
+        CHECK(game.Run(newer));
+        game.PlayFor(0.1);
+        CHECK(game.CountPieces() == 1);
+        const auto late = shown.Await(game.Icon("TalkIcon", spot));
+        shown.Clear();
+        CHECK_FALSE(game.Run(late));
+    }
+    const auto orphan = game.Icon("TalkIcon", spot);
+    SceneObject::Remove(&spot);
+    CHECK_FALSE(game.Run(orphan));
+    game.PlayFor(0.1);
+    CHECK(game.CountPieces() == 0);
+}
+
+// Marks of quests
+
+namespace {
+
+// Sub quests 1 and 2 in field 1, and 3 in field 3.
+struct Markers : Guides {
+    Markers() {
+        Scene::FindOpen("Field")->Add("Events").Add<EventManager>();
+        SetMasterRows("QuestStepMaster", "questId,step,fieldId\n1,1,1\n2,1,1\n3,1,3\n4,1,1\n");
+        SetMasterRows("SubQuestMaster", "subQuestId,maxStep\n1,1\n2,1\n3,1\n");
+    }
+    FieldNavigation& marks = *hud.field_navigation;
+
+    SceneObject& Place(int quest, glm::vec3 position = {0, 0, 0}, std::vector<int> ways = {}) {
+        SceneObject& place = Spot(position);
+        auto& object = place.Add<QuestEventObject>();
+        object.quest_id = quest;
+        object.quest_step = 1;
+        place.Add<AddFieldNavigationMarker>().navigation_info.field_ids = std::move(ways);
+        return place;
+    }
+    // In the order in which the player has them.
+    void Mark(std::vector<CurrentQuestParameter> quests) {
+        System().current_quest = std::move(quests);
+        Play();
+        marks.CreateValidNavigationList();
+        PlayFor(0.3);
+    }
+    size_t Shown(glm::vec3 player = {0, 0, 0}) {
+        marks.UpdateFieldNavigation(player);
+        return FindAll<QuestMarkerIcon>().size();
+    }
+};
+
+constexpr int sub = int(QuestTypes::Sub);
+
+}
+
+TEST_CASE("places of quests are marked while the player is near and nobody fights") {
+    Markers game;
+    game.Place(1);
+    game.Mark({{1, sub, 1, 0}});
+    CHECK(game.Shown({22, 0, 0}) == 1);
+    CHECK(game.Shown({23, 0, 0}) == 0);
+    game.marks.is_update = false;
+    CHECK(game.Shown() == 0);
+    game.marks.is_update = true;
+    CHECK(game.Shown() == 1);
+    game.marks.ClearNavigationInfo();
+    game.PlayFor(0.1);
+    CHECK(game.Shown() == 0);
+    CHECK(game.CountPieces() == 0);
+}
+
+TEST_CASE("quests that go on elsewhere are known, and those without marks are not") {
+    using enum QuestTypes;
+    const std::tuple<CurrentQuestParameter, QuestTypes> cases[] = {
+        {{3, sub, 1, 0}, Sub},         {{1, int(Main), 1, 0}, None}, {{1, int(Event), 1, 0}, None},
+        {{1, int(Multi), 1, 0}, None}, {{1, sub, 2, 0}, None},       {{4, int(Daily), 1, 0}, Sub}};
+    for (const auto& [quest, off_field] : cases) {
+        CAPTURE(quest.questId);
+        CAPTURE(quest.questType);
+        Markers game;
+        game.Place(1);
+        game.Mark({quest});
+        CHECK(game.Shown() == 0);
+        CHECK(game.marks.GetOffFieldQuestType() == off_field);
+    }
+    // A way that leads there counts as a place.
+    Markers game;
+    game.Place(3, {0, 0, 0}, {3});
+    game.hud.minimap->OutMapQuestIcon(true);
+    game.Mark({{3, sub, 1, 0}});
+    CHECK(game.marks.GetOffFieldQuestType() == None);
+    CHECK(game.Shown() == 1);
+}
+
+TEST_CASE("marks come after the templates that bring their places, and not once these were forgotten") {
+    static const AuthoredTemplate slow("Test/SlowQuest", [](SceneObject& root) {
+        auto& object = root.Add<QuestEventObject>();
+        object.is_on_master = false;
+        object.quest_id = object.quest_step = 1;
+        root.Add<AddFieldNavigationMarker>();
+    });
+    Markers game;
+    game.System().current_quest = {{1, sub, 1, 0}};
+    const auto build = [&] {
+        EventManager::instance()->LoadEvent("Test/SlowQuest").Forget();
+        game.marks.CreateValidNavigationList();
+        // Meanwhile the server tells of other quests.
+        game.System().current_quest.reserve(100);
+    };
+    build();
+    game.PlayFor(0.3);
+    CHECK(game.Shown() == 1);
+    game.marks.ClearNavigationInfo();
+    build();
+    game.marks.ClearNavigationInfo();
+    game.PlayFor(0.3);
+    CHECK(game.Shown() == 0);
+}
+
+TEST_CASE("places take an offset from the display's list, or keep their own") {
+    Markers game;
+    game.marks.field_navigation_offset_list = {{0, 1, 0}, {0, 2, 0}};
+    LoggedErrors errors;
+    for (auto [index, height] : {std::pair(0, 9.0f), {1, 1.0f}, {2, 2.0f}, {3, 9.0f}}) {
+        FieldNavigation::NavigationInfo info{{0, 9, 0}, {}};
+        game.marks.AddNavigationInfo(&game.Spot(), info, 1, 1, index);
+        CHECK(info.offset.y == height);
+    }
+    CHECK(errors.texts.size() == 1);
+}
+
+// The log and messages
+
+TEST_CASE("lines of the log come one after the other from the top, and push older ones up once it is full") {
+    Guides game;
+    FieldLog& log = *game.hud.field_log;
+    log.TimeSetting(0.3f, 0.3f);
+    log.LogTimeSetting(4, 1000);
+    const auto heights = [&] {
+        std::string rows;
+        for (const auto& item : log.logs)
+            if (item->canvas_group->alpha > 0 && item->object().IsActive())
+                rows += fmt::format("{}{} ", item->text->text,
+                                    std::round(Rect::Of(item->object())->position.y / log.item_height));
+        return rows;
+    };
+    for (const char* line : {"a", "b", "c", "d", "e"})
+        log.AddLog(line);
+    game.PlayFor(0.25);
+    CHECK(heights() == "a5 ");
+    game.PlayFor(0.1);
+    CHECK(heights() == "a5 b4 ");
+    game.PlayFor(1.5);
+    CHECK(heights() == "a5 b4 c3 d2 e1 ");
+    log.AddLog("f");
+    game.PlayFor(1);
+    CHECK(heights() == "b5 c4 d3 e2 f1 ");
+}
+
+TEST_CASE("a message shows its lines in turn") {
+    Guides game;
+    SetMasterRows("FieldMessageMaster", "id,tableName,messageKey\n3,FieldMessage,FIELD_MESSAGE_3\n");
+    const Piece balloon = game.Run(game.Icon("FieldMessageIcon", game.Spot()));
+    auto& message = balloon->created_object->Need<FieldMessage>();
+    message.SetMessage(3);
+    message.SetMessage(99);
+    game.PlayFor(0.1);
+    const std::string first = message.message->text;
+    CHECK(first == "屋上へ続く扉だ。");
+    game.PlayFor(2);
+    CHECK(message.message->text != first);
+    game.PlayFor(2);
+    CHECK(message.message->text == first);
+}
+
+// The map
+
+namespace {
+
+struct MapGuide : Guides {
+    Minimap& map = *hud.minimap;
+    SceneObject& player = Spot({10, 0, 20});
+
+    // A hundred units of the map are a hundred metres.
+    MapGuide() {
+        UseCameraRig();
+        SetMasterRows("Map2DMaster", "map2dId,fieldId,mapImage,scale\n1,1,MapIcon_Player,100\n");
+        map._map_size = 150;
+        map.SetPlayerMarker(&player);
+        map.LoadMapImage(MasterDataAccessor::instance()->GetMap2DMasterData(1));
+        PlayFor(0.2);
+    }
+    std::vector<Ref<Image>> Icons() const {
+        auto icons = map.object().GetAllInChildren<Image>();
+        std::erase_if(icons, [](const auto& icon) { return icon->object().name != "Marker"; });
+        return icons;
+    }
+    glm::vec2 PlaceOf(SceneObject& target) {
+        const auto others = Icons();
+        map.AddMarker(Minimap::MarkerID::SabQuest, &target);
+        PlayFor(0.1);
+        const auto icons = Icons();
+        const auto made =
+            std::ranges::find_if(icons, [&](const auto& icon) { return !Contains(others, icon); });
+        return glm::round((*made)->rect().position);
+    }
+};
+
+}
+
+TEST_CASE("the map has the player in its middle, south above, and far things on its edge") {
+    MapGuide game;
+    CHECK(game.map.object().IsActive());
+    REQUIRE(game.Icons().size() == 1);
+    CHECK(game.Icons()[0]->rect().position == glm::vec2(0));
+    CHECK(game.PlaceOf(game.Spot({40, 0, 60})) == glm::vec2(-30, -40));
+    CHECK(game.PlaceOf(game.Spot({160, 0, 20})) == glm::vec2(-150, 0));
+    CHECK(game.PlaceOf(game.Spot({10, 0, 171})) == glm::vec2(0, -155));
+    // Another character takes the player's place, and the map goes with him.
+    SceneObject& other = game.Spot({40, 0, 60});
+    game.map.SetPlayerMarker(&other);
+    game.PlayFor(0.1);
+    CHECK(game.Icons().size() == 4);
+    CHECK(game.PlaceOf(game.Spot({40, 0, 60})) == glm::vec2(0));
+}
+
+TEST_CASE("marks leave the map with their targets, and all of them with the map") {
+    MapGuide game;
+    SceneObject& target = game.Spot();
+    game.PlaceOf(target);
+    SceneObject::Remove(&target);
+    game.PlayFor(0.1);
+    CHECK(game.Icons().size() == 1);
+    game.map.UnLoadMapImage();
+    game.PlayFor(0.1);
+    CHECK(game.Icons().empty());
+    CHECK_FALSE(game.map.object().IsActive());
+    // A map that comes too late stays away.
+    game.map.LoadMapImage(MasterDataAccessor::instance()->GetMap2DMasterData(1));
+    game.map.UnLoadMapImage();
+    game.PlayFor(0.2);
+    CHECK_FALSE(game.map.object().IsActive());
+}
+
+// The way to a quest
+
+namespace {
+
+struct Traveller : FreeField {
+    Traveller() { UseMasterContent({"Map2DMaster"}); }
+    PlayerUI& hud = *PlayerUI::instance();
+    StoryProgressUI& story = *hud.owner->story_progress_ui;
+
+    void Show(std::vector<CurrentQuestParameter> quests) {
+        PlayerData().current_quest = std::move(quests);
+        hud.SetMainStoryButtonActive(true);
+        story.Initialize();
+        Frames(20);
+    }
+};
+
+}
+
+TEST_CASE("the panel shows the quests in progress, and its buttons can be taken away") {
+    using enum QuestTypes;
+    Traveller game;
+    const auto shown = [&] {
+        return std::pair(game.story.main_story.block->IsActive(), game.story.sub_story.block->IsActive());
+    };
+    game.Show({{2001, int(Main), 2, 0}, {20002, int(Sub), 1, 0}});
+    CHECK(shown() == std::pair(true, true));
+    CHECK(game.story.main_story.text->text == "港でソラを探そう");
+    CHECK(game.story.main_story.destination_text->text == "港");
+    game.Show({{2001, int(Main), 2, 0}, {30001, int(Daily), 1, 0}});
+    CHECK(shown() == std::pair(false, false));
+    game.Show({});
+    CHECK(shown() == std::pair(false, false));
+
+    game.Show({{20002, int(Sub), 1, 0}});
+    game.story.Initialize();
+    game.story.RemoveButtonEvent();
+    game.Frames(20);
+    game.fingers.Click(*game.story.sub_story.button);
+    game.Frames(20);
+    CHECK_FALSE(game.story.popup->window->IsActive());
+}
+
+TEST_CASE("the panel leads the player to where a quest goes on, if he agrees") {
+    Traveller game;
+    game.Show({{20002, int(QuestTypes::Sub), 1, 0}});
+    CommonWindow& window = *game.story.popup->window;
+    const auto ask = [&] {
+        game.fingers.Click(*game.story.sub_story.button);
+        game.Until([&] { return window.IsActive() && !window.IsOpening(); });
+        CHECK(window._titleLabel->text == "図書室をのぞいてみよう");
+        CHECK(window._bodyLabel->text == "学校へ移動しますか？");
+    };
+    const auto answer = [&](const Ref<CustomButton>& button) {
+        ask();
+        game.fingers.Click(*button);
+        game.Until([&] { return !window.IsActive(); });
+        game.Frames(20);
+    };
+    answer(window._button1);
+    // Refused, he stays as well, with what he has.
+    game.server.api.Make({.path = "/quest/fieldmove", .code = "1002"});
+    answer(window._button2);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.Frames(30);
+    CHECK(game.hud.GetFieldID() == 1);
+    CHECK(GameDataAccessor::instance()->game->continued.valid);
+    answer(window._button2);
+    CHECK(game.Until([] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; }));
+    WaitForField(game);
+    CHECK(PlayerUI::instance()->minimap->MapLocationText->text == "学校");
+}

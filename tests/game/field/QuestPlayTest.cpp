@@ -1,0 +1,54 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/core/SceneManager.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+// Goes to where the quest goes on, says yes to everything, and wins.
+static void PlayOn(Game& game) {
+    const auto battle = BattleManager::instance();
+    const auto player = PlayerUI::instance()->GetPlayerController();
+    const auto* place = Game::Find<QuestEventObject>();
+    if (player && place && !battle->IsBattle() && !EventManager::instance()->CheckEvent())
+        player->GetOwner()->SetPos(place->transform().Position());
+    GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
+    for (bool pressed : {true, false}) {
+        Input::Set("<Keyboard>/enter", pressed);
+        game.Frames(10);
+    }
+}
+
+TEST_CASE("quests are played in their fields, from the story to the fight and home") {
+    for (auto [quest, type] :
+         {std::pair(1001, QuestTypes::Main), {2001, QuestTypes::Main}, {30001, QuestTypes::Daily}}) {
+        CAPTURE(quest);
+        Game game;
+        auto& account = NewPlayer(game);
+        PlayerData().version.HoldResources(game.server.api.resourceVersion);
+        UseFieldContent();
+        UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
+                          "AdventureScriptMaster", "ItemMaster", "DailyQuestMaster", "FieldGenerateIdMaster",
+                          "BattleChallengeGroupMaster", "PlayerRankMaster"});
+        localserver::BeginQuest(account, quest, type);
+        localserver::SetQuestStatus(account, quest, type, QuestStatusType::InProgress);
+        Refresh(game);
+        GameDataAccessor::instance()->game->quest_id = quest;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        WaitForField(game);
+        const auto is_home = [] {
+            return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+                   SceneManager::Scene::Home;
+        };
+        for (int i = 0; i < 1000 && !is_home(); ++i)
+            PlayOn(game);
+        CHECK(is_home());
+        CHECK(localserver::IsCleared(account, quest));
+    }
+}
