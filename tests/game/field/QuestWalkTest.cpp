@@ -1,3 +1,5 @@
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureSelectButton.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
@@ -49,6 +51,26 @@ TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on
     const auto events = EventManager::instance();
     REQUIRE(game.Until([&] { return events->SearchEvent("quest"); }));
     CHECK(events->SearchEvent("quest")->quest_id == 20001);
+}
+
+TEST_CASE("under the cherry trees the first quest tells its story, and goes on") {
+    QuestPlayer game(1001, 1, 1);
+    WaitForField(game);
+    const auto is_told = [] {
+        const auto story = AdventureManager::instance();
+        return story && story->IsUpdate();
+    };
+    const glm::vec3 way[] = {{0, 0, 32}, {-24, 0, 29}};
+    bool is_square = false;
+    RunUntil(
+        game, [&] { return std::optional(way[is_square = is_square || PlayersPlace().z > 30]); }, is_told);
+    CHECK(AdventureManager::instance()->masterId == 90001);
+    REQUIRE(game.Until([&] {
+        const auto* choice = Game::Find<AdventureSelectButton>();
+        game.fingers.Click(choice ? Fingers::MiddleOf(choice->object()) : glm::vec2(20, 300));
+        return PlayerData().current_quest.at(0).step == 2;
+    }));
+    WaitForField(game);
 }
 
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {
