@@ -1,4 +1,5 @@
 #include "engine/ui/SpriteAtlas.h"
+#include "game/data/GameClock.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
@@ -27,6 +28,8 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
                       "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
                       "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
                       "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+    // Who stands there depends on the season.
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
@@ -66,6 +69,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     game.Frames(20);
     gallery.Take("talk");
     data->system->current_quest.clear();
+    FixGameClock({});
     data->system->tutorial.clear();
 });
 
