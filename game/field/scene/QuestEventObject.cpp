@@ -10,7 +10,9 @@
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/SeamlessQuestEvent.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane {
 
@@ -95,25 +97,22 @@ template <class Event> Event& QuestEventObject::Create() {
 }
 
 void QuestEventObject::CreateQuestEvent() {
-    // The quest then goes on without.
-    const auto missing = [&](const char* event) {
-        log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
-        event_id = 0;
-        CreateStory();
-    };
     switch (type) {
     case EventType::Script:
         return CreateStory();
     case EventType::Timeline:
-        return missing("TimeLineQuestEvent");
+        return GoOnWithout("TimeLineQuestEvent");
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:
-        return missing("TutorialEndEvent");
+        return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)
+                   ? CreateStory()
+                   : GoOnWithout("TutorialEndEvent");
     case EventType::GachaTutorial:
-        return missing("GachaTutorialEvent");
+        UpdateTutorial = {this, [this] { GoOnWithout("GachaTutorialEvent"); }};
+        return;
     case EventType::TutorialStart:
-        return missing("MoveTutorialEvent");
+        return CreateLesson();
     case EventType::Seamless:
         return CreateHere<SeamlessQuestEvent>().SetFieldObject(fieldObject);
     }
@@ -126,6 +125,30 @@ template <class Event> Event& QuestEventObject::CreateHere() {
     Event& event = Create<Event>();
     event.SetQuestObject(root);
     return event;
+}
+
+void QuestEventObject::GoOnWithout(const char* event) {
+    log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
+    event_id = 0;
+    CreateStory();
+}
+
+void QuestEventObject::CreateLesson() {
+    static const std::map<TutorialEventType, std::pair<TipsType, const char*>> lessons = {
+        {TutorialEventType::MoveTutorial, {TipsType::TutorialMove, "MoveTutorialEvent"}},
+        {TutorialEventType::QuestNoticeTutorial, {TipsType::TutorialQuestNotice, "QuestNoticeTutorialEvent"}},
+        {TutorialEventType::HomeTutorial, {TipsType::TutorialHome, "HomeTutorialEvent"}}};
+    const auto lesson = lessons.find(tutorial);
+    if (lesson == lessons.end() || GameDataAccessor::instance()->IsEndTutorial(lesson->second.first)) return;
+    UpdateTutorial = {this, [this, event = lesson->second.second] { GoOnWithout(event); }};
+}
+
+void QuestEventObject::OnFrame() {
+    if (!UpdateTutorial || !PlayerUI::instance()->visibility->IsWaiting() ||
+        UIManager::instance()->GetFadeState() != Fade::State::Idle)
+        return;
+    std::exchange(UpdateTutorial, nullptr)();
+    object().SetActive(false);
 }
 
 void QuestEventObject::CreateStory() {

@@ -35,6 +35,7 @@ public:
     virtual void SetData(int in_quest_id, int in_step);
 
 protected:
+    void OnFrame() override;
     // How far the player is with the quest of this place.
     enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
     // With `of_play`, the quest for which he came into the field counts even when it is in no list.
@@ -52,6 +53,9 @@ private:
     Task<> StartSubQuest(Callback<> in_cancel);
     void CreateQuestEvent();
     void CreateStory();
+    void CreateLesson();
+    // For want of such an event the step is over at once.
+    void GoOnWithout(const char* event);
     void CreateBattle();
     // Of this step.
     template <class Event> Event& Create();
@@ -59,6 +63,8 @@ private:
     template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
+    // A lesson that waits until nothing else moves.
+    Callback<> UpdateTutorial;
 };
 
 }
