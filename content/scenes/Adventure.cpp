@@ -15,6 +15,7 @@
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 
 using namespace solvane;
 
@@ -141,6 +142,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& pictures = player.Add<AdventurePictures>();
     auto& camera = player.Add<AdventureCameraController>();
     camera.controllCamera = view("Camera", 1000);
+    player.Add<AdventureTimeline>();
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();
