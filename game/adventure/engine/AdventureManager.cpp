@@ -24,7 +24,10 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     masterId = script_id;
     state = SendEventId::ID_Initialize;
     const auto player = adventureSceneController;
-    if (!field) field = std::make_unique<BorrowedField>(back_key);
+    if (!field) {
+        field = std::make_unique<BorrowedField>(back_key);
+        field->PlayMusic();
+    }
     const auto system = UIManager::instance()->SystemUI();
     system->DisplayLoadScreen(true);
     SoundManager::instance()->ReloadSoundVolume();
