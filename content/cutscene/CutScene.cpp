@@ -3,8 +3,8 @@
 #include "content/character/Figure.h"
 #include "content/ui/StoryWindow.h"
 #include "engine/render/Camera.h"
-#include "game/adventure/engine/AdventureDownloadVoice.h"
-#include "game/adventure/tracks/AdvClips.h"
+#include "game/adventure/tracks/CameraClip.h"
+#include "game/adventure/tracks/CharacterClips.h"
 #include "game/adventure/tracks/DemoClips.h"
 #include "game/battle/skill/CutInClips.h"
 #include "game/ui/DemoControls.h"
@@ -17,10 +17,9 @@ static constexpr float change = 0.3f;
 static constexpr int letter = 45;
 
 CutScene::CutScene(SceneObject& root, float seconds) : sequence(root.Add<SequencePlayer>()), length(seconds) {
-    root.Add<AdventureDownloadVoice>().labelList = "adventure/AdvVoiceDLSetting";
     SceneObject& eye = root.AddChild("Camera");
-    camera = &eye.Add<Camera>();
-    eye.Add<DemoCameraController>().demoCamera = camera;
+    camera = &eye;
+    eye.Add<DemoCameraController>().demoCamera = &eye.Add<Camera>();
     const auto talk = AddStoryWindow(ui::Screen(root.AddChild("SubTitle"), 1000));
     window = &talk.box.object();
     name_text = &talk.nameText;
@@ -51,8 +50,6 @@ void CutScene::Glide(float time, float seconds, const View& view) {
 CutScene::Actor& CutScene::Cast(const Look& look, glm::vec3 place, float direction) {
     SceneObject& body = Figure(sequence.object(), look.skeleton, look.costume_id);
     body.name = fmt::format("Actor{}", actors.size());
-    body.transform.SetLocalPosition(place);
-    body.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
     SceneObject& head = *body.Find("jnt_head");
     body.Add<DemoLookatControl>().headParts = &head;
     auto& eyes = body.Add<DemoCharacterEyesInfo>();
@@ -62,7 +59,9 @@ CutScene::Actor& CutScene::Cast(const Look& look, glm::vec3 place, float directi
     blink.Initialize(AssetRef<AutoBlinkData>("character/AutoBlinkData").Get());
     blink.SetFaceMeshRenderer(body.GetInChildren<BlendShapes>(true));
     blink.SetAutoBlinkEnabled(true);
-    Actor& actor = actors.emplace_back(Actor{body, head, look.name, nullptr});
+    Actor& actor = actors.emplace_back(Actor{body, head, look.name, place, nullptr});
+    Add<AdvPlayableClip_CharacterPosition>(&body, body.name + " place", 0, 0).position = place;
+    Turn(actor, 0, direction);
     Play(actor, 0, "Idle");
     return actor;
 }
@@ -76,22 +75,22 @@ void CutScene::Play(Actor& actor, float time, const char* motion) {
     actor.motion = &clip;
 }
 
-void CutScene::Walk(Actor& actor, float time, float seconds, glm::vec3 from, glm::vec3 to) {
-    const std::string track = actor.body.name + " place";
-    Add<AdvPlayableClip_CharacterPosition>(&actor.body, track, time, 0).position = from;
-    auto& way = Add<AdvPlayableClip_CharacterPosition>(&actor.body, track, time, seconds);
+void CutScene::Walk(Actor& actor, float time, float seconds, glm::vec3 to) {
+    auto& way =
+        Add<AdvPlayableClip_CharacterPosition>(&actor.body, actor.body.name + " place", time, seconds);
     way.position = to;
     way.blendIn = seconds;
-    Turn(actor, time, Heading(to - from));
+    Turn(actor, time, Heading(to - std::exchange(actor.place, to)));
     Play(actor, time, "Walk");
     Play(actor, time + seconds, "Idle");
 }
 
 void CutScene::Turn(Actor& actor, float time, float direction) {
     constexpr float seconds = 0.6f;
-    auto& clip = Add<AdvPlayableClip_CharacterAngle>(&actor.body, actor.body.name + " angle", time, seconds);
+    auto& clip = Add<AdvPlayableClip_CharacterAngle>(&actor.body, actor.body.name + " angle", time,
+                                                     time > 0 ? seconds : 0);
     clip.angle = {0, direction, 0};
-    clip.blendIn = seconds;
+    clip.blendIn = clip.length;
 }
 
 void CutScene::LookAt(Actor& actor, float time, float seconds, SceneObject& at) {
@@ -143,10 +142,19 @@ void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
 }
 
 void CutScene::Voice(Actor& actor, float time, const char* sheet, const char* cue) {
+    Hear(&actor.body, actor.body.name + " voice", time, sheet, cue);
+}
+
+void CutScene::Sound(float time, const char* sheet, const char* cue) {
+    Hear(nullptr, "Sound", time, sheet, cue);
+}
+
+void CutScene::Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
+                    const char* cue) {
     constexpr float longest = 2;
-    auto& voice = Add<AdvBgmClip>(&actor.body, actor.body.name + " voice", time, longest);
-    voice.cue_sheet = sheet;
-    voice.cue = cue;
+    auto& clip = Add<DemoSound_Clip>(from, track, time, longest);
+    clip.sound.addressableName = sheet;
+    clip.sound.id_string = cue;
 }
 
 }

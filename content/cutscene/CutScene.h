@@ -4,7 +4,6 @@
 #include "engine/scene/Template.h"
 
 namespace engine {
-class Camera;
 class Label;
 }
 
@@ -42,6 +41,8 @@ public:
         SceneObject& body;
         SceneObject& head;
         const std::string name;
+        // Where he has come to so far.
+        glm::vec3 place;
         // What he does now.
         Ref<AdvPlayableClip_CharacterAnimation> motion;
     };
@@ -49,7 +50,7 @@ public:
 
     // What he does, one after the other; he goes on with it until the next.
     void Play(Actor& actor, float time, const char* motion);
-    void Walk(Actor& actor, float time, float seconds, glm::vec3 from, glm::vec3 to);
+    void Walk(Actor& actor, float time, float seconds, glm::vec3 to);
     void Turn(Actor& actor, float time, float direction);
     void LookAt(Actor& actor, float time, float seconds, SceneObject& at);
     // His eyes go to his right, in metres, or below 0 to his left.
@@ -59,19 +60,21 @@ public:
 
     // A line of the table "DemoCutScene", which stands there for so long.
     void Say(Actor& actor, float time, float seconds, const char* line);
-    // Heard with a line.
+    // Heard with a line, also in the log; only when the player has the quest's voices.
     void Voice(Actor& actor, float time, const char* sheet, const char* cue);
+    void Sound(float time, const char* sheet, const char* cue);
 
 private:
     template <class Clip>
     Clip& Add(const Ref<Object>& target, const std::string& track, float time, float seconds);
+    void Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
+              const char* cue);
     // A shape of his face, by its weight over the seconds.
     void Move(Actor& actor, float time, const char* shape, Curve weight);
 
     SequencePlayer& sequence;
     const float length;
-    Ref<Camera> camera;
-    Ref<SceneObject> window;
+    Ref<SceneObject> camera, window;
     Ref<Label> name_text;
     std::list<Actor> actors;
 };

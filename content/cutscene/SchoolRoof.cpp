@@ -19,7 +19,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     // Somebody stands up there and looks over the town.
     scene.Cut(0, {on_roof(-15, 8, 6), on_roof(-26, 0.5f, 26), 40});
     scene.Glide(0, 4, {on_roof(-18.5f, 3.6f, 13), on_roof(-26, 0.8f, 26), 40});
-    scene.Walk(haru, 0, 6.4f, door, visitor);
+    scene.Walk(haru, 0, 6.4f, visitor);
     scene.Cut(4, {on_roof(-27.5f, 1.5f, 31.8f), on_roof(-26.1f, 1.5f, 27.4f), 36});
     scene.Say(leader, 4.6f, 2, "ROOF_COME");
 
@@ -48,7 +48,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Cut(23.3f, {on_roof(-25.7f, 1.5f, 26.6f), on_roof(-26.4f, 1.6f, 28.6f), 36});
     scene.Play(leader, 23.3f, "Rage");
     scene.Feel(leader, 23.3f, 14, "anger");
-    scene.Voice(leader, 23.4f, "Sound/voice_battle_enemy", "vo_btl_goad");
+    scene.Sound(23.4f, "Sound/voice_battle_enemy", "vo_btl_goad");
     scene.Say(leader, 23.4f, 1.6f, "ROOF_POLLEN");
     scene.Cut(25.1f, {on_roof(-27.2f, 1.4f, 26), on_roof(-29.2f, 1.3f, 27), 34});
     scene.Play(fellow, 25.1f, "Talk");
@@ -62,6 +62,6 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Cut(32.9f, {on_roof(-25.3f, 1.8f, 29.8f), on_roof(-26.2f, 1.2f, 25.4f), 34});
     scene.Say(haru, 33, 2.1f, "ROOF_LETTERBOX");
     scene.Cut(35.3f, {on_roof(-20.6f, 2.4f, 24), on_roof(-27, 0.9f, 27.2f), 38});
-    scene.Voice(leader, 35.4f, "Sound/voice_battle_enemy", "vo_btl_attack_3");
+    scene.Sound(35.4f, "Sound/voice_battle_enemy", "vo_btl_attack_3");
     scene.Say(leader, 35.4f, 2, "ROOF_NO");
 });

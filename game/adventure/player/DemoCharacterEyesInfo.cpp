@@ -1,17 +1,17 @@
 #include "game/adventure/player/DemoCharacterEyesInfo.h"
 
-#include "engine/scene/SceneObject.h"
-
 namespace solvane {
 
-void DemoCharacterEyesInfo::OnCreate() {
+void DemoCharacterEyesInfo::UpdateData() {
+    ObjectEyes.clear();
+    if (!eyeL || !eyeR) return;
     for (const auto& eye : {eyeL, eyeR})
-        if (eye) ObjectEyes.push_back({eye, eye->transform.LocalPosition()});
+        ObjectEyes.push_back({eye, eye->transform.LocalPosition(), eye->transform.LocalPosition()});
 }
 
 void DemoCharacterEyesInfo::OnLateFrame() {
     for (const ObjectEye& eye : ObjectEyes)
-        if (eye.EyeNode) eye.EyeNode->transform.SetLocalPosition(eye.DefautlPos + MoveVector);
+        if (eye.EyeNode) eye.EyeNode->transform.SetLocalPosition(eye.MoveVector);
 }
 
 }

@@ -1,28 +1,28 @@
 #pragma once
 
-#include "engine/scene/Behaviour.h"
+#include "engine/scene/SceneObject.h"
 
 namespace solvane {
 
-// The eyes of somebody in a scene of the field, which can look aside.
+// Moves the eyes of somebody in a cut scene of the field, whose sequence says where they are.
 class DemoCharacterEyesInfo final : public Behaviour {
 public:
-    // Set by the template.
-    Ref<SceneObject> eyeL, eyeR;
-    // How far they are from where they rest.
-    glm::vec3 MoveVector = {0, 0, 0};
-
-protected:
-    void OnCreate() override;
-    // After the motion, which also moves eyes.
-    void OnLateFrame() override;
-
-private:
     struct ObjectEye {
         Ref<SceneObject> EyeNode;
-        glm::vec3 DefautlPos;
+        // Where it is without the sequence, and with it.
+        glm::vec3 DefautlPos, MoveVector;
     };
+    // Set by the template.
+    Ref<SceneObject> eyeL, eyeR;
+    // The left one first; none when one is missing.
     std::vector<ObjectEye> ObjectEyes;
+
+    // They stay where they are now.
+    void UpdateData();
+
+protected:
+    void OnCreate() override { UpdateData(); }
+    void OnLateFrame() override;
 };
 
 }

@@ -1,7 +1,7 @@
 #include "game/field/events/TimeLineMenu.h"
 
 #include "game/adventure/engine/AdventureDownloadVoice.h"
-#include "game/adventure/player/DemoLogController.h"
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/tracks/DemoClips.h"
 #include "game/core/SoundManager.h"
 #include "game/input/ControllerData.h"
@@ -115,15 +115,12 @@ void TimeLineMenu::PushOptionButton() {
 
 Task<> TimeLineMenu::ReadLog() {
     PlayChoose();
-    const auto log = co_await SystemUtility::InstantiateAssetObject<DemoLogController>(
-        "Adventure/DemoLogPopup", pause_object);
-    if (!log) co_return;
-    const auto voices = playable_director->object().Get<AdventureDownloadVoice>();
-    log->setVlumeMute(voices && !voices->IsDownloaded());
-    for (const LogItemInfo& line : LogCreate())
-        log->AddLog(line.name, line.message, line.assetClip);
+    const auto log =
+        co_await CreatePopup<AdventureLogController>("Adventure/Log", pause_object, WindowInitDataBase());
+    for (LogItemInfo& line : LogCreate())
+        log->AddLog(std::move(line.name), std::move(line.message), std::move(line.assetClip),
+                    !AdventureDownloadVoice::IsDownloaded());
     co_await log->Ask();
-    if (log) SceneObject::Remove(&log->object());
 }
 
 Task<> TimeLineMenu::SetVolume() {
@@ -135,20 +132,32 @@ Task<> TimeLineMenu::SetVolume() {
     co_await popup->Ask();
 }
 
+// The clips of a kind that have begun by now.
+template <class Clip>
+static std::vector<const Clip*> Begun(const SequencePlayer& sequence, bool has_character) {
+    std::vector<const Clip*> found;
+    for (const auto& track : sequence.Tracks()) {
+        const auto body = track->target.As<SceneObject>();
+        if (has_character && !(body && body->Get<SolvaneSpringManager>())) continue;
+        for (const auto& each : track->Clips())
+            if (const auto* clip = dynamic_cast<const Clip*>(each.Get());
+                clip && clip->start < sequence.Elapsed())
+                found.push_back(clip);
+    }
+    std::ranges::stable_sort(found, {}, &SequenceClip::start);
+    return found;
+}
+
 std::vector<TimeLineMenu::LogItemInfo> TimeLineMenu::LogCreate() const {
-    std::vector<const AdvBgmClip*> voices;
-    for (const auto& [clip, speaker] : playable_director->Begun<AdvBgmClip>())
-        if (const auto body = speaker.As<SceneObject>(); body && body->Get<SolvaneSpringManager>())
-            voices.push_back(clip);
-    std::ranges::stable_sort(voices, {}, &AdvBgmClip::start);
-    std::vector<LogItemInfo> items;
+    const auto voices = Begun<DemoSound_Clip>(*playable_director, true);
     auto voice = voices.begin();
-    for (const auto& [clip, window] : playable_director->Begun<DemoMessageWindow_Clip>()) {
+    std::vector<LogItemInfo> items;
+    for (const DemoMessageWindow_Clip* line : Begun<DemoMessageWindow_Clip>(*playable_director, false)) {
         LogItemInfo& item = items.emplace_back();
-        item.message = AdventureMessageText(clip->Message()).ToRead();
-        item.name = clip->Name();
+        item.message = AdventureMessageText(line->Message()).ToRead();
+        item.name = line->Name();
         // What begins later belongs to another line.
-        if (voice != voices.end() && (*voice)->start < clip->start + clip->length) item.assetClip = *voice++;
+        if (voice != voices.end() && (*voice)->start < line->EndTime()) item.assetClip = (*voice++)->sound;
     }
     return items;
 }

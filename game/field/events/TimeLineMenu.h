@@ -1,7 +1,8 @@
 #pragma once
 
+#include "engine/animation/Sequence.h"
 #include "engine/async/Task.h"
-#include "game/adventure/tracks/AdvClips.h"
+#include "game/adventure/engine/AdventureScriptBlock.h"
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/ui/KeyGuideType.h"
 
@@ -29,7 +30,7 @@ public:
     struct LogItemInfo {
         std::string message, name;
         // None when it has no voice.
-        Ref<const AdvBgmClip> assetClip;
+        std::optional<ScriptVoiceInfo> assetClip;
     };
     std::vector<LogItemInfo> LogCreate() const;
 

@@ -36,10 +36,8 @@ Task<> TimeLineQuestEvent::StartEvent() {
     if (start_fade_out) co_await UIManager::instance()->Cover();
     while (!co_await StoryFailure::Succeeds(Load()))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
-    if (const auto voices = playable_director->object().Get<AdventureDownloadVoice>()) {
-        co_await voices->CheckAdvVoiceDL();
-        if (start_fade_out) co_await UIManager::instance()->Cover();
-    }
+    // Without an answer it plays in silence.
+    co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(nullptr));
     if (!IsDestroyed()) Play();
 }
 

@@ -2,7 +2,6 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
-#include "game/adventure/player/DemoLogController.h"
 #include "game/core/LocalizeManager.h"
 #include "tests/support/Game.h"
 
@@ -112,21 +111,4 @@ TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
     sequence.Pause(false);
     game.Frames(60);
     CHECK(label.text.find("泣いてます？") != std::string::npos);
-}
-
-TEST_CASE("a log without lines takes every key") {
-    Game game;
-    LoggedErrors errors;
-    auto& log = AuthoredTemplate::Find("Adventure/DemoLogPopup")
-                    ->Instantiate(*Scene::Active())
-                    .Need<DemoLogController>();
-    log.Open();
-    game.Opened<DemoLogController>();
-    for (const char* key : {"<Keyboard>/enter", "<Keyboard>/s", "<Keyboard>/w", "<Keyboard>/backspace"})
-        for (const bool pressed : {true, false}) {
-            Input::Set(key, pressed);
-            game.Frames(2);
-        }
-    CHECK(game.Until([&] { return !log.IsActive(); }, 5));
-    CHECK(errors.texts.empty());
 }

@@ -1,8 +1,11 @@
 #include "content/cutscene/CutScene.h"
 #include "engine/assets/Catalogue.h"
+#include "engine/core/Random.h"
 #include "engine/files/Cipher.h"
 #include "engine/input/Input.h"
-#include "game/adventure/player/DemoLogController.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/adventure/engine/AdventureLogController.h"
+#include "game/adventure/engine/DownloadVoicePopup.h"
 #include "game/core/DownloadManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
@@ -20,7 +23,7 @@ const AuthoredTemplate moment("Test/Moment", [](SceneObject& root) {
     parts::CutScene scene(root, 1.5f);
     auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, {0, 0, 3}, 180);
     scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
-    scene.Say(haru, 0.1f, 0.4f, "ROOF_STAIRS");
+    scene.Say(haru, 0.3f, 0.3f, "ROOF_STAIRS");
     scene.Say(haru, 0.6f, 0.4f, "ROOF_TEARS");
     scene.Voice(haru, 0.6f, "Sound/voice_battle", "vo_btl_goad");
     scene.Say(haru, 1.1f, 0.4f, "ROOF_LETTER");
@@ -60,33 +63,33 @@ struct Stage : FieldGame {
         CHECK_FALSE(Find<DemoPaused>());
     }
 
-    // Whatever there is to press.
-    void PressSomething(int what) {
-        constexpr const char* keys[] = {"<Keyboard>/x",     "<Keyboard>/z",         "<Keyboard>/u",
-                                        "<Keyboard>/enter", "<Keyboard>/backspace", "<Keyboard>/s",
-                                        "<Keyboard>/escape"};
-        if (what < int(std::size(keys))) {
-            Input::Set(keys[what], 1);
+    void Press(const char* key) {
+        for (const bool pressed : {true, false}) {
+            Input::Set(key, pressed);
             Play();
-            Input::Set(keys[what], 0);
-            return Play();
         }
-        std::vector<glm::vec2> points = {{960, 540}, {40, 40}};
-        if (const auto* menu = Find<DemoPaused>())
-            for (const auto& button : {menu->_log, menu->_option, menu->_skip})
-                points.push_back(Fingers::MiddleOf(button->object()));
-        fingers.Click(points.at(size_t(what) % points.size()));
+    }
+    // Whatever there is to press.
+    void PressSomething() {
+        constexpr const char* keys[] = {"<Keyboard>/x",        "<Keyboard>/z", "<Keyboard>/u",
+                                        "<Keyboard>/enter",    "<Keyboard>/s", "<Keyboard>/escape",
+                                        "<Keyboard>/backspace"};
+        if (Random::Below(2) == 0) return Press(keys[Random::Below(int(std::size(keys)))]);
+        std::vector<Ref<CustomButton>> buttons;
+        for (const auto& button : FindAll<CustomButton>())
+            if (button->IsActiveAndInteractable()) buttons.push_back(button);
+        if (!buttons.empty()) fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
     }
     // He wants to go on with the game.
     void Leave() {
-        if (const auto* log = Find<DemoLogController>())
+        if (const auto* log = Find<AdventureLogController>())
             fingers.Click(*log->CloseButton);
         else if (const auto* volumes = Find<SoundOptionPopup>())
             fingers.Click(*volumes->_button1);
         else if (const auto* menu = Find<DemoPaused>())
             fingers.Click(*menu->_skip);
-        else if (Find<SequencePlayer>() && Find<SequencePlayer>()->IsPaused())
-            fingers.Click({960, 540});
+        else if (const auto* tap = Find<DemoController>(); tap && Find<SequencePlayer>()->IsPaused())
+            fingers.Click(*tap->_full_screen);
         Play(5);
     }
 };
@@ -98,15 +101,15 @@ TEST_CASE("a scene in the field ends whatever the player presses, and leaves the
     game.Play(30);
     const std::string before = game.Field();
     LoggedErrors errors;
-    std::minstd_rand chance(7);
-    for (int time = 0; time < 14; ++time) {
+    game.frame = 1 / 30.0f;
+    for (int time = 0; time < 20; ++time) {
         CAPTURE(time);
         const auto event = game.Begin();
         // From before it begins to its last moment.
-        game.Play(time * 8);
+        game.Play(time * 3);
         for (int press = 0; press < 7 && event; ++press) {
-            game.PressSomething(int(chance() % 14));
-            game.Play(int(chance() % 12));
+            game.PressSomething();
+            game.Play(Random::Below(8));
         }
         REQUIRE(game.PlayUntil([&] {
             if (event) game.Leave();
@@ -125,7 +128,7 @@ TEST_CASE("a scene in the field can be broken off at any moment") {
         CAPTURE(frames);
         const auto event = game.Begin();
         game.Play(frames);
-        if (frames == 60) game.PressSomething(0);
+        if (frames == 60) game.Press("<Keyboard>/x");
         game.events.DestroyEvent(event);
         game.Play(20);
         game.CheckFieldIs(before);
@@ -137,19 +140,29 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
     auto& sequence = *Game::Find<SequencePlayer>();
-    // It can't be skipped by itself.
-    game.PressSomething(1);
-    game.Play(10);
+    const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_full_screen); };
+    // It can't be skipped as it plays.
+    game.Press("<Keyboard>/z");
+    game.Play(2);
     CHECK(sequence.Elapsed() < 0.5f);
-    game.fingers.Click({960, 540});
+    hold();
     game.Play(10);
     const float time = sequence.Elapsed();
-    game.Play(60);
+    // Nobody has said anything yet.
+    LoggedErrors errors;
+    game.fingers.Click(*Game::Find<DemoPaused>()->_log);
+    auto& log = game.Opened<AdventureLogController>();
+    CHECK(log.LogInfo().empty());
+    for (const char* key : {"<Keyboard>/enter", "<Keyboard>/s", "<Keyboard>/backspace"})
+        game.Press(key);
+    game.Play(30);
+    CHECK_FALSE(Game::Find<AdventureLogController>());
+    CHECK(errors.texts.empty());
     CHECK(sequence.Elapsed() == time);
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
     CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));
-    // The same key holds it again.
-    game.PressSomething(2);
+    // It can be held again.
+    game.Press("<Keyboard>/u");
     game.Play(10);
     CHECK(sequence.IsPaused());
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
@@ -175,27 +188,26 @@ TEST_CASE("the log has what was said so far, each line with its own voice") {
     CHECK(lines[1].assetClip);
 }
 
-TEST_CASE("voices that aren't there are asked for on a light screen, before the scene begins") {
+TEST_CASE("whether he wants the voices is asked before the scene begins, also on a dark screen") {
     Stage game;
     const std::string bytes = PackBundle({{"test/voice", std::string(5000, 'x')}});
     CatalogueFile catalogue;
     catalogue.bundles.push_back({"voice", ToHex(Md5(bytes)), int64_t(bytes.size()), "voice.bundle"});
-    catalogue.assets = {{"test/voice", {"Voice_1003"}, {"voice"}}};
+    catalogue.assets = {{"test/voice", {"Voice_1001"}, {"voice"}}};
     const std::string text = ToJson(catalogue);
     game.server.SetFile("/assets/voice.bundle", bytes);
     game.server.SetFile("/assets/catalogue.json", text);
     game.server.SetFile("/assets/catalogue.hash", ToHex(Md5(text)));
     game.Run(DownloadManager::InitializeAssetCatalog());
-    PlayerData().current_quest = {{1003, int(QuestTypes::Main), 1, 0}};
+    PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
     game.Begin();
-    REQUIRE(game.PlayUntil([] { return Game::Find<CommonWindow>(); }));
-    auto& question = game.Opened<CommonWindow>();
+    REQUIRE(game.PlayUntil([] { return Game::Find<DownloadVoicePopup>(); }));
+    auto& question = game.Opened<DownloadVoicePopup>();
     game.Play(10);
-    CHECK(UIManager::instance()->GetFadeState() == Fade::State::Idle);
     CHECK_FALSE(Stage::IsPlaying());
-    game.fingers.Click(*question._button2);
+    game.fingers.Click(*question._okButton);
     CHECK(game.PlayUntil(&Stage::IsPlaying));
-    CHECK(DownloadManager::instance()->CheckDoneTempData("Voice_1003"));
+    CHECK(AdventureDownloadVoice::IsDownloaded());
 }
 
 TEST_CASE("a scene in the field that can't be loaded can be tried again, also on a dark screen") {

@@ -1,6 +1,6 @@
 #include "engine/animation/Sequence.h"
-#include "engine/render/Camera.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventObject.h"

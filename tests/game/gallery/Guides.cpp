@@ -1,7 +1,3 @@
-#include "game/adventure/engine/AdventureMessageText.h"
-#include "game/adventure/player/DemoLogController.h"
-#include "game/adventure/tracks/AdvClips.h"
-#include "game/core/LocalizeManager.h"
 #include "game/ui/InputWindow.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMaskOrganizer.h"
@@ -47,21 +43,6 @@ static const Exhibit fields("text-field", [](Gallery& gallery) {
 });
 
 static const Exhibit pauses("demo-pause", [](Gallery& gallery) { gallery.AddWindow("DemoPaused"); });
-
-static const Exhibit demoLog("demo-log", [](Gallery& gallery) {
-    LoadTexts(gallery, {"DemoCutScene", "CharacterName"});
-    const auto text = [](const char* table, const std::string& key) {
-        return LocalizeManager::instance()->GetLocalizedString(table, key);
-    };
-    auto& log = gallery.AddWindow<DemoLogController>("Adventure/DemoLogPopup");
-    const Own<AdvBgmClip> voice = Make<AdvBgmClip>();
-    for (const char* key : {"ROOF_COME", "ROOF_STAIRS", "ROOF_RULE", "ROOF_LETTER", "ROOF_POLLEN", "ROOF_NO"})
-        log.AddLog(text("CharacterName", "CHARACTERNAME_503"),
-                   AdventureMessageText(text("DemoCutScene", key)).ToRead(),
-                   std::string_view(key) == "ROOF_POLLEN" ? voice : nullptr);
-    log.Open();
-    gallery.Take("");
-});
 
 static const Exhibit tutorials("tutorial", [](Gallery& gallery) {
     auto& button = ui::PushButton<CustomButton>(*gallery.room, "Upgrade", "強化する", ui::ButtonKind::Main);
