@@ -168,8 +168,9 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
     Acquaintance(root, 5, {{-18, 18.5f}, 230});
     Chatters(root, 3, {{-25, 28.6f}, 20});
-    Chatters(root, 4, {{-10.4f, 46.4f}, 130});
-    Mission(root, {{7.8f, 40.6f}, 250});
-    Resident(root, 1, 507, {{12.6f, 43}, 250});
+    Chatters(root, 4, {{-29.5f, 42}, 110});
+    Mission(root, {{-22.5f, -1.5f}, 60});
+    Teller(root, "Field/FortuneBox", 90051, {{2.9f, 54.8f}, 220});
+    Resident(root, 1, 507, {{-21.4f, 7.6f}, 200});
     Ways(root, places::town::ways);
 });

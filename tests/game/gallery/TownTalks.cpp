@@ -76,6 +76,11 @@ static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     while (EventManager::instance()->CheckEvent())
         Touch(game);
 
+    for (const char* place : {"Mission", "Teller", "Resident"}) {
+        GoTo(game, *Game::Find<FreeNPCGenerator>()->object().Parent()->Find(place));
+        take(place);
+    }
+
     GoTo(game, Game::Find<FreeTalkGenerator>()->object());
     take("group");
     Talk(game);
