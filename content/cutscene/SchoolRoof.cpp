@@ -11,9 +11,9 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     const glm::vec3 door = on_roof(-26, 0, 15), visitor = on_roof(-26.2f, 0, 25.4f);
 
     CutScene scene(root, 38);
-    auto& leader = scene.Cast({"X_bone", 503, "CHARACTERNAME_503"}, on_roof(-26.4f, 0, 28.6f), 0);
+    auto& leader = scene.Cast({"X_bone", 503, "CHARACTERNAME_GANG_LEADER"}, on_roof(-26.4f, 0, 28.6f), 0);
     auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, door, 0);
-    auto& fellow = scene.Cast({"M_bone", 501, "CHARACTERNAME_501"}, on_roof(-29.2f, 0, 27), 115);
+    auto& fellow = scene.Cast({"M_bone", 501, "CHARACTERNAME_GANG_MEMBER"}, on_roof(-29.2f, 0, 27), 115);
     scene.LookAt(fellow, 2, 20, haru.head);
 
     // Somebody stands up there and looks over the town.
