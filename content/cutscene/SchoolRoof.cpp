@@ -45,7 +45,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Play(haru, 21.1f, "Idle");
     scene.Say(haru, 21.2f, 1.9f, "ROOF_TEARS");
 
-    scene.Cut(23.3f, {on_roof(-25.7f, 1.5f, 26.6f), on_roof(-26.4f, 1.6f, 28.6f), 36});
+    scene.Cut(23.3f, {on_roof(-25.4f, 1.3f, 25), on_roof(-26.4f, 0.95f, 28.6f), 38});
     scene.Play(leader, 23.3f, "Rage");
     scene.Feel(leader, 23.3f, 14, "anger");
     scene.Sound(23.4f, "Sound/voice_battle_enemy", "vo_btl_goad");
