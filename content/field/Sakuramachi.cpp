@@ -167,5 +167,11 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
     Acquaintance(root, 3, {{-18, 18.5f}, 230});
+    Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::old_lady);
+    Host(root, 3, {{28, 14.5f}, 180}, people::tough);
+    TicketSharer(root, 1, 0, {{29, 44.6f}, 0}, people::pupil);
+    Notice(root, 1, {{3.9f, -13}});
+    Treasure(root, 1003, {{-28, 43}});
+    Treasure(root, 1004, {{27.5f, -13}});
     Ways(root, places::town::ways);
 });

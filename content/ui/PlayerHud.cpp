@@ -3,6 +3,7 @@
 #include "game/battle/skill/GuardButton.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/PlayerHPBar.h"
+#include "game/field/free/FreeChallengeList.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SceneComponents.h"
@@ -275,6 +276,9 @@ void AddGuides(ui::Parent parent, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     hud.main_story = &add(parent, "Main/StoryProgress");
+    // Under the stories, however many there are.
+    hud.challenge_list =
+        &add(*hud.main_story->Find("Stories"), "Main/FreeChallengeList").Need<FreeChallengeList>();
     hud.main_story->Need<StoryProgressUI>().popup =
         &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};

@@ -2,9 +2,14 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/field/free/ArenaShareMenuObject.h"
+#include "game/field/free/DropItemObject.h"
+#include "game/field/free/FieldContentObject.h"
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/QuestNPCObject.h"
+#include "game/field/shop/ShopEventObject.h"
+#include "game/platform/GameDefine.h"
 
 using namespace solvane;
 
@@ -16,21 +21,59 @@ static void Body(SceneObject& root) {
     body.center = {0, 0.8f, 0};
 }
 
+// Notices the player within its reach, once it is ready.
+template <class T> static T& Meeting(SceneObject& root, float radius) {
+    auto& object = root.Add<T>();
+    auto& reach = root.Add<SphereCollider>();
+    reach.trigger = true;
+    reach.radius = radius;
+    reach.SetEnabled(false);
+    object.reach = &reach;
+    object.offer = &root.Add<FieldOffer>();
+    return object;
+}
+
 static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     Body(root);
-    root.Add<FieldObject>();
+    auto& body = root.Need<CapsuleCollider>();
+    body.SetEnabled(false);
+    root.Add<FieldNPCObject>().reach = &body;
 });
 
 static const AuthoredTemplate freeNpc("World/FreeNPC", [](SceneObject& root) {
     Body(root);
-    auto& npc = root.Add<FreeNpcObject>();
-    auto& reach = root.Add<SphereCollider>();
-    reach.trigger = true;
-    reach.radius = 2.2f;
-    reach.SetEnabled(false);
-    npc.reach = &reach;
-    npc.offer = &root.Add<FieldOffer>();
-    npc._battleFaceEmotion = "battle/BattleFaceEmotion";
+    Meeting<FreeNpcObject>(root, 2.2f)._battleFaceEmotion = "battle/BattleFaceEmotion";
+});
+
+static const AuthoredTemplate shop("World/Shop", [](SceneObject& root) {
+    Body(root);
+    // Also over his counter.
+    Meeting<ShopEventObject>(root, 3.4f);
+});
+
+static const AuthoredTemplate content("World/Content", [](SceneObject& root) {
+    Body(root);
+    Meeting<FieldContentObject>(root, 2.6f);
+});
+
+static const AuthoredTemplate arenaShare("World/ArenaShare", [](SceneObject& root) {
+    root.tag = GameDefine::FIELD_OBJECT_TAG;
+    root.SetActive(false);
+    Meeting<ArenaShareMenuObject>(root, 2.2f).reach->SetEnabled(true);
+});
+
+static const AuthoredTemplate message("World/Message",
+                                      [](SceneObject& root) { Meeting<FieldMessageObject>(root, 4); });
+
+static const AuthoredTemplate item("World/Item",
+                                   [](SceneObject& root) { Meeting<DropItemObject>(root, 1.6f); });
+
+static const AuthoredTemplate coolDown("World/CoolDown", [](SceneObject& root) {
+    Meeting<CoolDownObject>(root, 1.6f);
+    SceneObject& shape = root.AddChild("Shape");
+    shape.transform.SetLocalPosition({0, 0.06f, 0});
+    shape.Add<MeshRenderer>().Set(forms::Cylinder(0.35f, 0.12f),
+                                  std::make_shared<Material>(Color(0.45f, 0.5f, 0.6f, 1)));
 });
 
 template <class T> static Ref<T> Around(SceneObject& root, const char* name) {

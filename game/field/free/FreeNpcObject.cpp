@@ -4,16 +4,15 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/FacialDataList.h"
 #include "game/core/LocalizeManager.h"
-#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/NpcRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/FieldTips.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/ui/TipsType.h"
 #include "game/world/FacialBlender.h"
-#include "game/world/ObjectManager.h"
 
 namespace solvane {
 
@@ -106,7 +105,8 @@ void FreeNpcObject::OnFrame() {
 
 std::string FreeNpcObject::Choose(const std::vector<std::string>& groups, int& count) const {
     if (_messageType != MessageType::First && _messageType != MessageType::Loop) {
-        log::Error("存在しないタイプです。SeamlessFieldMessageGroupMaster MessageType:[{}]", int(_messageType));
+        log::Error("存在しないタイプです。SeamlessFieldMessageGroupMaster MessageType:[{}]",
+                   int(_messageType));
         return "";
     }
     if (groups.empty()) return "";
@@ -131,20 +131,9 @@ Ref<SeamlessFieldMessage> FreeNpcObject::GetSeamlessFieldMessage() const {
 
 // The player
 
-void FreeNpcObject::OnTriggerEnter(Collider& other) {
-    if (!IsPlayerTriggerEnter(other) && !offer->IsOffered()) Welcome().Forget();
-}
-
-void FreeNpcObject::OnTriggerLeave(Collider& other) {
-    if (IsPlayerTriggerExit(other)) return;
+void FreeNpcObject::PlayerLeaves() {
     text_.Clear();
-    icon_data.Clear();
-    offer->Withdraw();
-}
-
-void FreeNpcObject::OnRemove() {
-    text_.Clear();
-    icon_data.Clear();
+    FieldObjectIcon::PlayerLeaves();
 }
 
 // Whoever leaves withdraws what is still being waited for.
@@ -161,7 +150,7 @@ Task<> FreeNpcObject::Welcome() {
         GetSeamlessFieldMessage()->IdleMessage();
         GetSeamlessFieldMessage()->SetMessage(*text);
     }
-    ShowTips();
+    ShowFieldTips(TipsType::FreeNpc);
     offer->Offer({.action = HudButtons::FieldActionType::TALK}, {this, &FreeNpcObject::Reaction},
                  "free npc point");
 }
@@ -201,16 +190,6 @@ void FreeNpcObject::Idle() {
     if (_motionPlayer && !_idleMotionClip.empty())
         _motionPlayer->PlayStartLoop(blend_in_normalized_time, _idleMotionClip);
     if (_facialBlender) _facialBlender->Play(_idleFacialId);
-}
-
-// The player's characters wait for the one who reads.
-void FreeNpcObject::ShowTips() {
-    if (GameDataAccessor::instance()->IsEndTutorial(TipsType::FreeNpc)) return;
-    const auto objects = ObjectManager::instance();
-    objects->AddUpdateLimitLit(ObjectGroup::Player);
-    UIManager::instance()->OpenTipsWindow(
-        TipsType::FreeNpc, true,
-        {objects.Get(), [objects] { objects->RemoveUpdateLimitLit(ObjectGroup::Player); }});
 }
 
 }

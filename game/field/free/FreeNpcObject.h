@@ -4,17 +4,12 @@
 #include "game/world/FieldObjectIcon.h"
 #include "game/world/MotionPlayer.h"
 
-namespace engine {
-class Collider;
-}
-
 namespace solvane {
 
 namespace Battle {
 struct BattleFaceEmotion;
 }
 class FacialBlender;
-class FieldOffer;
 class SeamlessFieldMessage;
 struct FreeNpcSeamlessGroupMasterData;
 
@@ -28,16 +23,14 @@ public:
         int style_id;
         std::string group_id;
     };
-    // How he moves and looks during a talk. The first entries are what he does by himself, and the others belong
-    // to the lines.
+    // How he moves and looks during a talk. The first entries are what he does by himself, and the others
+    // belong to the lines.
     struct Acting {
         std::vector<MotionPlayer::MotionInfo> motions;
         std::vector<int> faces;
     };
 
     // Set by the template.
-    Ref<Collider> reach;
-    Ref<FieldOffer> offer;
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
     int _idleFacialId = 0;
 
@@ -55,16 +48,14 @@ public:
 protected:
     // Also while a talk stops the world.
     void OnFrame() override;
-    void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
-    void OnRemove() override;
+    void PlayerComes() override { Welcome().Forget(); }
+    void PlayerLeaves() override;
 
 private:
     void FreeSeamlessMaster(const FreeNpcSeamlessGroupMasterData& in_data);
     void AddGroup(const std::string& in_group_id);
     std::string Choose(const std::vector<std::string>& groups, int& count) const;
     Task<> Welcome();
-    static void ShowTips();
     void Reaction();
     Task<> Talk(std::string in_group_id);
     void Idle();

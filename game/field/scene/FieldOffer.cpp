@@ -22,6 +22,7 @@ static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
 void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
     taken = std::move(in_taken);
+    stays = in_look.stays;
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
     event->SetReaction({this, &FieldOffer::Take});
@@ -40,7 +41,8 @@ void FieldOffer::Use() {
 Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
     if (!look.icon_addresable_name.empty())
         co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
+            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name,
+            look.text_key));
     // He may have gone, or taken it, meanwhile.
     if (!offer) co_return;
     const auto icon = Icon();
@@ -64,8 +66,10 @@ void FieldOffer::Withdraw() {
 }
 
 void FieldOffer::Take() {
+    // Another finger has begun something already.
+    if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
-    Withdraw();
+    if (!stays) Withdraw();
     taken();
 }
 
