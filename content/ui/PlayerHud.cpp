@@ -353,10 +353,11 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     ui::Screen(root);
     auto& hud = root.Add<PlayerUI>();
     hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
-    hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     // So small that a swipe turns the camera at once.
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
+    // Its icons can be tapped.
+    hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);

@@ -54,8 +54,6 @@ void FieldContentObject::PlayerComes() {
 Task<> FieldContentObject::Invite() {
     const auto balloon = co_await ShowBalloon();
     if (!balloon) co_return;
-    // Under the icon.
-    icon_data.Get()->ui_offset = {0, -70};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);
     balloon->object().Need<SuggestIcon>().AddClickEvent({this, &FieldContentObject::Reaction});
 }

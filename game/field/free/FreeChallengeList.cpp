@@ -70,12 +70,17 @@ const MissionData* FreeChallengeList::Choose() const {
 
 // The list
 
-void FreeChallengeList::OnStart() {
-    // After the notices of what was cleared have been told. Its own question isn't answered by another.
-    ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion.Add(
-        {this, [this](const ClientAPI::ApiResponseStructBase&) {
-             if (!is_asking) Initialize();
-         }});
+void FreeChallengeList::Initialize() {
+    // After the notices of what was cleared have been told.
+    auto& replies = ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion;
+    replies.Remove({this, &FreeChallengeList::HearReply});
+    replies.Add({this, &FreeChallengeList::HearReply});
+    Refresh().Forget();
+}
+
+void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
+    // Its own question isn't news.
+    if (!is_asking) Refresh().Forget();
 }
 
 Task<> FreeChallengeList::Refresh() {

@@ -37,13 +37,11 @@ public:
     Ref<CustomRichText> challenge_title_text;
     Ref<FreeChallengeCell> challenge_cell;
 
-    // Asks the server how far the player is.
-    void Initialize() { Refresh().Forget(); }
-
-protected:
-    void OnStart() override;
+    // Asks the server how far the player is, now and whenever there may be news.
+    void Initialize();
 
 private:
+    void HearReply(const ClientAPI::ApiResponseStructBase& reply);
     Task<> Refresh();
     Task<> CreateData();
     // Chosen before, or now; none when there is nothing left to do.

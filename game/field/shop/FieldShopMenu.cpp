@@ -6,7 +6,7 @@
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/ItemRows.h"
+#include "game/data/master/FieldRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
@@ -26,11 +26,11 @@ static std::vector<FieldBuffItem>& Buffs() {
 void FieldShopMenu::OnCreate() {
     back_button->AddClickEvent({this, &FieldShopMenu::ClickToClose});
     purchase_button->AddClickEvent({this, [this] { Purchase().Forget(); }});
-    field_shop_scroll_view->InitScrollView({this, &FieldShopMenu::UpdateFocusEvent});
 }
 
 void FieldShopMenu::Initialize(const FieldShopMenuInitializeData& data) {
     end_event = data.end_event;
+    field_shop_scroll_view->InitScrollView({this, &FieldShopMenu::UpdateFocusEvent});
     ListConnectStart(data.shop_type_id).Forget();
 }
 
@@ -112,7 +112,7 @@ void FieldShopMenu::UpdateActiveEffect(const std::vector<int>& effect_buff_num) 
         const bool works = buff != Buffs().end() && buff->effect_limit > GameNowMilliseconds();
         icon->effect_icon->color = works ? at_work : missing;
         icon->time_limit->object().SetActive(works);
-        if (works) icon->time_limit->SetupTimer(buff->effect_limit, 0);
+        if (works) icon->time_limit->SetupTimer(buff->effect_limit, GameNowMilliseconds());
         if (std::ranges::count(effect_buff_num, icon->effect_type) > 0) icon->effect_object->Play("In");
     }
 }

@@ -1,6 +1,8 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameClock.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/data/StatusEffectType.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/shop/EffectIcon.h"
@@ -10,6 +12,7 @@
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/ui/CommonWindow.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
@@ -63,6 +66,9 @@ struct Customer : FieldGame {
     }
     int Attack() const { return hud.battle_parameter()->GetAttackBuffContainValue(); }
     static int Money() { return SystemUtility::GetItemNum(GameDefine::ITEM_MONEY); }
+    static int Strength(int food) {
+        return MasterDataAccessor::instance()->GetFieldBuffItemMasterData(food)->effectValue1;
+    }
     static size_t Buffs() { return GameDataAccessor::instance()->game->field_buff_item_data_list.size(); }
 };
 
@@ -88,7 +94,7 @@ TEST_CASE("who buys food in the field by touch fights better for a while") {
     CHECK(game.Attack() == attack);
     game.Touch(*menu.back_button);
     CHECK(game.IsOutside());
-    CHECK(game.Attack() > attack);
+    CHECK(game.Attack() == attack + game.Strength(19000001));
     CHECK(game.hud.buttons->home->object().ActiveSelf());
     // The keeper still offers his wares, until the player goes.
     CHECK(Game::Find<FieldOffer>()->IsOffered());
@@ -190,7 +196,7 @@ TEST_CASE("one food of a kind works at a time, and what has run out isn't given 
     // Ate a small one before, and something that is over.
     buffs = {{19000001, int(StatusEffectType::FieldItemAttackGain), now + 60000},
              {19000003, int(StatusEffectType::FieldItemDefenseGain), now - 1}};
-    const int defense = game.hud.battle_parameter()->GetDefenseBuffContainValue();
+    const int defense = game.hud.battle_parameter()->GetDefBuffContainValue();
     const auto buy = [&](int index) {
         game.events.Reaction(ButtonActionMapping::Check);
         auto& menu = game.Open<FieldShopMenu>();
@@ -205,24 +211,23 @@ TEST_CASE("one food of a kind works at a time, and what has run out isn't given 
         return can_buy_more;
     };
     CHECK(buy(0));
-    const int small = game.Attack() - attack;
-    CHECK(small > 0);
-    CHECK(game.hud.battle_parameter()->GetDefenseBuffContainValue() == defense);
+    CHECK(game.Attack() == attack + game.Strength(19000001));
+    CHECK(game.hud.battle_parameter()->GetDefBuffContainValue() == defense);
     // Once a day.
     CHECK_FALSE(buy(3));
     CHECK(buffs.size() == 2);
-    CHECK(game.Attack() - attack > small);
-    CHECK(game.Attack() - attack < 4 * small);
+    CHECK(game.Attack() == attack + game.Strength(19000004));
 }
 
-TEST_CASE("the first shop explains itself while the player stands still") {
+TEST_CASE("the first shop explains itself") {
     Customer game;
-    game.GoTo({0, 0, 0});
     std::erase(PlayerData().tutorial, int(TipsType::FieldShop));
-    game.GoTo({0, 0, 8});
-    const auto frozen = game.hud.GetPlayerController()->GetOwner();
-    auto& tips = game.Open<TipsWindow>();
-    game.Touch(*tips._close_button);
-    CHECK(game.PlayUntil([] { return !Game::Find<TipsWindow>(); }));
-    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::FieldShop));
+    for (bool is_first : {true, false}) {
+        game.GoTo({0, 0, 0});
+        game.GoTo({0, 0, 8});
+        game.Play(60);
+        CHECK(bool(Game::Find<TipsWindow>()) == is_first);
+        if (is_first) game.Touch(*game.Open<TipsWindow>()._close_button);
+        CHECK(game.PlayUntil([] { return !Game::Find<TipsWindow>(); }));
+    }
 }
