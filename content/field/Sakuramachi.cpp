@@ -164,9 +164,13 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
     AddPeople(field);
-    Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
+    Acquaintance(root, 4, {{-4.9f, 17.6f}, 90});
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
-    Acquaintance(root, 3, {{-18, 18.5f}, 230});
+    Acquaintance(root, 5, {{-18, 18.5f}, 230});
+    Chatters(root, 3, {{-25, 28.6f}, 20});
+    Chatters(root, 4, {{-10.4f, 46.4f}, 130});
+    Mission(root, {{7.8f, 40.6f}, 250});
+    Resident(root, 1, 507, {{12.6f, 43}, 250});
     Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::old_lady);
     Host(root, 3, {{28, 14.5f}, 180}, people::tough);
     TicketSharer(root, 1, 0, {{29, 44.6f}, 0}, people::pupil);

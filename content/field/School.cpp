@@ -113,6 +113,7 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     Enemies(root, 3001, {{10, 56}});
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
+    Chatters(root, 1, {{12, -7}, 250});
     Shopkeeper(root, 8, {{-13.45f, -18}, 90}, people::nurse);
     Host(root, 2, {{11.2f, 15.8f}, 250}, people::librarian);
     TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::pupil);

@@ -1,15 +1,22 @@
+#include "engine/cameras/VirtualCamera.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/battle/rules/FacialDataList.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/DropItemObject.h"
 #include "game/field/free/FieldContentObject.h"
 #include "game/field/free/FreeNpcObject.h"
+#include "game/field/free/FreeTalkObject.h"
+#include "game/field/free/TalkObject.h"
 #include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/QuestNPCObject.h"
+#include "game/field/scene/SeamlessCameraController.h"
+#include "game/field/scene/SeamlessFieldMessageEventObject.h"
 #include "game/field/shop/ShopEventObject.h"
 #include "game/platform/GameDefine.h"
+#include "game/world/ModelGenerator.h"
 
 using namespace solvane;
 
@@ -40,10 +47,52 @@ static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     root.Add<FieldNPCObject>().reach = &body;
 });
 
-static const AuthoredTemplate freeNpc("World/FreeNPC", [](SceneObject& root) {
+// Talks begin within this distance.
+template <class T> static T& Speaker(SceneObject& root, float distance) {
+    auto& speaker = Meeting<T>(root, distance);
+    SceneObject& view = root.AddChild("View");
+    auto& camera = view.AddChild("Camera").Add<VirtualCamera>();
+    camera.priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
+    camera.SetEnabled(false);
+    auto& framing = view.Add<SeamlessCameraController>();
+    framing._virtualCamera = &camera;
+    // Over his head one sees who speaks.
+    framing._playerOffset = {0, 1.7f, 0};
+    framing._cameraHeigh = 2.8f;
+    framing._blendTime = 0.8f;
+    speaker._cameraController = &framing;
+    return speaker;
+}
+
+static const AuthoredTemplate freeNpcObject("World/FreeNPC", [](SceneObject& root) {
     Body(root);
-    Meeting<FreeNpcObject>(root, 2.2f)._battleFaceEmotion = "battle/BattleFaceEmotion";
+    Speaker<FreeNpcObject>(root, 2.2f)._battleFaceEmotion = "battle/BattleFaceEmotion";
 });
+static const AuthoredTemplate seamlessMessage("World/SeamlessMessage", [](SceneObject& root) {
+    Body(root);
+    Speaker<SeamlessFieldMessageEventObject>(root, 2.2f);
+});
+static const AuthoredTemplate seamlessMissionMessage("World/SeamlessMissionMessage", [](SceneObject& root) {
+    Speaker<SeamlessMissionMessageEventObject>(root, 6);
+});
+
+// They stand in a half circle that is open to the player.
+template <class T> static void Group(SceneObject& root) {
+    auto& group = Speaker<T>(root, 3);
+    group._battleFaceEmotion = "battle/BattleFaceEmotion";
+    constexpr std::pair<glm::vec2, float> places[] = {{{-0.85f, 0}, 60}, {{0.85f, 0}, 300}, {{0, -0.75f}, 0}};
+    for (size_t i = 0; i < group.talkers.size(); ++i) {
+        SceneObject& place = root.AddChild("Talker");
+        const auto& [position, direction] = places[i];
+        place.transform.SetLocalPosition({position.x, 0, position.y});
+        place.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
+        Body(place);
+        group.talkers[i]._spawnPoint = &place;
+    }
+}
+static const AuthoredTemplate freeTalk("World/FreeTalk", &Group<FreeTalkObject>);
+
+static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) { Meeting<TalkObject>(root, 2.2f); });
 
 static const AuthoredTemplate shop("World/Shop", [](SceneObject& root) {
     Body(root);
@@ -68,7 +117,7 @@ static const AuthoredTemplate message("World/Message",
 static const AuthoredTemplate item("World/Item",
                                    [](SceneObject& root) { Meeting<DropItemObject>(root, 1.6f); });
 
-static const AuthoredTemplate coolDown("World/CoolDown", [](SceneObject& root) {
+static const AuthoredTemplate usedUp("World/CoolDown", [](SceneObject& root) {
     Meeting<CoolDownObject>(root, 1.6f);
     SceneObject& shape = root.AddChild("Shape");
     shape.transform.SetLocalPosition({0, 0.06f, 0});

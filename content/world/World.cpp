@@ -105,7 +105,11 @@ void AddWorld(Scene& scene) {
           std::pair(FieldObjectType::CoolDown, "World/CoolDown"),
           std::pair(FieldObjectType::FieldNPC, "World/FieldNPC"),
           std::pair(FieldObjectType::QuestNPC, "World/QuestNPC"),
+          std::pair(FieldObjectType::Talk, "World/Talk"),
+          std::pair(FieldObjectType::SeamlessMessage, "World/SeamlessMessage"),
+          std::pair(FieldObjectType::SeamlessMissionMessage, "World/SeamlessMissionMessage"),
           std::pair(FieldObjectType::FreeNPC, "World/FreeNPC"),
+          std::pair(FieldObjectType::FreeTalk, "World/FreeTalk"),
           std::pair(FieldObjectType::Shop, "World/Shop"),
           std::pair(FieldObjectType::ContentNPC, "World/Content"),
           std::pair(FieldObjectType::Message, "World/Message")})

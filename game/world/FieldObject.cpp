@@ -14,7 +14,7 @@ Task<> FieldObject::CreateModel() {
     const std::string key = field_object_parameter->addressable_name;
     if (key.empty()) co_return;
     const auto model = co_await SystemUtility::CreateAssetObject(key, &object());
-    if (!model) throw Error("there is no model {}", key);
+    if (!model) throw Error("{} has no model {}", DebugName(), key);
 }
 
 glm::vec3 FieldObject::AdjustFloor(glm::vec3 in_position, float in_search_floor_length,

@@ -3,6 +3,7 @@
 #include "game/core/SoundManager.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/TalkEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/SuggestIcon.h"
 
@@ -32,6 +33,18 @@ void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_n
 void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
     check_point = in_event;
     Show(std::move(in_look), check_point).Forget();
+}
+
+void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
+    const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));
+    talk->SetScrpitID(in_script_id);
+    talk->SetEventOwnerCharacter(std::move(in_owner));
+    Look look;
+    look.icon_addresable_name = "UI/Suggest/TalkIcon";
+    look.text_table_name = "FieldSystem";
+    look.text_key = "TALK";
+    look.offset = {0, 2, 0};
+    OfferEvent(std::move(look), talk);
 }
 
 void FieldOffer::Use() {

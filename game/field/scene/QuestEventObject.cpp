@@ -9,6 +9,8 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/SeamlessQuestEvent.h"
+#include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
@@ -100,7 +102,7 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Script:
         return CreateStory();
     case EventType::Timeline:
-        return GoOnWithout("TimeLineQuestEvent");
+        return Create<TimeLineQuestEvent>().SetAddresableName(timeline_addresable_name);
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:
@@ -113,8 +115,17 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::TutorialStart:
         return CreateLesson();
     case EventType::Seamless:
-        return GoOnWithout("SeamlessQuestEvent");
+        return CreateHere<SeamlessQuestEvent>().SetFieldObject(fieldObject);
     }
+}
+
+template <class Event> Event& QuestEventObject::CreateHere() {
+    SceneObject* root = &object();
+    while (root->Parent())
+        root = root->Parent();
+    Event& event = Create<Event>();
+    event.SetQuestObject(root);
+    return event;
 }
 
 void QuestEventObject::GoOnWithout(const char* event) {

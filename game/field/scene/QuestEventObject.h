@@ -59,6 +59,8 @@ private:
     void CreateBattle();
     // Of this step.
     template <class Event> Event& Create();
+    // The next step can then take the place of this one's template.
+    template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
     // A lesson that waits until nothing else moves.

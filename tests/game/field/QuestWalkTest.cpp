@@ -1,5 +1,6 @@
 #include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureSelectButton.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
@@ -54,7 +55,10 @@ struct QuestPlayer : Game {
     }
     // A tap on whatever a story shows.
     void Listen() {
-        if (auto* menu = Find<AdventureMenu>(); menu && AdventureManager::instance()->IsUpdate())
+        if (!AdventureManager::instance() || !AdventureManager::instance()->IsUpdate()) return;
+        if (auto* choice = Find<AdventureSelectButton>())
+            fingers.Click(*choice->button);
+        else if (auto* menu = Find<AdventureMenu>())
             fingers.Click(*menu->Adv_TapArea);
     }
     // Whatever comes next.
@@ -142,7 +146,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
             game.PlayQuest(quest);
             return localserver::IsCleared(game.account, quest);
         };
-        CHECK(game.Until(play, 30));
+        CHECK(game.Until(play, 120));
     }
 }
 
@@ -159,7 +163,7 @@ TEST_CASE("the fight of a daily quest and that of an event begin with their fiel
                 const auto battle = BattleManager::instance();
                 return battle && battle->IsBattleState();
             },
-            30));
+            120));
     }
 }
 

@@ -1,0 +1,9 @@
+#include "game/field/free/TalkObject.h"
+
+#include "game/field/scene/FieldOffer.h"
+
+namespace solvane {
+
+void TalkObject::PlayerComes() { offer->OfferStory(field_object_parameter->id, this); }
+
+}

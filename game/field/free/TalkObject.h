@@ -1,0 +1,13 @@
+#pragma once
+
+#include "game/world/FieldObjectIcon.h"
+
+namespace solvane {
+
+// Something in the field that has a story to tell whoever comes near.
+class TalkObject final : public FieldObjectIcon {
+protected:
+    void PlayerComes() override;
+};
+
+}
