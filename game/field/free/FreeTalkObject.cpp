@@ -136,7 +136,6 @@ Task<bool> FreeTalkObject::ShowIcons() {
     const auto mark = co_await talk_icon_data.Await(
         world->CreateFollwingUI("UI/Suggest/FreeTalkReadIcon", &object(), {0, 2.3f, 0}));
     if (!mark) co_return false;
-    mark->room = {56, 80};
     mark->created_object->Need<FreeTalkReadIcon>().ReadIconSetActive(!IsRead());
     co_return true;
 }
