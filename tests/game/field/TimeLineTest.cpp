@@ -163,6 +163,10 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     game.Play(30);
     CHECK_FALSE(Game::Find<AdventureLogController>());
     CHECK(errors.texts.empty());
+    game.fingers.Click(*Game::Find<DemoPaused>()->_option);
+    game.fingers.Click(*game.Opened<SoundOptionPopup>()._button1);
+    game.Play(30);
+    CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
     CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));
