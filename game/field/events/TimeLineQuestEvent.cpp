@@ -80,7 +80,7 @@ Task<> TimeLineQuestEvent::EndEvent() {
 void TimeLineQuestEvent::Exit() {
     QuestBaseEvent::Exit();
     GiveBack();
-    if (!IsFieldLeft() && UIManager::instance()->GetFadeState() != Fade::State::Idle)
+    if (HasBegun() && !IsFieldLeft() && UIManager::instance()->GetFadeState() != Fade::State::Idle)
         UIManager::instance()->FadeIn();
 }
 
