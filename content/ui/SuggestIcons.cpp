@@ -90,7 +90,7 @@ static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](Sce
     root.Add<FieldMessage>().message = icon.label;
 });
 
-static const AuthoredTemplate freeNpc("FreeNPCIcon", [](SceneObject& root) {
+static const AuthoredTemplate freeNpcIcon("FreeNPCIcon", [](SceneObject& root) {
     constexpr float width = 460;
     root.tag = "FieldMessage";
     parts::SizedRoot(root, {width, 0}).pivot = {0.5f, 0};

@@ -9,7 +9,12 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/FieldTutorials.h"
+#include "game/field/events/GachaTutorialEvent.h"
+#include "game/field/events/TutorialEndEvent.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
+#include "game/ui/TipsType.h"
 
 namespace solvane {
 
@@ -81,12 +86,16 @@ void QuestEventObject::StartQuestEvent(Callback<> in_cancel) {
 
 // The events
 
-template <class Event> Event& QuestEventObject::Create() {
+EventData QuestEventObject::StepData() const {
     const QuestTypes quest_type = QuestUtility::GetQuestType(quest_id);
     EventData data("quest", quest_id, int(quest_type), quest_step);
     data.field_id = next_field_id;
     data.start_index = next_start_index;
-    Event& event = *EventManager::instance()->CreateEvent<Event>(std::move(data));
+    return data;
+}
+
+template <class Event> Event& QuestEventObject::Create() {
+    Event& event = *EventManager::instance()->CreateEvent<Event>(StepData());
     event.start_fade_out = start_fade_out;
     event.start_fade_in = start_fade_in;
     event.is_failure = is_failure;
@@ -108,11 +117,12 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:
-        return missing("TutorialEndEvent");
+        if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return CreateStory();
+        return void(EventManager::instance()->CreateEvent<TutorialEndEvent>(StepData()));
     case EventType::GachaTutorial:
-        return missing("GachaTutorialEvent");
     case EventType::TutorialStart:
-        return missing("MoveTutorialEvent");
+        if (!lesson && !IsKnown(tutorial)) lesson = Teach();
+        return;
     case EventType::Seamless:
         return missing("SeamlessQuestEvent");
     }
@@ -123,6 +133,54 @@ void QuestEventObject::CreateStory() {
     event.SetScrpitID(event_id);
     event.SetFieldObject(fieldObject);
     event.SetTurnInfo(IgnoreTurnObject);
+}
+
+bool QuestEventObject::IsKnown(TutorialEventType in_lesson) {
+    const auto knows = [](TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); };
+    switch (in_lesson) {
+    case TutorialEventType::MoveTutorial:
+        return knows(TipsType::TutorialMove);
+    case TutorialEventType::QuestNoticeTutorial:
+        return knows(TipsType::TutorialQuestNotice);
+    case TutorialEventType::HomeTutorial:
+        return knows(TipsType::TutorialHome);
+    case TutorialEventType::None:
+        break;
+    }
+    return false;
+}
+
+// The player may come and go meanwhile.
+Task<> QuestEventObject::Teach() {
+    co_await Until([this] {
+        const bool is_free = PlayerUI::instance()->visibility->IsWaiting() &&
+                             UIManager::instance()->GetFadeState() == Fade::State::Idle;
+        return IsDestroyed() || is_free;
+    });
+    if (IsDestroyed()) co_return;
+    CreateTutorial();
+    object().SetActive(false);
+}
+
+void QuestEventObject::CreateTutorial() {
+    if (type == EventType::GachaTutorial) return CreateHere<GachaTutorialEvent>();
+    switch (tutorial) {
+    case TutorialEventType::MoveTutorial:
+        return CreateHere<MoveTutorialEvent>();
+    case TutorialEventType::QuestNoticeTutorial:
+        return CreateHere<QuestNoticeTutorialEvent>();
+    case TutorialEventType::HomeTutorial:
+        return CreateHere<HomeTutorialEvent>();
+    case TutorialEventType::None:
+        break;
+    }
+}
+
+template <class Event> void QuestEventObject::CreateHere() {
+    SceneObject* root = &object();
+    while (root->Parent())
+        root = root->Parent();
+    Create<Event>().SetQuestObject(root);
 }
 
 void QuestEventObject::CreateBattle() {
