@@ -2,17 +2,19 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventObject.h"
-#include "game/input/ControllerData.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsType.h"
-#include "tests/support/KeptFolder.h"
+#include "game/ui/TutorialMask.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/Beginner.h"
+#include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
 using namespace solvane;
@@ -30,6 +32,9 @@ struct FirstPlay : Beginner {
                            PlayerData().tutorial.size());
     }
     void Act() override {
+        frameSeconds = 0.1;
+        // Nobody is there who would take time.
+        if (auto* crowd = Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
         Beginner::Act();
         if (IsAtTitle() || !CustomButton::InputEnabled()) return;
         if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
@@ -40,19 +45,22 @@ struct FirstPlay : Beginner {
             if (const auto* place = Find<QuestEventObject>())
                 hud->GetPlayerController()->GetOwner()->SetPos(place->transform().Position());
         if (battle) GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
-        if (auto* home = Find<HomeScene>()) {
-            fmt::print("home: usable {} text {} current {} latest {} ctrl {}\n", home->_mainStoryButton->IsUsable(), home->_mainStoryLabel->text, QuestUtility::GetCurrentMainQuest(), QuestUtility::GetLatestMainQuest(), SolvaneActionsAssessor::instance()->GetCurrentControllerData() ? SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() : "none");
-            for (auto& q : PlayerData().quest_status) fmt::print("{} {} {}\n", q.questId, q.questType, q.status);
+        Tap("<Keyboard>/enter");
+        if (const auto* mask = Find<TutorialMask>(); mask && !mask->_button->IsActive()) Tap("<Keyboard>/2");
+    }
+    void Tap(const char* key) {
+        for (bool pressed : {true, false}) {
+            Input::Set(key, pressed);
+            Wait(frameSeconds);
         }
-        Press("<Keyboard>/enter");
-        Press("<Keyboard>/2");
     }
     void FormParty(PartyMenuScene& menu) {
         const auto& party = PlayerData().party.at(0).party_style_parameters;
         for (const auto& style : menu._styles) {
             int id = 0;
             style->TryGetStyleId(id);
-            if (party.at(1).style_id == 0 && id != party.at(0).style_id) return fingers.Click(*style->Button());
+            if (party.at(1).style_id == 0 && id != party.at(0).style_id)
+                return fingers.Click(*style->Button());
         }
         fingers.Click(*menu._backButton->_button);
     }
@@ -60,13 +68,46 @@ struct FirstPlay : Beginner {
 
 }
 
-TEST_CASE("a newcomer plays through all lessons to the way home") {
+TEST_CASE("a newcomer plays his first quest with its lesson, goes home, and from there into the next one") {
     FirstPlay game;
-    std::string last;
-    const auto is_there = [&] {
-        const std::string now = FirstPlay::Point();
-        if (now != last) fmt::print("{}\n", last = now);
-        return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialHome) && Game::Find<HomeScene>();
-    };
-    CHECK(game.PlayUntil(is_there, 1500));
+    REQUIRE(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialMove));
+    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-2"); }));
+}
+
+TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing is given twice") {
+    KeptFolder folder;
+    const auto is_in_game = [] { return FirstPlay::Place() != SceneManager::Scene::TITLE2; };
+    {
+        FirstPlay game({.dataFolder = folder.path});
+        REQUIRE(game.PlayUntil(is_in_game));
+    }
+    std::set<std::string> known;
+    for (const auto& [quest, step] : {std::pair(1001, 2), {1002, 1}, {1002, 2}, {1003, 3}, {2001, 1}}) {
+        CAPTURE(quest);
+        CAPTURE(step);
+        for (bool begins = true, is_over = false; !is_over; begins = false) {
+            FirstPlay game({.dataFolder = folder.path});
+            localserver::PlayerAccount& player = game.server.accounts.All().back();
+            if (begins) {
+                player.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
+                localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::InProgress);
+                localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+            }
+            // Ends with whatever changes: the place, the step or what he knows.
+            REQUIRE(game.PlayUntil([&] {
+                const auto& quests = player.info.currentQuestList;
+                is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
+                return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
+            }));
+            fmt::print("{} {}\n", FirstPlay::Point(), float(clock()) / CLOCKS_PER_SEC), fflush(stdout);
+            if (!is_over || quest != 2001) continue;
+            CHECK(player.info.tutorialFlagList.size() == 6);
+            CHECK(player.info.styleList.size() == 3);
+            CHECK(player.info.partyList.at(0).detailList.size() == 2);
+            // With the end of the third quest.
+            CHECK(player.info.stone.freeStone == 3150);
+            CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
+        }
+    }
 }
