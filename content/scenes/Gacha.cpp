@@ -27,15 +27,18 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._name_label = line("Name", {.size = theme.title, .weight = FontWeight::Bold}, 80);
     menu._text_label = line("Text", {}, 100);
     ui::Spring(rows);
-    menu._draw_button = &ui::PushButton<CustomButton>(rows, "Draw", "1回まわす", ui::ButtonKind::Main, {480, 110});
+    menu._draw_button =
+        &ui::PushButton<CustomButton>(rows, "Draw", "1回まわす", ui::ButtonKind::Main, {480, 110});
 
     auto& result = ui::Panel(screen, "Result", {620, 380});
+    Rect::Of(result.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 90});
     menu._result_ui = &result.object();
     auto& drawn = ui::Column(result, "Drawn", {.spacing = 24, .padding = 40, .along = Align::Middle});
     auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(drawn.object());
     menu._result_icon = &icon.Need<StyleIcon>();
     ui::Sized(*menu._result_icon, {192, 192});
-    menu._result_label = &ui::Text(drawn, "Name", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
+    menu._result_label =
+        &ui::Text(drawn, "Name", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*menu._result_label, {540, 48});
     menu._result_ui->SetActive(false);
 

@@ -19,9 +19,10 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
         return &made;
     };
     root._mainStoryButton = button("Story", "ストーリー", ui::ButtonKind::Main, 150);
+    Rect::Of(root._mainStoryButton->object().GetInChildren<Label>(true)->object())->Fill(24, 24, 24, 56);
     auto& next = ui::Text(*root._mainStoryButton, "Next", "",
                           {.size = theme.small, .color = theme.onAccent, .horizontal = Align::Middle});
-    Rect::Of(next.object())->Fill(24, 100, 24, 12);
+    Rect::Of(next.object())->Fill(24, 88, 24, 20);
     root._mainStoryLabel = &next;
     root._partyButton = button("Party", "編成", ui::ButtonKind::Plain, 96);
 });

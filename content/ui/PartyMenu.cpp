@@ -37,7 +37,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     ui::Sized(party, {776, 232});
     for (const char* name : {"First", "Second", "Third"})
         menu._places.push_back(PartyPlace(party, name));
-    auto& styles = ui::Grid(rows, "Styles", {192, 192}, {.spacing = 20});
+    auto& styles = ui::Grid(rows, "Styles", {192, 192}, {.spacing = 20, .along = Align::Middle});
     ui::Sized(styles, {1040, 404});
     menu._styleList = &styles.object();
 

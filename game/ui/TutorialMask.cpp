@@ -26,8 +26,7 @@ void TutorialMask::OnCreate() {
 }
 
 Task<> TutorialMask::Initialize() {
-    SetMask(false);
-    ResetTutorial();
+    Hide();
     std::string name = "atlas/KeyGuideSpriteAsset" + SystemUtility::GetPlatformResourceName();
     auto sprites = co_await LoadAsset<SpriteAtlas>(std::move(name)).Loaded();
     _label->sprites = [sprites](std::string_view sprite) { return sprites->GetSprite(std::string(sprite)); };
@@ -40,6 +39,11 @@ void TutorialMask::ResetTutorial() {
     SetArrowTarget(nullptr, false);
     SetButton(false);
     _tapAction = {};
+}
+
+void TutorialMask::Hide() {
+    SetMask(false);
+    ResetTutorial();
 }
 
 void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {

@@ -39,6 +39,7 @@ public:
 
     Task<> Initialize();
     void ResetTutorial();
+    void Hide();
     // Opens the hole at a control, and lets taps through or not.
     void SetUnmask(Ref<Rect> target, bool enabled);
     void SetUnmaskRaycastFilter(bool enabled) { lets_ = enabled; }

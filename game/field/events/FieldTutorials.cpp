@@ -31,6 +31,7 @@ Task<> QuestNoticeTutorialEvent::Teach() {
         panel->Initialize();
         co_await tutorial_mask->Explain(Rect::Of(*panel->main_story.block), "NAVIGATION_TUTORIAL_MESSAGE");
     }
+    hud->minimap->ShowField(hud->GetFieldID()).Forget();
     hud->SetMiniMapButtonActive(true);
     const auto map = Rect::Of(hud->minimap->object());
     co_await tutorial_mask->Explain(map, "MINIMAP_TUTORIAL_MESSAGE_0");

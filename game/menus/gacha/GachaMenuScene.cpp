@@ -50,14 +50,14 @@ Task<> GachaMenuScene::Teach(MasterRow<GachaMasterData> gacha) {
     if (!co_await IsDrawn(gacha->gacha_id)) {
         co_await mask->Explain(nullptr, "GACHA_DRAW");
         co_await mask->Demand(_draw_button);
-        mask->SetMask(false);
+        mask->Hide();
         co_await Lessons::Tell("GACHA_CONFRIM", "GACHA_DRAW_ONCE");
         style_id = co_await Draw(gacha->gacha_id);
     }
     co_await Lessons::TutorialComplete(TipsType::TutorialGachaDraw);
     ShowResult(style_id);
     co_await mask->Explain(Rect::Of(*_result_ui), "GACHA_STYLE_GAIN");
-    mask->SetMask(false);
+    mask->Hide();
     co_await Lessons::Tell("CONFRIM", "GACHA_END");
     co_await Lessons::TutorialComplete(TipsType::TutorialGachaEnd);
 }
@@ -91,7 +91,7 @@ void GachaMenuScene::ShowResult(int style_id) const {
     _draw_button->object().SetActive(false);
     _result_ui->SetActive(true);
     _result_icon->SetData(nullptr, style);
-    _result_label->text = SystemUtility::GetStyleName(style) + SystemUtility::GetStyleCharacterName(style);
+    _result_label->text = SystemUtility::GetStyleCharacterName(style);
 }
 
 Task<> GachaMenuScene::Leave() {

@@ -7,6 +7,7 @@
 #include "game/field/scene/QuestEventObject.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/quest/PlayStory.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/StyleIcon.h"
@@ -16,6 +17,7 @@
 #include "tests/support/Beginner.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
+#include "tests/support/Playground.h"
 
 using namespace solvane;
 
@@ -100,7 +102,6 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
                 is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
             }));
-            fmt::print("{} {}\n", FirstPlay::Point(), float(clock()) / CLOCKS_PER_SEC), fflush(stdout);
             if (!is_over || quest != 2001) continue;
             CHECK(player.info.tutorialFlagList.size() == 6);
             CHECK(player.info.styleList.size() == 3);
@@ -109,5 +110,49 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
             CHECK(player.info.stone.freeStone == 3150);
             CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
         }
+    }
+}
+
+TEST_CASE("whichever way home the player takes, the lesson about it is over") {
+    Game game;
+    localserver::PlayerAccount& player = NewPlayer(game);
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster"});
+    const auto press = [&](const char* control) {
+        for (bool pressed : {true, false}) {
+            Input::Set(control, pressed);
+            game.Frames(3);
+        }
+    };
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},
+        {"its key", [&] { press("<Keyboard>/2"); }},
+        {"the back key",
+         [&] {
+             press("<Keyboard>/escape");
+             game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+         }},
+        {"the gamepad", [&] { press("<Gamepad>/buttonSouth"); }}};
+    for (const auto& [name, take] : ways) {
+        CAPTURE(name);
+        player.info.currentQuestList = {{2001, int(QuestTypes::Main), 1, 0}};
+        player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
+        Refresh(game);
+        Input::ConnectGamepad(std::string(name) == "the gamepad");
+        REQUIRE(game.Run(PlayStory(2001)));
+        // The connection breaks, and he tries again.
+        game.server.api.Make({.path = "/user/tutorial/finish", .cut = 0});
+        const auto is_asked = [&] {
+            const auto* mask = Game::Find<TutorialMask>();
+            if (mask && mask->_button->IsActive()) game.fingers.Click({640, 300});
+            return mask && mask->_arrow->IsActive() && !mask->_button->IsActive();
+        };
+        REQUIRE(game.Until(is_asked));
+        take();
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
+        CHECK(player.info.tutorialFlagList.size() == 2);
+        CHECK(player.info.currentQuestList.at(0).step == 2);
     }
 }

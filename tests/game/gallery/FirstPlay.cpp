@@ -1,5 +1,9 @@
+#include "engine/render/Camera.h"
+#include "engine/render/Light.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/ui/CommonWindow.h"
@@ -18,7 +22,9 @@ void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     if (PlayerData().party.empty()) NewPlayer(gallery.game);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
-                      "GachaMaster", "GachaLineupMaster"});
+                      "Map2DMaster", "GachaMaster", "GachaLineupMaster"});
+    SetMasterRows("BackgroundNpcGroupMaster",
+                  "backgroundNpcId,backgroundNpcGroupId,backgroundNpcMax\n1,0,0\n");
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = quest;
@@ -27,6 +33,8 @@ void Lead(Gallery& gallery, int quest, int step, std::vector<TipsType> known) {
     data->system->quest_status.emplace_back(quest, int(QuestTypes::Main), int(QuestStatusType::InProgress),
                                             std::vector<uint8_t>());
     data->system->tutorial.clear();
+    auto& account = gallery.game.server.accounts.All().back();
+    account.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
     for (TipsType lesson : known)
         data->system->tutorial.push_back(int(lesson));
 }
@@ -44,8 +52,10 @@ void Read(Gallery& gallery, const std::string& name) {
         const auto* mask = Game::Find<TutorialMask>();
         return mask && mask->_button->IsActive();
     };
-    REQUIRE(gallery.game.Until(is_open));
-    gallery.game.Frames(20);
+    for (int look = 0; look < 100 && !is_open(); ++look)
+        gallery.game.engine.Step(0.1);
+    REQUIRE(is_open());
+    gallery.game.Frames(8);
     gallery.Take(name);
     gallery.game.fingers.Click({640, 60});
     gallery.game.Frames(3);
@@ -53,27 +63,32 @@ void Read(Gallery& gallery, const std::string& name) {
 
 }
 
+// A lesson with its pages, apart from its quest.
+template <class Lesson> static void Teach(Gallery& gallery, std::initializer_list<const char*> pages) {
+    const auto lesson = EventManager::instance()->CreateEvent<Lesson>(EventData("lesson", 1002, 0, 3));
+    for (const char* page : pages)
+        Read(gallery, page);
+    gallery.game.Until([&] { return !lesson || lesson->GetEventType() == EventType::Playable; });
+}
+
 static const Exhibit lessons("lessons", [](Gallery& gallery) {
-    // Lessons lead through by themselves.
+    // They lead through by themselves.
     if (gallery.visit) return;
-    {
-        Lead(gallery, 1001, 2, {});
-        ShownScene town(gallery, "Assets/Scenes/Main");
-        Read(gallery, "move");
-    }
-    {
-        Lead(gallery, 1002, 1, {TipsType::TutorialMove});
-        ShownScene town(gallery, "Assets/Scenes/Main");
-        for (const char* page : {"notice", "story", "map-1", "map-2"})
-            Read(gallery, page);
-    }
-    {
-        Lead(gallery, 2001, 1, {TipsType::TutorialEnd});
-        ShownScene town(gallery, "Assets/Scenes/Main");
-        for (const char* page : {"home-1", "home-2", "home-3"})
-            Read(gallery, page);
-        gallery.Take("home-press");
-    }
+    Lead(gallery, 1002, 3, {});
+    ShownScene scene(gallery, "Assets/Scenes/Main");
+    // The town takes long to draw, and isn't what this is about.
+    const auto hide = [] {
+        for (const auto& camera : FindAll<Camera>())
+            camera->layers = 0;
+        for (const auto& light : FindAll<Light>())
+            light->SetEnabled(false);
+        return PlayerUI::instance()->visibility->IsWaiting();
+    };
+    REQUIRE(gallery.game.Until(hide));
+    Teach<MoveTutorialEvent>(gallery, {"move"});
+    Teach<QuestNoticeTutorialEvent>(gallery, {"notice", "story", "map-1", "map-2"});
+    Teach<HomeTutorialEvent>(gallery, {"home-1", "home-2", "home-3"});
+    gallery.Take("home-press");
     Forget();
 });
 
