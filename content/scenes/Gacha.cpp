@@ -31,7 +31,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
         &ui::PushButton<CustomButton>(rows, "Draw", "1回まわす", ui::ButtonKind::Main, {480, 110});
 
     auto& result = ui::Panel(screen, "Result", {620, 380});
-    Rect::Of(result.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 90});
+    Rect::Of(result.object())->At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 34});
     menu._result_ui = &result.object();
     auto& drawn = ui::Column(result, "Drawn", {.spacing = 24, .padding = 40, .along = Align::Middle});
     auto& icon = AuthoredTemplate::Find("UI/Common/StyleIcon")->Instantiate(drawn.object());

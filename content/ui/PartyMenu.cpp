@@ -38,7 +38,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     for (const char* name : {"First", "Second", "Third"})
         menu._places.push_back(PartyPlace(party, name));
     auto& styles = ui::Grid(rows, "Styles", {192, 192}, {.spacing = 20, .along = Align::Middle});
-    ui::Sized(styles, {1040, 404});
+    ui::Sized(styles, {828, 404});
     menu._styleList = &styles.object();
 
     menu._tutorialRoot = &ui::Area(screen, "Tutorial").object();

@@ -46,7 +46,8 @@ void Forget() {
     data->system->tutorial.clear();
 }
 
-// A page that waits for a tap, as a picture; then the tap.
+// A page that waits for a tap, as a picture; then the tap. Pages with the same place need only one, as texts
+// are all as long as the longest.
 void Read(Gallery& gallery, const std::string& name) {
     const auto is_open = [] {
         const auto* mask = Game::Find<TutorialMask>();
@@ -56,7 +57,7 @@ void Read(Gallery& gallery, const std::string& name) {
         gallery.game.engine.Step(0.1);
     REQUIRE(is_open());
     gallery.game.Frames(8);
-    gallery.Take(name);
+    if (!name.empty()) gallery.Take(name);
     gallery.game.fingers.Click({640, 60});
     gallery.game.Frames(3);
 }
@@ -86,8 +87,8 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
     };
     REQUIRE(gallery.game.Until(hide));
     Teach<MoveTutorialEvent>(gallery, {"move"});
-    Teach<QuestNoticeTutorialEvent>(gallery, {"notice", "story", "map-1", "map-2"});
-    Teach<HomeTutorialEvent>(gallery, {"home-1", "home-2", "home-3"});
+    Teach<QuestNoticeTutorialEvent>(gallery, {"notice", "story", "map", ""});
+    Teach<HomeTutorialEvent>(gallery, {"home", "", ""});
     gallery.Take("home-press");
     Forget();
 });
