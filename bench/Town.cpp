@@ -1,6 +1,10 @@
+#include "game/field/free/BackgroundNpcObject.h"
 #include "tests/support/FreeField.h"
 
 #include <benchmark/benchmark.h>
+
+using namespace engine;
+using namespace solvane;
 
 // The whole town while the player stands in its street: its people, those of a quest and their marks. Nothing
 // is drawn. The aim is a quarter of a frame: 4.2 ms.
@@ -10,5 +14,8 @@ static void StepTown(benchmark::State& state) {
     town.Frames(1200);
     for (auto _ : state)
         town.Frames(1);
+    const auto people = FindAll<BackgroundNpcObject>();
+    state.counters["people"] =
+        double(std::ranges::count_if(people, [](const auto& npc) { return npc->CheckUsed(); }));
 }
 BENCHMARK(StepTown)->Iterations(1200)->Unit(benchmark::kMillisecond);

@@ -4,6 +4,7 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
@@ -18,12 +19,18 @@ namespace {
 // Of a whole field.
 constexpr float everywhere = 200;
 // Of a marker.
-constexpr float over_head = 2, over_thing = 1.3f;
+constexpr float over_head = 2.2f, over_thing = 1.3f;
 
-SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach, float height = 0) {
+SceneObject& Place(SceneObject& root, const char* name, Spot spot, float height = 0) {
     SceneObject& place = root.AddChild(name);
     place.transform.SetPosition({spot.place.x, height, spot.place.y});
     place.transform.SetRotation(FromDegrees({0, spot.direction, 0}));
+    return place;
+}
+
+// Notices who comes so near.
+SceneObject& Volume(SceneObject& root, const char* name, Spot spot, float reach, float height = 0) {
+    SceneObject& place = Place(root, name, spot, height);
     auto& volume = place.Add<SphereCollider>();
     volume.trigger = true;
     volume.radius = reach;
@@ -44,7 +51,7 @@ template <class T> T& Offer(SceneObject& root, Spot spot, float marker, float he
 }
 
 QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
-    auto& walker = Volume(root, "Walker", walk.start, 0.1f).Add<QuestNPCController>();
+    auto& walker = Place(root, "Walker", walk.start).Add<QuestNPCController>();
     walker.object_parameter.addressable_name = walk.model;
     walker.move_parameter = {.move_speed_max = 1.7f,
                              .rotation_speed = 240,
@@ -59,8 +66,27 @@ QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
 void Begin(SceneObject& root, Spot spot, QuestNPCController& walker) {
     SceneObject& place = Volume(root, "Begin", spot, 12);
     Mark(place, over_head);
-    auto& begin = place.Add<StartNPCQuestEventObject>();
-    begin.npc_controller = &walker;
+    place.Add<StartNPCQuestEventObject>().npc_controller = &walker;
+}
+
+StaticObjectGenerator& Person(SceneObject& root, Spot spot, Somebody who, float height = 0) {
+    auto& person = Volume(root, "Person", spot, 60, height).Add<StaticObjectGenerator>();
+    person.belongs_to_quest = true;
+    person.parameter.type = FieldObjectType::FieldNPC;
+    person.character_id = who.character_id;
+    person.costume_id = who.costume_id;
+    root.GetOrAdd<QuestDestroyObject>()._staticObjectGeneratorList.push_back(&person);
+    return person;
+}
+
+template <class Starter> Starter& Battle(SceneObject& root, Spot spot, int generate_id, float reach) {
+    SceneObject& place = Volume(root, "Fight", spot, reach);
+    if (reach < everywhere) Mark(place, over_thing);
+    place.Add<CollisionQuestEventObject>();
+    auto& battle = place.Add<Starter>();
+    battle.generate_id = generate_id;
+    battle.pos_group_id = 1;
+    return battle;
 }
 
 }
@@ -73,31 +99,26 @@ void Goal(SceneObject& root, Spot spot, float reach) {
 void AtOnce(SceneObject& root, Spot spot) { Goal(root, spot, everywhere); }
 
 void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
-    auto& person = Volume(root, "Person", spot, 60, height).Add<StaticObjectGenerator>();
-    person.belongs_to_quest = true;
-    person.parameter.type = FieldObjectType::FieldNPC;
-    person.character_id = who.character_id;
-    person.costume_id = who.costume_id;
-    root.GetOrAdd<QuestDestroyObject>()._staticObjectGeneratorList.push_back(&person);
-    Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator = &person;
+    Offer<TriggerQuestEventObject>(root, spot, over_head, height).object_generator =
+        &Person(root, spot, who, height);
 }
 
-void LookAt(SceneObject& root, Spot spot) { Offer<TriggerQuestEventObject>(root, spot, over_thing); }
+void Chat(SceneObject& root, Spot spot, Somebody who, int event_id) {
+    Person(root, spot, who);
+    Volume(root, "Chat", spot, 2.2f).Add<AddQuestOffTalkEventObject>().event_id = event_id;
+}
+
+void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {
+    StaticObjectGenerator& person = Person(root, spot, who);
+    person.parameter.type = FieldObjectType::SeamlessMissionMessage;
+    person.parameter.id = seamless_message_id;
+    Offer<TriggerQuestEventObject>(root, spot, over_head).object_generator = &person;
+}
 
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
     auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, over_thing);
     point.param_flag_index = number;
     point.arbitrary_order_step_list = std::move(steps);
-}
-
-template <class Starter> static Starter& Battle(SceneObject& root, Spot spot, int generate_id, float reach) {
-    SceneObject& place = Volume(root, "Fight", spot, reach);
-    if (reach < everywhere) Mark(place, over_thing);
-    place.Add<CollisionQuestEventObject>();
-    auto& battle = place.Add<Starter>();
-    battle.generate_id = generate_id;
-    battle.pos_group_id = 1;
-    return battle;
 }
 
 void Fight(SceneObject& root, Spot spot, int generate_id) {

@@ -1,5 +1,7 @@
+#include "content/ui/StoryWindow.h"
 #include "content/ui/Widgets.h"
 #include "engine/cameras/VirtualCamera.h"
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
@@ -14,6 +16,7 @@
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 
 using namespace solvane;
 
@@ -56,17 +59,10 @@ void AddPictures(SceneObject& player, AdventurePictures& pictures) {
 }
 
 void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
-    auto& box = parts::Shape(parts::SafeArea(shown), "Window", Faded(theme.background, 0.86f), 28);
-    Rect::Of(box.object())->At({0.5f, 0}, {0.5f, 0}, {0, 36}).size = {1480, 264};
+    const auto [box, name, nameText, text] = parts::AddStoryWindow(shown);
     window.messageWindow = &box.object();
-    auto& name = parts::Shape(box, "Name", theme.accent, 22);
-    Rect::Of(name.object())->At({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
     window.nameWindow = &name.object();
-    window.nameText = &ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    auto& text = ui::Text(box, "Message", "", {.size = 36});
-    Rect::Of(text.object())->Fill(64, 44, 120, 28);
-    text.vertical = Align::Start;
-    text.lineSpacing = 12;
+    window.nameText = &nameText;
     window.messageText = &text;
     // Stands on the window.
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
@@ -88,15 +84,20 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
     menu.uiCanvas = &shown;
     auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
+    const auto mark = [](const Ref<CustomButton>& button) {
+        return &parts::Shape(*button, "On", theme.accent, theme.radius, 4).object();
+    };
+    menu.LogButton = &MenuButton(row, "Log", "ログ");
     menu.VolumeOption = &MenuButton(row, "Volume", "音量");
     menu.FullScreenButton = &MenuButton(row, "FullScreen", "画面だけ");
+    menu.SpeedButton = &MenuButton(row, "Speed", "早送り");
+    menu.speed_mark = mark(menu.SpeedButton);
     menu.AutoButton = &MenuButton(row, "Auto", "オート");
-    auto& mark = parts::Shape(*menu.AutoButton, "On", theme.accent, theme.radius, 4);
-    menu.auto_mark = &mark.object();
+    menu.auto_mark = mark(menu.AutoButton);
     menu.SkipButton = &MenuButton(row, "Skip", "スキップ");
     menu.CloseButton = &MenuButton(row, "Menu", "メニュー");
-    for (const auto& button :
-         {menu.VolumeOption, menu.FullScreenButton, menu.AutoButton, menu.SkipButton, menu.CloseButton})
+    for (const auto& button : {menu.LogButton, menu.VolumeOption, menu.FullScreenButton, menu.SpeedButton,
+                               menu.AutoButton, menu.SkipButton, menu.CloseButton})
         parts::ButtonCursor(*button, theme.radius);
 }
 
@@ -135,6 +136,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& pictures = player.Add<AdventurePictures>();
     auto& camera = player.Add<AdventureCameraController>();
     camera.controllCamera = view("Camera", 1000);
+    player.Add<AdventureTimeline>();
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();
@@ -149,4 +151,6 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddMenu(shown, menu);
     AddWindow(shown, window);
     AddChoices(shown, choices);
+    manager.adventureLogController =
+        &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();
 });

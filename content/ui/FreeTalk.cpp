@@ -1,5 +1,6 @@
 #include "content/ui/BattleParts.h"
 #include "game/field/main/FreeTalkWindow.h"
+#include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 
 using namespace solvane;
 
@@ -78,4 +79,18 @@ static const AuthoredTemplate freeTalk("Main/FreeTalk", [](SceneObject& root) {
     talk.choices_manager = &choices;
     for (SceneObject* later : {&window.object(), &column.object()})
         later->SetActive(false);
+});
+
+// Over the whole display, but for a way out.
+static const AuthoredTemplate touchPanel("SeamlessFieldMessageTouchPanel", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& panel = root.Add<SeamlessFieldMessageTouchPanel>();
+    auto& touch = ui::Picture(root, "Touch", {0, 0});
+    Rect::Of(touch.object())->Fill();
+    touch.color = Color(0);
+    panel._button = &touch.object().Add<CustomButton>();
+    panel._button->_buttonAnimation = false;
+    panel.skip_button =
+        &ui::PushButton<CustomButton>(root, "Skip", "スキップ", ui::ButtonKind::Quiet, {220, 72});
+    Rect::Of(panel.skip_button->object())->At({1, 1}, {1, 1}, {-32, -28});
 });

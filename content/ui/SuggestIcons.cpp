@@ -90,7 +90,7 @@ static const AuthoredTemplate fieldMessage("UI/Suggest/FieldMessageIcon", [](Sce
     root.Add<FieldMessage>().message = icon.label;
 });
 
-static const AuthoredTemplate freeNpcIcon("FreeNPCIcon", [](SceneObject& root) {
+static SeamlessFieldMessage& Balloon(SceneObject& root) {
     constexpr float width = 460;
     root.tag = "FieldMessage";
     parts::SizedRoot(root, {width, 0}).pivot = {0.5f, 0};
@@ -107,6 +107,33 @@ static const AuthoredTemplate freeNpcIcon("FreeNPCIcon", [](SceneObject& root) {
     auto& balloon = root.Add<SeamlessFieldMessage>();
     balloon._message = &text;
     balloon.balloon = &rows.object();
+    return balloon;
+}
+#define BALLOON(name, key) static const AuthoredTemplate name(key, [](SceneObject& root) { Balloon(root); });
+BALLOON(freeNpcIcon, "FreeNPCIcon")
+BALLOON(freeTalker, "FreeTalkIcon")
+BALLOON(seamlessNpc, "SeamlessNPCIcon")
+
+// Somebody has something to say.
+static const AuthoredTemplate seamlessMission("SeamlessMissionIcon", [](SceneObject& root) {
+    auto& balloon = Balloon(root);
+    auto& sign =
+        ui::Picture(root, "Sign", {76, 76},
+                    Paint({.color = "#F0B429", .text = "！", .width = 96, .height = 96, .radius = 48}));
+    sign.hittable = false;
+    sign.color.a = 0;
+    Rect::Of(sign.object())->At({0.5f, 0}, {0.5f, 0}, {0, 8});
+    auto loop = std::make_shared<AnimationSheet>();
+    loop->seconds = 0.9f;
+    loop->wrap = Wrap::Loop;
+    loop->tracks = {{"Sign", Animated::Alpha, {{0, 1}, {0.9f, 1}}},
+                    {"Sign", Animated::MoveY, {{0, 0}, {0.45f, 12}, {0.9f, 0}}}};
+    auto away = std::make_shared<AnimationSheet>();
+    away->seconds = 0.1f;
+    away->tracks = {{"Sign", Animated::Alpha, {{0, 1}, {0.1f, 0}}}};
+    root.Add<StateAnimation>().AddState("IconRoop", loop).AddState("Start", away);
+    balloon._animation = &root.Add<UISimpleAnimationPlayer>();
+    balloon._startStateName = "Start";
 });
 
 static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {
@@ -117,7 +144,8 @@ static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObje
 });
 
 static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
-    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話");
+    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話", 76);
+    icon.label->object().SetActive(false);
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});
     mark.color = theme.danger;

@@ -1,10 +1,17 @@
+#include "engine/cameras/VirtualCamera.h"
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
+#include "game/battle/rules/FacialDataList.h"
 #include "game/field/free/FreeNpcObject.h"
-#include "game/field/scene/FieldOffer.h"
+#include "game/field/free/FreeTalkObject.h"
+#include "game/field/free/TalkObject.h"
 #include "game/field/scene/QuestNPCObject.h"
+#include "game/field/scene/SeamlessCameraController.h"
+#include "game/field/scene/SeamlessFieldMessageEventObject.h"
+#include "game/platform/GameDefine.h"
+#include "game/world/ModelGenerator.h"
 
 using namespace solvane;
 
@@ -21,16 +28,61 @@ static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     root.Add<FieldObject>();
 });
 
-static const AuthoredTemplate freeNpc("World/FreeNPC", [](SceneObject& root) {
+// Talks begin within this distance.
+template <class T> static T& Speaker(SceneObject& root, float distance) {
+    auto& speaker = root.Add<T>();
+    auto& reach = root.Add<SphereCollider>();
+    reach.trigger = true;
+    reach.radius = distance;
+    reach.SetEnabled(false);
+    speaker.reach = &reach;
+    SceneObject& view = root.AddChild("View");
+    auto& camera = view.AddChild("Camera").Add<VirtualCamera>();
+    camera.priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
+    camera.SetEnabled(false);
+    auto& framing = view.Add<SeamlessCameraController>();
+    framing._virtualCamera = &camera;
+    // Over his head one sees who speaks.
+    framing._playerOffset = {0, 1.7f, 0};
+    framing._cameraHeigh = 2.8f;
+    framing._blendTime = 0.8f;
+    speaker._cameraController = &framing;
+    return speaker;
+}
+
+static const AuthoredTemplate freeNpcObject("World/FreeNPC", [](SceneObject& root) {
     Body(root);
-    auto& npc = root.Add<FreeNpcObject>();
+    Speaker<FreeNpcObject>(root, 2.2f)._battleFaceEmotion = "battle/BattleFaceEmotion";
+});
+static const AuthoredTemplate seamlessMessage("World/SeamlessMessage", [](SceneObject& root) {
+    Body(root);
+    Speaker<SeamlessFieldMessageEventObject>(root, 2.2f);
+});
+static const AuthoredTemplate seamlessMissionMessage("World/SeamlessMissionMessage", [](SceneObject& root) {
+    Speaker<SeamlessMissionMessageEventObject>(root, 6);
+});
+
+// They stand in a half circle that is open to the player.
+template <class T> static void Group(SceneObject& root) {
+    auto& group = Speaker<T>(root, 3);
+    group._battleFaceEmotion = "battle/BattleFaceEmotion";
+    constexpr std::pair<glm::vec2, float> places[] = {{{-0.85f, 0}, 60}, {{0.85f, 0}, 300}, {{0, -0.75f}, 0}};
+    for (size_t i = 0; i < group.talkers.size(); ++i) {
+        SceneObject& place = root.AddChild("Talker");
+        const auto& [position, direction] = places[i];
+        place.transform.SetLocalPosition({position.x, 0, position.y});
+        place.transform.SetLocalRotation(FromDegrees({0, direction, 0}));
+        Body(place);
+        group.talkers[i]._spawnPoint = &place;
+    }
+}
+static const AuthoredTemplate freeTalk("World/FreeTalk", &Group<FreeTalkObject>);
+
+static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) {
+    root.Add<TalkObject>();
     auto& reach = root.Add<SphereCollider>();
     reach.trigger = true;
     reach.radius = 2.2f;
-    reach.SetEnabled(false);
-    npc.reach = &reach;
-    npc.offer = &root.Add<FieldOffer>();
-    npc._battleFaceEmotion = "battle/BattleFaceEmotion";
 });
 
 template <class T> static Ref<T> Around(SceneObject& root, const char* name) {

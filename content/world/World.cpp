@@ -121,7 +121,11 @@ void AddWorld(Scene& scene) {
           std::pair(FieldObjectType::CoolDown, "World/CoolDown"),
           std::pair(FieldObjectType::FieldNPC, "World/FieldNPC"),
           std::pair(FieldObjectType::QuestNPC, "World/QuestNPC"),
-          std::pair(FieldObjectType::FreeNPC, "World/FreeNPC")})
+          std::pair(FieldObjectType::Talk, "World/Talk"),
+          std::pair(FieldObjectType::SeamlessMessage, "World/SeamlessMessage"),
+          std::pair(FieldObjectType::SeamlessMissionMessage, "World/SeamlessMissionMessage"),
+          std::pair(FieldObjectType::FreeNPC, "World/FreeNPC"),
+          std::pair(FieldObjectType::FreeTalk, "World/FreeTalk")})
         manager.base_templates.push_back({type, AuthoredTemplate::Find(key)});
 
     SceneObject& battle = scene.Add("Battle");

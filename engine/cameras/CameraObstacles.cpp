@@ -25,7 +25,13 @@ void CameraObstacles::Apply(CameraState& state, float seconds) {
     const float whole = glm::length(way);
     if (whole < radius) return;
     const float needed = 1 - Free(from, state) / whole;
-    missing_ = std::max(needed, missing_ - Damp(missing_ - needed, returnSeconds, seconds));
+    wait_ = seconds < 0 ? 0 : wait_ - seconds;
+    if (needed >= missing_) {
+        missing_ = needed;
+        wait_ = 0.25f;
+    } else if (wait_ <= 0) {
+        missing_ -= Damp(missing_ - needed, returnSeconds, seconds);
+    }
     state.evasion = -way * missing_;
 }
 

@@ -15,13 +15,15 @@ public:
 
     Turn GetTurn() const override { return Turn::Finish; }
     void Apply(CameraState& state, float seconds) override;
-    void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = 0; }
+    void TargetWarped(const SceneObject& target, glm::vec3 way) override { missing_ = wait_ = 0; }
 
 private:
     // From the target to the first wall.
     float Free(glm::vec3 from, const CameraState& state) const;
     // Of the whole distance.
     float missing_ = 0;
+    // Seconds for which the way back must still be free, or posts and trees in a row would make it tremble.
+    float wait_ = 0;
 };
 
 }

@@ -10,8 +10,9 @@ void EnemyCountUI::EnemyCountUpdate() {
 }
 
 Task<> EnemyCountUI::ShowUnit() {
-    count_text_unit->text = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(
+    const std::string unit = co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(
         "DailyQuestMenu", "DAILY_QUEST_REMAIN_ENEMY_UNIT");
+    if (!IsDestroyed()) count_text_unit->text = unit;
 }
 
 }

@@ -1,45 +1,24 @@
 #pragma once
 
 #include "engine/assets/AssetRef.h"
-#include "game/world/FieldObjectIcon.h"
-#include "game/world/MotionPlayer.h"
-
-namespace engine {
-class Collider;
-}
+#include "game/field/free/FreeActor.h"
+#include "game/field/scene/SeamlessObjectBase.h"
 
 namespace solvane {
 
-namespace Battle {
-struct BattleFaceEmotion;
-}
-class FacialBlender;
-class FieldOffer;
-class SeamlessFieldMessage;
 struct FreeNpcSeamlessGroupMasterData;
 
 // A character whom the player meets in the free field, who says something to himself and can be talked to.
 // What he talks about depends on how often the player came, and on the style that the player steers.
-class FreeNpcObject final : public FieldObjectIcon {
+class FreeNpcObject final : public SeamlessObjectBase {
 public:
-    // How the next talk is chosen: to the last one, which then stays, or around.
-    enum class MessageType { First, Loop };
     struct SpecifiedGroup {
         int style_id;
         std::string group_id;
     };
-    // How he moves and looks during a talk. The first entries are what he does by himself, and the others belong
-    // to the lines.
-    struct Acting {
-        std::vector<MotionPlayer::MotionInfo> motions;
-        std::vector<int> faces;
-    };
 
     // Set by the template.
-    Ref<Collider> reach;
-    Ref<FieldOffer> offer;
     AssetRef<Battle::BattleFaceEmotion> _battleFaceEmotion;
-    int _idleFacialId = 0;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
     void SetModelObject(SceneObject& in_model) { _modelObject = &in_model; }
@@ -47,44 +26,38 @@ public:
     void MotionDataCreate();
 
     // Of the next talk, which they count. None when he has nothing to say.
-    std::string GetGroupId();
+    std::string GetGroupId() { return ChooseTalk(_messageType, _groupList, _eventCount); }
     std::string GetSpecifiedGroupId(int in_style_id);
-    const Acting& GetActing(const std::string& in_group_id) const { return _groups.at(in_group_id); }
-    Ref<SeamlessFieldMessage> GetSeamlessFieldMessage() const;
+
+    int CharacterId() const { return _charaId; }
+    // As that line of a group says.
+    void Act(const std::string& in_group_id, size_t in_line);
+    void Idle();
 
 protected:
     // Also while a talk stops the world.
     void OnFrame() override;
-    void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
-    void OnRemove() override;
+    Task<> OnEnter() override;
 
 private:
     void FreeSeamlessMaster(const FreeNpcSeamlessGroupMasterData& in_data);
-    void AddGroup(const std::string& in_group_id);
-    std::string Choose(const std::vector<std::string>& groups, int& count) const;
-    Task<> Welcome();
-    static void ShowTips();
+    std::vector<FreeActor::Act> ActsOf(const std::string& in_group_id) const;
     void Reaction();
-    Task<> Talk(std::string in_group_id);
-    void Idle();
 
     int _id = 0, _charaId = 0;
     MessageType _messageType{};
     std::string _idleMotion, _idleMotionClip, _idle_text;
+    int _idleFacialId = 0;
     std::vector<std::string> _groupList;
     std::vector<SpecifiedGroup> _specifiedGroupList;
     // Talks so far: the common ones, and those for each style of the party that has some.
     int _eventCount = 0;
     std::map<int, int> _specifiedStyleCount;
-    std::map<std::string, Acting> _groups;
 
     Ref<SceneObject> _modelObject;
-    // None without any motion or face.
-    Ref<Animator> _npcAnimator;
-    Own<MotionPlayer> _motionPlayer;
-    Own<FacialBlender> _facialBlender;
-    Latest text_;
+    // None before he is seen.
+    Own<FreeActor> actor;
+    std::map<std::string, std::vector<FreeActor::Act>> _groups;
 };
 
 }

@@ -36,9 +36,8 @@ void SuggestObject::ShowBadge() {
         else if (icon->mainQuestMarker && icon->subQuestMarker)
             holder = icon;
     }
-    if (!holder) return;
-    holder->mainQuestMarker->SetActive(bool(marker));
-    if (marker) marker->object().SetActive(false);
+    if (holder) holder->mainQuestMarker->SetActive(bool(marker));
+    if (marker) marker->object().SetActive(!holder);
 }
 
 }

@@ -3,6 +3,7 @@
 #include "game/core/SoundManager.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/TalkEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/ui/SuggestIcon.h"
 
@@ -33,6 +34,18 @@ void FieldOffer::OfferEvent(Look in_look, Ref<CheckPointEvent> in_event) {
     Show(std::move(in_look), check_point).Forget();
 }
 
+void FieldOffer::OfferStory(int in_script_id, Ref<FieldObject> in_owner) {
+    const auto talk = EventManager::instance()->CreateEvent<TalkEvent>(EventData("talk"));
+    talk->SetScrpitID(in_script_id);
+    talk->SetEventOwnerCharacter(std::move(in_owner));
+    Look look;
+    look.icon_addresable_name = "UI/Suggest/TalkIcon";
+    look.text_table_name = "FieldSystem";
+    look.text_key = "TALK";
+    look.offset = {0, 2, 0};
+    OfferEvent(std::move(look), talk);
+}
+
 void FieldOffer::Use() {
     if (check_point) check_point->Reaction(ButtonActionMapping::Check);
 }
@@ -40,7 +53,8 @@ void FieldOffer::Use() {
 Task<> FieldOffer::Show(Look look, Ref<CheckPointEvent> offer) {
     if (!look.icon_addresable_name.empty())
         co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
-            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name, look.text_key));
+            look.icon_addresable_name, &object(), look.offset, 0, false, look.text_table_name,
+            look.text_key));
     // He may have gone, or taken it, meanwhile.
     if (!offer) co_return;
     const auto icon = Icon();

@@ -6,6 +6,7 @@
 namespace solvane {
 
 class CheckPointEvent;
+class FieldObject;
 class SuggestIcon;
 
 // What the player can do where he stands: an icon over the place, and the button for it. It ends when it is
@@ -29,6 +30,8 @@ public:
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
     // With an event that goes on being offered after it was used. It is the offer's from now on.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
+    // One that its owner tells as often as the player likes.
+    void OfferStory(int in_script_id, Ref<FieldObject> in_owner);
     void Withdraw();
     bool IsOffered() const { return bool(check_point); }
     // None until it has loaded.

@@ -11,6 +11,8 @@
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/events/GachaTutorialEvent.h"
+#include "game/field/events/SeamlessQuestEvent.h"
+#include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
@@ -103,17 +105,11 @@ template <class Event> Event& QuestEventObject::Create() {
 }
 
 void QuestEventObject::CreateQuestEvent() {
-    // The quest then goes on without.
-    const auto missing = [&](const char* event) {
-        log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
-        event_id = 0;
-        CreateStory();
-    };
     switch (type) {
     case EventType::Script:
         return CreateStory();
     case EventType::Timeline:
-        return missing("TimeLineQuestEvent");
+        return Create<TimeLineQuestEvent>().SetAddresableName(timeline_addresable_name);
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:
@@ -121,18 +117,20 @@ void QuestEventObject::CreateQuestEvent() {
         return void(EventManager::instance()->CreateEvent<TutorialEndEvent>(StepData()));
     case EventType::GachaTutorial:
     case EventType::TutorialStart:
-        if (!lesson && !IsKnown(tutorial)) lesson = Teach();
+        if (!IsKnown(tutorial)) UpdateTutorial = {this, &QuestEventObject::CreateLesson};
         return;
     case EventType::Seamless:
-        return missing("SeamlessQuestEvent");
+        return CreateHere<SeamlessQuestEvent>().SetFieldObject(fieldObject);
     }
 }
 
-void QuestEventObject::CreateStory() {
-    auto& event = Create<AdvQuestEvent>();
-    event.SetScrpitID(event_id);
-    event.SetFieldObject(fieldObject);
-    event.SetTurnInfo(IgnoreTurnObject);
+template <class Event> Event& QuestEventObject::CreateHere() {
+    SceneObject* root = &object();
+    while (root->Parent())
+        root = root->Parent();
+    Event& event = Create<Event>();
+    event.SetQuestObject(root);
+    return event;
 }
 
 bool QuestEventObject::IsKnown(TutorialEventType in_lesson) {
@@ -150,37 +148,30 @@ bool QuestEventObject::IsKnown(TutorialEventType in_lesson) {
     return false;
 }
 
-// The player may come and go meanwhile.
-Task<> QuestEventObject::Teach() {
-    co_await Until([this] {
-        const bool is_free = PlayerUI::instance()->visibility->IsWaiting() &&
-                             UIManager::instance()->GetFadeState() == Fade::State::Idle;
-        return IsDestroyed() || is_free;
-    });
-    if (IsDestroyed()) co_return;
-    CreateTutorial();
+void QuestEventObject::CreateLesson() {
+    if (type == EventType::GachaTutorial)
+        CreateHere<GachaTutorialEvent>();
+    else if (tutorial == TutorialEventType::MoveTutorial)
+        CreateHere<MoveTutorialEvent>();
+    else if (tutorial == TutorialEventType::QuestNoticeTutorial)
+        CreateHere<QuestNoticeTutorialEvent>();
+    else if (tutorial == TutorialEventType::HomeTutorial)
+        CreateHere<HomeTutorialEvent>();
+}
+
+void QuestEventObject::OnFrame() {
+    if (!UpdateTutorial || !PlayerUI::instance()->visibility->IsWaiting() ||
+        UIManager::instance()->GetFadeState() != Fade::State::Idle)
+        return;
+    std::exchange(UpdateTutorial, nullptr)();
     object().SetActive(false);
 }
 
-void QuestEventObject::CreateTutorial() {
-    if (type == EventType::GachaTutorial) return CreateHere<GachaTutorialEvent>();
-    switch (tutorial) {
-    case TutorialEventType::MoveTutorial:
-        return CreateHere<MoveTutorialEvent>();
-    case TutorialEventType::QuestNoticeTutorial:
-        return CreateHere<QuestNoticeTutorialEvent>();
-    case TutorialEventType::HomeTutorial:
-        return CreateHere<HomeTutorialEvent>();
-    case TutorialEventType::None:
-        break;
-    }
-}
-
-template <class Event> void QuestEventObject::CreateHere() {
-    SceneObject* root = &object();
-    while (root->Parent())
-        root = root->Parent();
-    Create<Event>().SetQuestObject(root);
+void QuestEventObject::CreateStory() {
+    auto& event = Create<AdvQuestEvent>();
+    event.SetScrpitID(event_id);
+    event.SetFieldObject(fieldObject);
+    event.SetTurnInfo(IgnoreTurnObject);
 }
 
 void QuestEventObject::CreateBattle() {

@@ -38,6 +38,7 @@ public:
     virtual void SetData(int in_quest_id, int in_step);
 
 protected:
+    void OnFrame() override;
     // How far the player is with the quest of this place.
     enum class Progress { NotPlayed, NotAccepted, OtherStep, Here };
     // With `of_play`, the quest for which he came into the field counts even when it is in no list.
@@ -55,18 +56,17 @@ private:
     Task<> StartSubQuest(Callback<> in_cancel);
     void CreateQuestEvent();
     void CreateStory();
+    void CreateLesson();
     void CreateBattle();
-    // In the next quiet moment.
-    Task<> Teach();
-    void CreateTutorial();
     // Of this step.
     EventData StepData() const;
     template <class Event> Event& Create();
-    // For events that know the template they came from.
-    template <class Event> void CreateHere();
+    // The next step can then take the place of this one's template.
+    template <class Event> Event& CreateHere();
 
     MasterRow<QuestEventObjectData> row;
-    Task<> lesson;
+    // A lesson that waits until nothing else moves.
+    Callback<> UpdateTutorial;
 };
 
 }

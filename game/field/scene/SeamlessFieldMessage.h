@@ -20,12 +20,11 @@ public:
     void StartMessage();
     void IdleMessage();
     void EndMessage();
+    // An empty name plays nothing.
+    void Play(const std::string& in_state_name);
 
 protected:
     void OnCreate() override { SetMessage(""); }
-
-private:
-    void Play(const std::string& in_state_name);
 };
 
 }

@@ -1,7 +1,6 @@
 #include "engine/render/PicturePace.h"
 #include "engine/Engine.h"
 #include "engine/render/Device.h"
-#include "tests/support/Doctest.h"
 
 using namespace engine;
 

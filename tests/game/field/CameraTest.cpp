@@ -126,57 +126,88 @@ TEST_CASE("no wall comes between the camera and the player") {
     CHECK(glm::distance(stroll.camera.transform().Position(), stroll.Chest()) > 3);
 }
 
+namespace {
+
+// From one place of a field to the next, as evenly as people run.
+struct Run {
+    explicit Run(std::span<const parts::Spot> places) {
+        for (const parts::Spot& spot : places) {
+            const glm::vec3 from = corners.empty() ? glm::vec3(0) : corners.back();
+            for (glm::vec3 corner : NavMesh::FindPath(from, {spot.place.x, 0, spot.place.y}).corners)
+                corners.push_back(corner);
+        }
+    }
+    bool IsOver() const { return next == corners.size(); }
+    glm::vec3 Go(float way) {
+        while (!IsOver()) {
+            const glm::vec3 rest = corners[next] - place;
+            if (glm::length(rest) > way) return place += rest * (way / glm::length(rest));
+            way -= glm::length(rest);
+            place = corners[next++];
+        }
+        return place;
+    }
+
+    std::vector<glm::vec3> corners;
+    size_t next = 0;
+    glm::vec3 place = {0, 0, 0};
+};
+
+// How far something goes forwards and back from frame to frame.
+struct Tremble {
+    void Add(glm::vec3 point) {
+        std::rotate(moves.begin(), moves.begin() + 1, moves.end());
+        moves.back() = point - std::exchange(last, point);
+        const bool is_back = glm::dot(moves[0], moves[1]) < 0 && glm::dot(moves[1], moves[2]) < 0;
+        if (is_back)
+            most = std::max(most, std::ranges::min(
+                                      {glm::length(moves[0]), glm::length(moves[1]), glm::length(moves[2])}));
+    }
+
+    std::array<glm::vec3, 3> moves = {};
+    glm::vec3 last = {0, 0, 0};
+    float most = 0;
+};
+
+}
+
 TEST_CASE("the camera follows a run through a field, past its walls and trees, without trembling") {
     const uint32_t walls = Layers::Mask({GameDefine::BG_LAYER, GameDefine::WAll_01_LAYER});
-    for (const auto& [field, talks] :
-         {std::pair("Field/Sakuramachi", std::span<const parts::Spot>(places::town::talks)),
-          {"Field/Harbour", places::harbour::talks},
-          {"Field/School", places::school::talks}})
+    const std::pair<const char*, std::span<const parts::Spot>> fields[] = {
+        {"Field/Sakuramachi", places::town::talks},
+        {"Field/Harbour", places::harbour::talks},
+        {"Field/School", places::school::talks}};
+    for (const auto& [field, talks] : fields)
         for (int rate : {30, 60, 144}) {
             CAPTURE(field);
             CAPTURE(rate);
             Stroll stroll;
             Scene::Open(field, AuthoredScene::Find(field));
             stroll.engine.Step();
+            FreeLookCamera& camera = *stroll.rig.free_look_camera;
             const double seconds = 1.0 / rate;
-            constexpr float speed = 5.5f;
-            glm::vec3 before[3] = {}, offset(0);
-            float tremble = 0, farthest = 0;
-            int frame = 0;
-            for (const parts::Spot& talk : talks) {
-                const glm::vec3 goal = {talk.place.x, 0, talk.place.y};
-                for (glm::vec3 corner : NavMesh::FindPath(stroll.hero.transform.Position(), goal).corners)
-                    for (;; ++frame) {
-                        const glm::vec3 place = stroll.hero.transform.Position(), way = corner - place;
-                        if (glm::length(way) < 1e-3f) break;
-                        // The player looks around now and then.
-                        FreeLookCamera& camera = *stroll.rig.free_look_camera;
-                        camera.xAxis.input = std::fmod(double(frame) * seconds, 5) < 1 ? 0.6f : 0;
-                        camera.yAxis.value = 0.5f + 0.3f * float(std::sin(double(frame) * seconds));
-                        const float step = std::min(glm::length(way), speed * float(seconds));
-                        stroll.Walk(place + step * glm::normalize(way), seconds);
+            Tremble tremble;
+            float farthest = 0;
+            double time = 0;
+            for (Run run(talks); !run.IsOver(); time += seconds) {
+                // The player looks around now and then.
+                camera.xAxis.input = std::fmod(time, 5) < 1 ? 0.6f : 0;
+                camera.yAxis.value = 0.5f + 0.3f * float(std::sin(time));
+                constexpr float speed = 5.5f;
+                stroll.Walk(run.Go(speed * float(seconds)), seconds);
 
-                        const glm::vec3 chest = stroll.Chest();
-                        const glm::vec3 eye = stroll.camera.transform().Position();
-                        const auto hidden = Physics::RayCast(
-                            chest, eye - chest, {.length = glm::distance(eye, chest), .layers = walls});
-                        if (hidden || !Physics::OverlapSphere(eye, 0.1f, walls).empty())
-                            FAIL("a wall is in the way at ", place.x, " ", place.z);
-                        const glm::vec2 seen = glm::abs(stroll.OnScreen(chest));
-                        farthest = std::max(farthest, std::max(seen.x, seen.y));
-                        // Forwards and back from frame to frame.
-                        const glm::vec3 move = eye - chest - std::exchange(offset, eye - chest);
-                        std::rotate(before, before + 1, before + 3);
-                        before[2] = move;
-                        if (frame > rate && glm::dot(before[0], before[1]) < 0 &&
-                            glm::dot(before[1], before[2]) < 0)
-                            tremble =
-                                std::max(tremble, std::min({glm::length(before[0]), glm::length(before[1]),
-                                                            glm::length(before[2])}));
-                    }
+                const glm::vec3 chest = stroll.Chest(), eye = stroll.camera.transform().Position();
+                const auto hidden = Physics::RayCast(chest, eye - chest,
+                                                     {.length = glm::distance(eye, chest), .layers = walls});
+                if (hidden || !Physics::OverlapSphere(eye, 0.1f, walls).empty())
+                    FAIL("a wall is in the way at ", run.place.x, " ", run.place.z);
+                const glm::vec2 seen = glm::abs(stroll.OnScreen(chest));
+                farthest = std::max({farthest, seen.x, seen.y});
+                if (time > 1) tremble.Add(eye - chest);
             }
+            CHECK(time > 20);
             CHECK(farthest < 0.5f);
-            CHECK(tremble < 0.05f);
+            CHECK(tremble.most < 0.05f);
         }
 }
 

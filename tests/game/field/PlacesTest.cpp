@@ -1,6 +1,7 @@
 #include "content/field/Places.h"
 #include "engine/navigation/NavMesh.h"
 #include "engine/scene/Template.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/world/DynamicObjectGenerator.h"
 #include "tests/support/GameState.h"
@@ -53,6 +54,7 @@ TEST_CASE("whatever a field's tables and quests name can be walked to from where
         CAPTURE(field.scene);
         GameState game;
         Scene& scene = Scene::Open(field.scene, AuthoredScene::Find(field.scene));
+        scene.Add("Events").Add<EventManager>();
         game.engine.Step();
         SceneObject& event = AuthoredTemplate::Find(field.event)->Instantiate(scene);
         const auto& starts = event.Need<FieldEvent>().start_position_list;

@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/field/events/QuestBaseEvent.h"
+#include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/QuestEventStarters.h"
 #include "game/quest/QuestUtility.h"
@@ -139,6 +140,21 @@ TEST_CASE("a point that may be visited in any order belongs to the present step,
     CHECK(game.Begun() == 2);
     CHECK(game.Until([] { return PlayerData().current_quest.at(0).questParam == 0b101; }));
     CHECK(player.info.currentQuestList.at(0).questParam == 0b101);
+}
+
+TEST_CASE("who stands where a quest goes on later talks of something else until then") {
+    QuestField game;
+    game.Place<TriggerQuestEventObject>(story, 3, [](auto& made) {
+        SetIcon(made);
+        made.object().template Add<AddQuestOffTalkEventObject>().event_id = 90001;
+    });
+    game.PlayerAt(3);
+    CHECK(game.ButtonText() == "話す");
+    game.PlayerAt(0);
+    CHECK(game.ButtonText() == "");
+    PlayerData().current_quest.at(0).step = 3;
+    game.PlayerAt(3);
+    CHECK(game.ButtonText() == "調べる");
 }
 
 TEST_CASE("battles of a quest are reported together") {

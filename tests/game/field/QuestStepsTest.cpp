@@ -1,6 +1,7 @@
 #include "engine/physics/Physics.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/GameState.h"
@@ -17,11 +18,13 @@ TEST_CASE("every step of a quest has a place where it goes on, where the map say
             CAPTURE(row->addressableName);
             const auto made = AuthoredTemplate::Find(row->addressableName);
             REQUIRE(made);
-            const auto places = made->Prototype().GetAllInChildren<QuestEventObject>(true);
-            CHECK(std::ranges::any_of(places, [&](const auto& place) {
+            const auto is_marked = [&](const auto& place) {
                 const glm::vec3 at = place->transform().Position();
                 return std::abs(at.x - float(row->MarkerPosX)) < 1 &&
                        std::abs(at.z - float(row->MarkerPosZ)) < 1;
-            }));
+            };
+            const SceneObject& root = made->Prototype();
+            CHECK((std::ranges::any_of(root.GetAllInChildren<QuestEventObject>(true), is_marked) ||
+                   std::ranges::any_of(root.GetAllInChildren<AddQuestOffTalkEventObject>(true), is_marked)));
         }
 }

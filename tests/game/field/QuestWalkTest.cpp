@@ -1,8 +1,22 @@
+#include "engine/render/Device.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureSelectButton.h"
+#include "game/adventure/player/AdventureMenu.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/battle/pawn/BattleComponent.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "game/field/scene/QuestNPCController.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
+#include "game/world/ObjectManager.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -11,21 +25,27 @@ using namespace solvane;
 
 namespace {
 
-// Somebody in a field who is at this step of the story.
+CurrentQuestParameter Story(int quest, int step) { return {quest, int(QuestTypes::Main), step, 0}; }
+CurrentQuestParameter SubQuest(int quest, int step) { return {quest, int(QuestTypes::Sub), step, 0}; }
+
+// Somebody in a field who is at this step of a quest.
 struct QuestPlayer : Game {
     localserver::PlayerAccount& account;
 
-    QuestPlayer(int quest_id, int step, int field_id) : account(NewPlayer(*this)) {
+    QuestPlayer(CurrentQuestParameter quest, int field_id, EngineOptions options = {})
+        : Game(std::move(options)), account(NewPlayer(*this)) {
         PlayerData().version.HoldResources(server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
-                          "SubQuestMaster", "AdventureScriptMaster"});
-        account.info.currentQuestList = {{quest_id, int(QuestTypes::Main), step, 0}};
-        PlayerData().current_quest = {{quest_id, int(QuestTypes::Main), step, 0}};
+                          "SubQuestMaster", "AdventureScriptMaster", "BackgroundNpcGroupMaster",
+                          "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
+        account.info.currentQuestList = {{quest.questId, quest.questType, quest.step, 0}};
+        PlayerData().current_quest = {quest};
         GameParameters& play = *GameDataAccessor::instance()->game;
-        play.quest_id = quest_id;
+        play.quest_id = quest.questId;
         play.continued.valid = true;
         play.continued.field_id = field_id;
+        play.continued.player_rotation = {1, 0, 0, 0};
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     }
     void Press(const char* key) {
@@ -33,28 +53,169 @@ struct QuestPlayer : Game {
         Frames(3);
         Input::Set(key, 0);
     }
+    // A tap on whatever a story shows.
+    void Listen() {
+        if (!AdventureManager::instance() || !AdventureManager::instance()->IsUpdate()) return;
+        if (auto* choice = Find<AdventureSelectButton>())
+            fingers.Click(*choice->button);
+        else if (auto* menu = Find<AdventureMenu>())
+            fingers.Click(*menu->Adv_TapArea);
+    }
+    // Whatever comes next.
+    void PlayQuest(int quest_id) {
+        const auto hud = PlayerUI::instance();
+        if (AdventureManager::instance()) return Listen();
+        if (auto* window = Find<CommonWindow>()) return fingers.Click(*window->_button2);
+        if (!hud || !hud->GetPlayerTransform() || !hud->visibility->IsWaiting()) return;
+        if (BattleManager::instance()->IsBattleState()) return Win();
+        if (hud->buttons->attack_button_text->text != "") return Press("<Keyboard>/enter");
+        if (EventManager::instance()->CheckEvent()) return;
+        if (const auto* walker = Find<QuestNPCController>(); walker && walker->Npc())
+            Follow(*walker);
+        else if (const auto place = PlaceOf(quest_id); place && glm::distance(*place, PlayersPlace()) > 2)
+            GoTo(*place + glm::vec3(0, 0, -1));
+        Frames(10);
+    }
+    static void GoTo(glm::vec3 place) {
+        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
+    }
+    // Behind a back that must not turn, or beside somebody who leads, up to where he stops.
+    void Follow(const QuestNPCController& walker) {
+        const glm::vec3 other = walker.Npc()->transform().Position();
+        const bool is_secret = walker.npc_type == QuestNPCController::NPCType::Caution;
+        const float distance = is_secret ? 11 : Time::Frame() % 300 < 150 ? 4 : 1;
+        if (std::abs(glm::distance(other, PlayersPlace()) - distance) > 1)
+            GoTo(other + glm::vec3(0, 0, distance));
+    }
+    static std::optional<glm::vec3> PlaceOf(int quest_id) {
+        for (const auto& scene : Scene::All())
+            for (const auto& root : scene->Roots())
+                for (const auto& place : root->GetAllInChildren<QuestEventObject>())
+                    if (place->quest_id == quest_id) return place->transform().Position();
+        return {};
+    }
+    static void Win() {
+        for (const auto& enemy :
+             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
+            AttackColliderParameter blow;
+            blow.damage = 1000000;
+            if (!enemy->GetBattleParameter()->IsDead()) enemy->battle_component->Damage(blow);
+        }
+    }
 };
 
 }
 
 TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on her quest") {
-    QuestPlayer game(1003, 1, 1);
+    QuestPlayer game(Story(1003, 1), 1);
     WaitForField(game);
     const auto hud = PlayerUI::instance();
-    const auto is_offered = [&] { return hud->buttons->attack_button_text->text == "話す"; };
     const glm::vec3 way[] = {{0, 0, 30}, {10, 0, 45}};
-    RunUntil(game, [&] { return std::optional(way[PlayersPlace().z > 28]); }, is_offered);
+    RunUntil(
+        game, [&] { return std::optional(way[PlayersPlace().z > 28]); },
+        [&] { return hud->buttons->attack_button_text->text == "話す"; });
     game.Press("<Keyboard>/enter");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     const auto events = EventManager::instance();
     REQUIRE(game.Until([&] { return events->SearchEvent("quest"); }));
     CHECK(events->SearchEvent("quest")->quest_id == 20001);
+    REQUIRE(game.Until([&] {
+        game.Listen();
+        return QuestUtility::GetStep(20001) == 2;
+    }));
+}
+
+TEST_CASE("every quest can be played from its first step to its last") {
+    struct Played {
+        int quest;
+        // Where the player is in the story then, and in which field.
+        CurrentQuestParameter story;
+        int field;
+    };
+    for (const auto& [quest, story, field] : {Played{1001, Story(1001, 1), 1},
+                                              {1002, Story(1002, 1), 1},
+                                              {1003, Story(1003, 1), 3},
+                                              {2001, Story(2001, 1), 1},
+                                              {20001, Story(2001, 2), 1},
+                                              {20002, Story(2001, 2), 3},
+                                              {20003, Story(2001, 2), 2}}) {
+        CAPTURE(quest);
+        QuestPlayer game(story, field);
+        WaitForField(game);
+        const auto play = [&] {
+            game.PlayQuest(quest);
+            return localserver::IsCleared(game.account, quest);
+        };
+        CHECK(game.Until(play, 120));
+    }
+}
+
+TEST_CASE("the fight of a daily quest and that of an event begin with their fields") {
+    for (const auto& [quest, type, field] : {std::tuple(30001, QuestTypes::Daily, 3),
+                                             {30011, QuestTypes::Daily, 2},
+                                             {40001, QuestTypes::Event, 2}}) {
+        CAPTURE(quest);
+        QuestPlayer game({quest, int(type), 1, 0}, field);
+        UseMasterContent({"DailyQuestMaster", "BattleEventQuestMaster", "EventEnemyPointMaster"});
+        GameDataAccessor::instance()->temp->battle_event_data = {1, quest, 0};
+        CHECK(game.Until(
+            [] {
+                const auto battle = BattleManager::instance();
+                return battle && battle->IsBattleState();
+            },
+            120));
+    }
+}
+
+TEST_CASE("who is noticed while he follows somebody hears of it, and tries again") {
+    QuestPlayer game(SubQuest(20002, 2), 3);
+    WaitForField(game);
+    const auto walker = [] { return Ref(Game::Find<QuestNPCController>()); };
+    REQUIRE(game.Until([&] { return walker() && walker()->Npc(); }));
+    const Ref<QuestNPCController> before = walker();
+    QuestPlayer::GoTo(before->Npc()->transform().Position() + glm::vec3(0, 0, 1.5f));
+    REQUIRE(game.Until([] { return bool(AdventureManager::instance()); }));
+    CHECK(game.Until([&] {
+        game.Listen();
+        return !before && walker() && walker()->Npc();
+    }));
+    CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
+    CHECK(QuestUtility::GetStep(20002) == 2);
 }
 
 TEST_CASE("a lesson that was learned but not reported doesn't hold up the quest") {
-    QuestPlayer game(1001, 2, 1);
+    QuestPlayer game(Story(1001, 2), 1);
     PlayerData().tutorial = {int(TipsType::TutorialMove)};
     WaitForField(game);
     CHECK(game.server.api.CountAsked("/quest/main/update") == 1);
     CHECK(PlayerData().current_quest.at(0).step == 3);
+}
+
+TEST_CASE("those whom a quest brings can be looked at in their fields") {
+    struct Picture {
+        const char* name;
+        CurrentQuestParameter quest;
+        int field;
+        glm::vec3 place;
+        int frames;
+        float view = 0;
+    };
+    for (const Picture& picture : {Picture{"roof", Story(1003, 1), 3, {-27, 7.4f, 24.6f}, 60},
+                                   {"library", SubQuest(20002, 1), 3, {5, 0, 16.5f}, 60},
+                                   {"tail", SubQuest(20002, 2), 3, {9.6f, 0, 22}, 170, 190},
+                                   {"crate", SubQuest(20003, 2), 2, {-18, 0, 27.3f}, 60},
+                                   {"sora", Story(2001, 2), 2, {24.6f, 0, 57}, 60}}) {
+        QuestPlayer game(picture.quest, picture.field, {.pictures = true, .size = {1280, 720}});
+        WaitForField(game);
+        Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;
+        camera.SetEnabled(false);
+        QuestPlayer::GoTo(picture.place);
+        game.Frames(picture.frames);
+        PlayerUI::instance()->camera_controller->free_look_camera->xAxis.value = picture.view;
+        game.Frames(30);
+        camera.SetEnabled(true);
+        game.Frames(3);
+        std::filesystem::create_directories("build/gallery");
+        Device::SavePng(fmt::format("build/gallery/quest-{}.png", picture.name));
+    }
 }

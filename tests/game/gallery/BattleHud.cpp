@@ -23,6 +23,7 @@
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldLog.h"
+#include "game/field/scene/Minimap.h"
 #include "game/platform/IconAddresses.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/MasterContent.h"
@@ -42,6 +43,7 @@ struct Battlefield {
         gallery.game.Run(BattleManager::instance()->battle_data_assessor->LoadAsyncAssets());
         hud = &gallery.AddWindow<PlayerUI>("Main/PlayerUI");
         hud->Load();
+        hud->minimap->SetMapLocationText("桜町商店街");
         SetHp(*hud->player_hp_bar, 1, 123456, 61728);
         hud->auto_recovery_hp_bar->SetMaxValue(123456);
         hud->auto_recovery_hp_bar->SetValue(90000);

@@ -1,4 +1,5 @@
 #include "engine/ui/SpriteAtlas.h"
+#include "game/data/GameClock.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
@@ -24,9 +25,9 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
-                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
-                      "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
-                      "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
+    // Who stands there depends on the season.
+    FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
     data->game->quest_id = 0;
@@ -66,6 +67,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     game.Frames(20);
     gallery.Take("talk");
     data->system->current_quest.clear();
+    FixGameClock({});
     data->system->tutorial.clear();
 });
 

@@ -1,0 +1,40 @@
+#pragma once
+
+#include "game/field/events/FieldTalkEvent.h"
+
+namespace solvane {
+
+class SeamlessFieldMessage;
+
+// Somebody says what he has to say in the balloon over his head.
+class SeamlessFieldMessageEvent : public FieldTalkEvent {
+public:
+    SeamlessFieldMessageEvent()
+        : SeamlessFieldMessageEvent({"Seamless", ControllerData::UICommonType::West}) {}
+    // The lines of that group. The camera may be missing.
+    void SetSeamlessData(int in_group_id, Ref<SeamlessCameraController> in_camera,
+                         Ref<SeamlessFieldMessage> in_message, Callback<> in_on_exit);
+    void Exit() override;
+
+protected:
+    struct Line {
+        std::string table_name, message_key;
+        // Of his voice; empty without one.
+        std::string addressable_name, cue_name;
+    };
+    using FieldTalkEvent::FieldTalkEvent;
+    void SetLines(std::vector<Line> in_lines, Ref<SeamlessCameraController> in_camera,
+                  Ref<SeamlessFieldMessage> in_message, Callback<> in_on_exit);
+    // What else he does with that line.
+    virtual void Act(size_t in_line) {}
+
+    bool IsThere() const override { return bool(_seamlessFiedlMessage); }
+
+private:
+    Task<> Talk() final;
+
+    std::vector<Line> lines;
+    Ref<SeamlessFieldMessage> _seamlessFiedlMessage;
+};
+
+}

@@ -1,0 +1,99 @@
+#include "game/field/free/FreeTalkGenerator.h"
+
+#include "engine/core/Ranges.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/NpcRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/free/FreeLottery.h"
+#include "game/field/free/FreeTalkObject.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+// The last quest of the story that was cleared; 0 before that.
+static int Progress() {
+    int progress = 0;
+    for (const auto& quest : GameDataAccessor::instance()->system->quest_status)
+        if (quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear))
+            progress = quest.questId;
+    return progress;
+}
+
+MasterRow<FreeTalkMasterData> FreeTalkGenerator::Draw() const {
+    const auto master = MasterDataAccessor::instance();
+    auto table = master->GetFreeTalkTableMaster(freeTalkTableId);
+    if (table.empty()) {
+        log::Error("指定しているIDはTalkGroupMasterに登録されていません:{}", freeTalkTableId);
+        return {};
+    }
+    table.EraseIf([progress = Progress()](const auto& row) { return row.open_mission_id > progress; });
+    if (table.empty()) {
+        log::Info("テーブル内の会話はMissionIDがまだ足りていません");
+        return {};
+    }
+    const auto& placed = ObjectManager::instance()->GetSpawnTalkCharaIds();
+    table.EraseIf([&](const auto& row) {
+        return Contains(placed, row.chara_id1) || Contains(placed, row.chara_id2) ||
+               Contains(placed, row.chara_id3);
+    });
+    if (table.empty()) {
+        log::Info("テーブル内のNPCは生成済みのNPCと競合しています:{}", freeTalkTableId);
+        return {};
+    }
+    const int talk_id = DrawByWeight(table)->talk_id;
+    const auto talk = master->GetFreeTalkMasters(talk_id);
+    if (!talk) log::Error("{}: there is no free talk {}", DebugName(), talk_id);
+    return talk;
+}
+
+Task<> FreeTalkGenerator::CreateObject(Callback<> in_end_action) {
+    if (!GameDataAccessor::instance()->IsFreeMode()) {
+        log::Info("フリーモードではないので生成しない");
+        co_return;
+    }
+    const auto talk = Draw();
+    if (!talk) co_return;
+    chara_ids = {talk->character_id1, talk->character_id2, talk->character_id3};
+    std::erase(chara_ids, 0);
+    const auto made = co_await ObjectManager::instance()->CreateObjectFreeTalk<FreeTalkObject>(
+        std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeTalk, "", talk->talk_message_id),
+        chara_ids, ObjectGroup::Neutral);
+    if (IsDestroyed()) co_return Delete(made);
+    generated_object = made;
+    SceneObject& group = made->object();
+    group.tag = GameDefine::FIELD_OBJECT_TAG;
+    group.transform.SetPosition(transform().Position());
+    group.transform.SetRotation(transform().Rotation());
+    made->ModelLoad().Forget();
+    in_end_action();
+}
+
+void FreeTalkGenerator::DeleteObject() { Delete(generated_object); }
+
+void FreeTalkGenerator::Delete(const Ref<FreeTalkObject>& group) const {
+    const auto world = ObjectManager::instance();
+    if (!world) return;
+    world->DeleteObject(group, ObjectGroup::Neutral);
+    // They can be met again.
+    std::erase_if(world->GetSpawnTalkCharaIds(), [this](int id) { return Contains(chara_ids, id); });
+}
+
+// Missions
+
+Task<> FreeMissionGenerator::CreateObject(Callback<> in_end_action) {
+    if (!GameDataAccessor::instance()->IsFreeMode()) co_return;
+    constexpr int _missionId = 51004001, step = 1;
+    const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(_missionId, step);
+    if (!row) throw Error("mission {} has no step {}", _missionId, step);
+    const auto made = co_await SystemUtility::CreateAssetObject(row->addressableName, &object());
+    if (IsDestroyed() || !made) co_return;
+    _generateObject = made;
+    in_end_action();
+}
+
+void FreeMissionGenerator::DeleteObject() { SceneObject::Remove(_generateObject.Get()); }
+
+}

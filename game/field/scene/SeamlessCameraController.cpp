@@ -1,0 +1,31 @@
+#include "game/field/scene/SeamlessCameraController.h"
+
+#include "engine/cameras/VirtualCamera.h"
+#include "engine/render/Camera.h"
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+void SeamlessCameraController::Positioning() {
+    const auto hud = PlayerUI::instance();
+    _cameraController = hud ? hud->camera_controller : nullptr;
+    if (!_cameraController) return log::Warning("CameraControllerが取得できませんでした。");
+    const SceneObject* player = hud->GetPlayerTransform();
+    if (!player) return log::Warning("PlayerTransformが取得できませんでした。");
+    _cameraController->SetBlendTime(_blendTime);
+    const glm::vec3 feet = player->transform.Position();
+    const glm::vec3 eye = _cameraController->main_camera->transform().Position();
+    Transform& place = _virtualCamera->transform();
+    place.SetPosition({eye.x, feet.y + _cameraHeigh, eye.z});
+    place.SetRotation(LookRotation(feet + _playerOffset - place.Position()));
+    _virtualCamera->SetEnabled(true);
+}
+
+void SeamlessCameraController::ResetPosition() { _virtualCamera->SetEnabled(false); }
+
+void SeamlessCameraController::ResetBlendTime() {
+    if (_cameraController) std::exchange(_cameraController, nullptr)->ResetBlendTime();
+}
+
+}

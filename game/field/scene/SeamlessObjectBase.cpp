@@ -1,0 +1,109 @@
+#include "game/field/scene/SeamlessObjectBase.h"
+
+#include "engine/physics/Physics.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/SeamlessCameraController.h"
+#include "game/field/scene/SeamlessFieldMessage.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/TipsType.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+void SeamlessObjectBase::OnCreate() { offer = &object().Add<FieldOffer>(); }
+
+Task<> SeamlessObjectBase::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
+    field_object_parameter = in_parameter;
+    if (!in_parameter->addressable_name.empty())
+        co_await SystemUtility::CreateAssetObject(in_parameter->addressable_name, &object());
+    if (IsDestroyed()) co_return;
+    const auto row = MasterDataAccessor::instance()->GetSeamlessFieldMessageGroupMaster(in_parameter->id);
+    if (!row) {
+        log::Error("存在しないseamlessFieldMessageIdです。[{}]", in_parameter->id);
+        co_return;
+    }
+    SeamlessMaster(*row);
+    reach->SetEnabled(true);
+}
+
+// The player
+
+void SeamlessObjectBase::OnTriggerEnter(Collider& other) {
+    if (!IsPlayerTriggerEnter(other) && !offer->IsOffered()) OnEnter().Forget();
+}
+
+void SeamlessObjectBase::OnTriggerLeave(Collider& other) {
+    if (IsPlayerTriggerExit(other)) return;
+    OnExit();
+    if (_cameraController) _cameraController->ResetBlendTime();
+}
+
+void SeamlessObjectBase::OnExit() {
+    text_.Clear();
+    icon_data.Clear();
+    if (offer) offer->Withdraw();
+}
+
+Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {
+    co_return bool(co_await icon_data.Await(PlayerUI::instance()->world_space_ui->CreateFollwingSuggestUI(
+        in_addressable_name, &object(), over_head)));
+}
+
+Task<bool> SeamlessObjectBase::Mutter(Ref<SeamlessFieldMessage> in_balloon, std::string in_table,
+                                      std::string in_key) {
+    if (in_key.empty()) co_return true;
+    const auto text =
+        co_await text_.Await(LocalizeManager::instance()->AsyncWaitGetLocalizedString(in_table, in_key));
+    if (!text || !in_balloon) co_return false;
+    in_balloon->IdleMessage();
+    in_balloon->SetMessage(*text);
+    co_return true;
+}
+
+Ref<SeamlessFieldMessage> SeamlessObjectBase::BalloonOf(const LatestPiece& icon) {
+    const auto& piece = icon.Get();
+    return piece && piece->created_object ? piece->created_object->Get<SeamlessFieldMessage>() : nullptr;
+}
+
+// Talks
+
+void SeamlessObjectBase::OfferTalk(Callback<> in_taken, std::string in_event_name) {
+    offer->Offer({.action = HudButtons::FieldActionType::TALK}, std::move(in_taken),
+                 std::move(in_event_name));
+}
+
+void SeamlessObjectBase::ShowTips() {
+    if (GameDataAccessor::instance()->IsEndTutorial(TipsType::FreeNpc)) return;
+    const auto objects = ObjectManager::instance();
+    objects->AddUpdateLimitLit(ObjectGroup::Player);
+    UIManager::instance()->OpenTipsWindow(
+        TipsType::FreeNpc, true,
+        {objects.Get(), [objects] { objects->RemoveUpdateLimitLit(ObjectGroup::Player); }});
+}
+
+Callback<> SeamlessObjectBase::BeginTalk() {
+    reach->SetEnabled(false);
+    return {this, [this] {
+                // He may be elsewhere by now.
+                OnExit();
+                reach->SetEnabled(true);
+            }};
+}
+
+int SeamlessObjectBase::NextTalk(MessageType type, int count, int& in_event_count) {
+    if (type != MessageType::First && type != MessageType::Loop)
+        log::Error("存在しないタイプです。SeamlessFieldMessageGroupMaster MessageType:[{}]", int(type));
+    else if (count > 0 && type == MessageType::Loop)
+        return in_event_count++ % count;
+    else if (count > 0)
+        return in_event_count < count ? in_event_count++ : count - 1;
+    return -1;
+}
+
+}
