@@ -110,7 +110,7 @@ static SeamlessFieldMessage& Balloon(SceneObject& root) {
     return balloon;
 }
 #define BALLOON(name, key) static const AuthoredTemplate name(key, [](SceneObject& root) { Balloon(root); });
-BALLOON(freeNpc, "FreeNPCIcon")
+BALLOON(freeNpcIcon, "FreeNPCIcon")
 BALLOON(freeTalker, "FreeTalkIcon")
 
 // A sign says that somebody has something to say, until he does.
