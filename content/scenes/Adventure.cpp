@@ -7,14 +7,20 @@
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/player/AdventureAutoNext.h"
+#include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureFades.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventureOverlays.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureScriptMovieController.h"
+#include "game/adventure/player/AdventureSounds.h"
 #include "game/adventure/player/AdventureTimeline.h"
+#include "game/adventure/player/AdventureUICanvasUpdateLayer.h"
+#include "game/adventure/player/AdventureVoices.h"
 
 using namespace solvane;
 
@@ -54,6 +60,34 @@ void AddPictures(SceneObject& player, AdventurePictures& pictures) {
     pictures.stillStage = stage("Background");
     pictures.renderLayer = stage("Characters");
     pictures.stillStageEx = stage("Still");
+}
+
+void AddFilms(SceneObject& player) {
+    auto& films = player.Add<AdventureScriptMovieController>();
+    auto& screen = ui::Fill(ui::Screen(player.AddChild("Films"), 110), "Film", Color(1));
+    screen.fit = PictureFit::Cover;
+    screen.object().SetActive(false);
+    films.movie_controller = &screen.object().Add<MoviePlayer>();
+}
+
+// Above the pictures and the characters before them.
+void AddOverlays(SceneObject& player) {
+    auto& overlays = player.Add<AdventureOverlays>();
+    SceneObject& eye = player.AddChild("EffectCamera");
+    eye.transform.SetPosition({0, -300, 0});
+    overlays.EffectCamera = &eye.Add<Camera>();
+    overlays.EffectCamera->orthographic = true;
+    overlays.EffectCamera->orthographicSize = 1;
+    overlays.EffectCamera->farthest = 3;
+    overlays.EffectCamera->background = {0, 0, 0, 0};
+    auto& canvas = ui::Screen(player.AddChild("UICanvas"), 120);
+    canvas.object().Add<AdventureUICanvasUpdateLayer>();
+    overlays.EffectRender = &ui::Fill(canvas, "EffectRender", Color(1));
+    for (const auto& [name, image] : {std::pair("VFXRender", &overlays.VFXRender[0]),
+                                      {"VFXRender1", &overlays.VFXRender[1]},
+                                      {"VFXRender2", &overlays.VFXRender[2]}})
+        *image = &ui::Fill(canvas, name, Color(1));
+    overlays.Manpu = &ui::Area(parts::SafeArea(canvas), "Manpu").object();
 }
 
 void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
@@ -116,6 +150,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& manager = root.Add<AdventureManager>();
     root.Add<AdventureScriptBlockController>();
     root.Add<AdventureResourceManager>();
+    root.AddChild("BlockListTimeline").Add<AdventureBlockList>();
     root.Add<AdventureMessageTextController>();
     root.Add<AdventureSkipController>();
     const auto view = [&root](const char* name, int priority) {
@@ -137,6 +172,11 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& camera = player.Add<AdventureCameraController>();
     camera.controllCamera = view("Camera", 1000);
     player.Add<AdventureTimeline>();
+    player.Add<AdventureSounds>();
+    player.Add<AdventureVoices>();
+    manager.VoiceAsset = &player.Add<SoundSource>();
+    AddFilms(player);
+    AddOverlays(player);
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();

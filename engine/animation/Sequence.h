@@ -14,9 +14,13 @@ public:
     // In seconds of the sequence.
     float start = 0, length = 1;
     float EndTime() const { return start + length; }
-    // As long as it overlaps the one before or behind it on its track.
+    // Seconds in which it comes and goes; where it overlaps the one before or behind it on its track, as long
+    // as that.
+    float blendIn = 0, blendOut = 0;
     float BlendIn() const;
     float BlendOut() const;
+    // How far it has come at a time of its own, from 0 to 1.
+    float Blend(float time) const;
     // The one before it there, if any.
     const SequenceClip* Before() const { return Neighbour(-1); }
 
@@ -94,14 +98,15 @@ public:
     // To the end of its last clip.
     float Duration() const;
 
-    // From its start, which it shows at once.
-    void Play();
+    // From then on, which it shows at once.
+    void Play(float from = 0);
     void Stop() { End(false); }
     // Stops it, and leaves everything as its end would have.
     void Finish();
     void Evaluate(float seconds);
     bool IsPlaying() const { return playing_; }
-    float Seconds() const { return time_; }
+    // Since its start; once it is over, the whole duration.
+    float Elapsed() const { return time_; }
 
 protected:
     void OnLateFrame() override;

@@ -8,6 +8,7 @@
 #include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/engine/BorrowedField.h"
 #include "game/adventure/engine/StoryFailure.h"
+#include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/SoundManager.h"
@@ -51,6 +52,7 @@ Task<> AdventureManager::Load(int script_id) {
     controller->Clear();
     for (BlockRef& block : blocks)
         controller->ScriptBlockAdd(std::move(block));
+    object().GetInChildren<AdventureBlockList>(true)->SetBlockListTimeline();
     PresetDestroy();
     currentPresetItem = co_await AdventureScriptAssets::LoadPreset(script_id, &object());
     co_await AdventureResourceManager::instance()->LoadResource();

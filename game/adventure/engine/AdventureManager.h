@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/SoundPlayer.h"
 #include "game/adventure/engine/AdventureScriptBlock.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/world/FieldObject.h"
@@ -25,6 +26,8 @@ public:
     // Set by the scene.
     Ref<AdventureSceneProcessController> adventureSceneController;
     Ref<AdventureTalkCamera> talkCamera;
+    // Speaks its lines.
+    Ref<SoundSource> VoiceAsset;
     Callback<> back_key;
     // The script that plays.
     int masterId = 0;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/CueSheet.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Template.h"
 #include "game/core/SingletonBehaviour.h"
@@ -23,6 +24,9 @@ public:
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }
+    std::shared_ptr<const CueSheet> CueSheetRessource(const std::string& key) const {
+        return Find(cueSheetRessource, key);
+    }
 
 private:
     template <class Map>
@@ -31,6 +35,7 @@ private:
         return found == all.end() ? nullptr : found->second;
     }
     std::map<std::string, std::shared_ptr<const Template>> timelineRessource;
+    std::map<std::string, std::shared_ptr<const CueSheet>> cueSheetRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
 

@@ -14,6 +14,13 @@ namespace solvane {
 
 static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
 
+// What was heard before a piece that a story left on, and that piece.
+struct LeftMusic {
+    BattleMusic before;
+    AudioMiddlewareManager::PlayingInfo piece;
+};
+static Global<LeftMusic> left_music;
+
 static Ref<BackgroundNpcManager> Crowd() {
     const auto hud = PlayerUI::instance();
     return hud && hud->owner ? hud->owner->background_npc_manager : nullptr;
@@ -25,7 +32,11 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
     input->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::ADV);
     AndroidBackKeyManager::instance()->AddEvent(back_key);
     const auto data = GameDataAccessor::instance();
-    if (!std::exchange(data->temp->is_adv_keep_bgm, false)) music.Play(story_music);
+    const bool is_kept = std::exchange(data->temp->is_adv_keep_bgm, false);
+    if (is_kept && left_music->piece == SoundManager::instance()->GetPlayingInfo())
+        music = left_music->before;
+    else
+        music.Play(story_music);
     if (const auto hud = PlayerUI::instance(); hud && hud->world_space_ui)
         if (SceneObject& layer = hud->world_space_ui->object(); layer.ActiveSelf()) {
             world_space_ui = &layer;
@@ -68,7 +79,12 @@ BorrowedField::~BorrowedField() {
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);
     if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->SetCreateEnables(true);
     if (world_space_ui) world_space_ui->SetActive(true);
-    if (SoundManager::instance()) music.Restore(story_music);
+    if (const auto sound = SoundManager::instance()) {
+        if (GameDataAccessor::instance()->temp->is_adv_keep_bgm)
+            *left_music = {music, sound->GetPlayingInfo()};
+        else
+            music.Restore(story_music);
+    }
     if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent(back_key);
     if (const auto input = SolvaneActionsAssessor::instance()) input->SetCurrentActionMap(keep_action_map_id);
 }

@@ -9,47 +9,47 @@
 
 namespace solvane {
 
-using Event = ActionStateEventId;
+using EventId = ActionStateEventId;
 using Machine = BattlePawnActionStateMachine;
 
 // Each leads to one state, whatever the character does.
-static const std::map<Event, Machine::StateClass>& StatesOfEvents() {
-    static const std::map<Event, Machine::StateClass> states = {
-        {Event::Idle, Machine::Class<PawnIdleActionState>()},
-        {Event::Walk, Machine::Class<PawnWalkActionState>()},
-        {Event::Run, Machine::Class<PawnRunActionState>()},
-        {Event::Attack, Machine::Class<PawnAttackActionState>()},
-        {Event::GrappleSkill, Machine::Class<PawnGrappleSkillActionState>()},
-        {Event::SASkill, Machine::Class<PawnSASkillActionState>()},
-        {Event::SpecialSkill, Machine::Class<PawnSpecialSkillActionState>()},
-        {Event::Avoid, Machine::Class<PawnAvoidActionState>()},
-        {Event::Guard, Machine::Class<PawnGuardActionState>()},
-        {Event::Swoon, Machine::Class<PawnSwoonActionState>()},
-        {Event::Flinch, Machine::Class<PawnFlinchActionState>()},
-        {Event::BlownAway, Machine::Class<PawnBlownAwayActionState>()},
-        {Event::BreakDown, Machine::Class<PawnBreakDownActionState>()},
-        {Event::Launcher, Machine::Class<PawnLauncherActionState>()},
-        {Event::GrappleDamage, Machine::Class<PawnGrappleDamageActionState>()},
-        {Event::ThrowTech, Machine::Class<PawnThrowTechActionState>()},
-        {Event::Down, Machine::Class<PawnDownActionState>()},
-        {Event::DownLoop, Machine::Class<PawnDownLoopActionState>()},
-        {Event::DeadStart, Machine::Class<PawnDeadStartActionState>()},
-        {Event::Dead, Machine::Class<PawnDeadActionState>()},
-        {Event::Take, Machine::Class<PawnTakeActionState>()},
-        {Event::Check, Machine::Class<PawnCheckActionState>()},
-        {Event::Trample, Machine::Class<PawnTrampleAttackState>()},
-        {Event::TeamAttack, Machine::Class<PawnTeamAttackSkillActionState>()},
-        {Event::GuardBreak, Machine::Class<PawnGuardBreakActionState>()},
-        {Event::Revival, Machine::Class<PawnRevivalActionState>()},
-        {Event::CharaChangeIn, Machine::Class<PawnCharaChangeInActionState>()},
-        {Event::CharaChangeOut, Machine::Class<PawnCharaChangeOutActionState>()}};
+static const std::map<EventId, Machine::StateClass>& StatesOfEvents() {
+    static const std::map<EventId, Machine::StateClass> states = {
+        {EventId::Idle, Machine::Class<PawnIdleActionState>()},
+        {EventId::Walk, Machine::Class<PawnWalkActionState>()},
+        {EventId::Run, Machine::Class<PawnRunActionState>()},
+        {EventId::Attack, Machine::Class<PawnAttackActionState>()},
+        {EventId::GrappleSkill, Machine::Class<PawnGrappleSkillActionState>()},
+        {EventId::SASkill, Machine::Class<PawnSASkillActionState>()},
+        {EventId::SpecialSkill, Machine::Class<PawnSpecialSkillActionState>()},
+        {EventId::Avoid, Machine::Class<PawnAvoidActionState>()},
+        {EventId::Guard, Machine::Class<PawnGuardActionState>()},
+        {EventId::Swoon, Machine::Class<PawnSwoonActionState>()},
+        {EventId::Flinch, Machine::Class<PawnFlinchActionState>()},
+        {EventId::BlownAway, Machine::Class<PawnBlownAwayActionState>()},
+        {EventId::BreakDown, Machine::Class<PawnBreakDownActionState>()},
+        {EventId::Launcher, Machine::Class<PawnLauncherActionState>()},
+        {EventId::GrappleDamage, Machine::Class<PawnGrappleDamageActionState>()},
+        {EventId::ThrowTech, Machine::Class<PawnThrowTechActionState>()},
+        {EventId::Down, Machine::Class<PawnDownActionState>()},
+        {EventId::DownLoop, Machine::Class<PawnDownLoopActionState>()},
+        {EventId::DeadStart, Machine::Class<PawnDeadStartActionState>()},
+        {EventId::Dead, Machine::Class<PawnDeadActionState>()},
+        {EventId::Take, Machine::Class<PawnTakeActionState>()},
+        {EventId::Check, Machine::Class<PawnCheckActionState>()},
+        {EventId::Trample, Machine::Class<PawnTrampleAttackState>()},
+        {EventId::TeamAttack, Machine::Class<PawnTeamAttackSkillActionState>()},
+        {EventId::GuardBreak, Machine::Class<PawnGuardBreakActionState>()},
+        {EventId::Revival, Machine::Class<PawnRevivalActionState>()},
+        {EventId::CharaChangeIn, Machine::Class<PawnCharaChangeInActionState>()},
+        {EventId::CharaChangeOut, Machine::Class<PawnCharaChangeOutActionState>()}};
     return states;
 }
 
 // What may follow while a character is in the state of an event. The rest is refused.
-static const std::map<Event, std::vector<Event>>& Table() {
+static const std::map<EventId, std::vector<EventId>>& Table() {
     using enum ActionStateEventId;
-    static const std::map<Event, std::vector<Event>> table = {
+    static const std::map<EventId, std::vector<EventId>> table = {
         {Idle, {Walk,  Attack, GrappleSkill, SASkill,    SpecialSkill,  Avoid,         Guard,
                 Swoon, Flinch, BlownAway,    BreakDown,  Launcher,      Down,          DeadStart,
                 Take,  Check,  Trample,      TeamAttack, CharaChangeIn, CharaChangeOut}},
@@ -100,9 +100,9 @@ static const std::map<Event, std::vector<Event>>& Table() {
 void BattleController::StateMachineTransitionInitialize() {
     const auto& states = StatesOfEvents();
     for (const auto& [state, events] : Table())
-        for (Event event : events)
+        for (EventId event : events)
             state_machine->AddTransition(states.at(state), states.at(event), int(event));
-    for (Event event : {Event::GrappleDamage, Event::Dead, Event::Revival})
+    for (EventId event : {EventId::GrappleDamage, EventId::Dead, EventId::Revival})
         state_machine->AddAnyTransition(states.at(event), int(event));
 }
 
