@@ -1,5 +1,6 @@
 #include "content/ui/Widgets.h"
 #include "engine/cameras/VirtualCamera.h"
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
@@ -123,15 +124,20 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
     menu.uiCanvas = &shown;
     auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
+    const auto mark = [](const Ref<CustomButton>& button) {
+        return &parts::Shape(*button, "On", theme.accent, theme.radius, 4).object();
+    };
+    menu.LogButton = &MenuButton(row, "Log", "ログ");
     menu.VolumeOption = &MenuButton(row, "Volume", "音量");
     menu.FullScreenButton = &MenuButton(row, "FullScreen", "画面だけ");
+    menu.SpeedButton = &MenuButton(row, "Speed", "早送り");
+    menu.speed_mark = mark(menu.SpeedButton);
     menu.AutoButton = &MenuButton(row, "Auto", "オート");
-    auto& mark = parts::Shape(*menu.AutoButton, "On", theme.accent, theme.radius, 4);
-    menu.auto_mark = &mark.object();
+    menu.auto_mark = mark(menu.AutoButton);
     menu.SkipButton = &MenuButton(row, "Skip", "スキップ");
     menu.CloseButton = &MenuButton(row, "Menu", "メニュー");
-    for (const auto& button :
-         {menu.VolumeOption, menu.FullScreenButton, menu.AutoButton, menu.SkipButton, menu.CloseButton})
+    for (const auto& button : {menu.LogButton, menu.VolumeOption, menu.FullScreenButton, menu.SpeedButton,
+                               menu.AutoButton, menu.SkipButton, menu.CloseButton})
         parts::ButtonCursor(*button, theme.radius);
 }
 
@@ -191,4 +197,6 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddMenu(shown, menu);
     AddWindow(shown, window);
     AddChoices(shown, choices);
+    manager.adventureLogController =
+        &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();
 });

@@ -7,6 +7,7 @@
 
 namespace solvane {
 
+class AdventureLogController;
 class AdventurePresetItemGroup;
 class AdventureSceneProcessController;
 class AdventureTalkCamera;
@@ -28,6 +29,7 @@ public:
     Ref<AdventureTalkCamera> talkCamera;
     // Speaks its lines.
     Ref<SoundSource> VoiceAsset;
+    Ref<AdventureLogController> adventureLogController;
     Callback<> back_key;
     // The script that plays.
     int masterId = 0;
