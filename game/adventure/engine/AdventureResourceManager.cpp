@@ -35,7 +35,11 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
 
 Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
+    std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
+        for (const ScriptCameraInfo& camera : block->cameraInfos)
+            if (const std::string& name = camera.animationParam.animationName; !name.empty())
+                camera_clips.emplace(name, name);
         for (const ScriptStillInfo& still : block->stillInfos)
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
@@ -44,6 +48,8 @@ Task<> AdventureResourceManager::LoadResource() {
         if (window.charaWindow == MessageInfo::WindowType::Chara2d && window.characterId >= 0)
             speakers.insert(window.characterId);
     }
+    for (const auto& [name, clip] : camera_clips)
+        cameraAnimClipRessource[name] = co_await clip.Loaded();
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);
     textuerCharaBustupRessource = co_await LoadPictures(speakers, &StoryTables::GetAdventureCharacterMaster);

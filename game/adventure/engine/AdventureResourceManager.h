@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Clip.h"
 #include "engine/render/Picture.h"
 #include "game/core/SingletonBehaviour.h"
 
@@ -18,8 +19,14 @@ public:
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
         return Find(textuerCharaBustupRessource, id);
     }
+    // None for a camera that stands still.
+    ClipRef CameraAnimClipRessource(const std::string& name) const {
+        const auto found = cameraAnimClipRessource.find(name);
+        return found == cameraAnimClipRessource.end() ? nullptr : found->second;
+    }
 
 private:
+    std::map<std::string, ClipRef> cameraAnimClipRessource;
     static std::shared_ptr<const Picture> Find(const Pictures& pictures, int id) {
         const auto found = pictures.find(id);
         return found == pictures.end() ? nullptr : found->second;

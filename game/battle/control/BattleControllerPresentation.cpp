@@ -18,6 +18,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/TempParameters.h"
+#include "game/platform/BattlePower.h"
 #include "game/platform/IconAddresses.h"
 #include "game/platform/SceneHelpers.h"
 

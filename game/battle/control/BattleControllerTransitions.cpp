@@ -9,47 +9,47 @@
 
 namespace solvane {
 
-using Event = ActionStateEventId;
+using ActionEvent = ActionStateEventId;
 using Machine = BattlePawnActionStateMachine;
 
 // Each leads to one state, whatever the character does.
-static const std::map<Event, Machine::StateClass>& StatesOfEvents() {
-    static const std::map<Event, Machine::StateClass> states = {
-        {Event::Idle, Machine::Class<PawnIdleActionState>()},
-        {Event::Walk, Machine::Class<PawnWalkActionState>()},
-        {Event::Run, Machine::Class<PawnRunActionState>()},
-        {Event::Attack, Machine::Class<PawnAttackActionState>()},
-        {Event::GrappleSkill, Machine::Class<PawnGrappleSkillActionState>()},
-        {Event::SASkill, Machine::Class<PawnSASkillActionState>()},
-        {Event::SpecialSkill, Machine::Class<PawnSpecialSkillActionState>()},
-        {Event::Avoid, Machine::Class<PawnAvoidActionState>()},
-        {Event::Guard, Machine::Class<PawnGuardActionState>()},
-        {Event::Swoon, Machine::Class<PawnSwoonActionState>()},
-        {Event::Flinch, Machine::Class<PawnFlinchActionState>()},
-        {Event::BlownAway, Machine::Class<PawnBlownAwayActionState>()},
-        {Event::BreakDown, Machine::Class<PawnBreakDownActionState>()},
-        {Event::Launcher, Machine::Class<PawnLauncherActionState>()},
-        {Event::GrappleDamage, Machine::Class<PawnGrappleDamageActionState>()},
-        {Event::ThrowTech, Machine::Class<PawnThrowTechActionState>()},
-        {Event::Down, Machine::Class<PawnDownActionState>()},
-        {Event::DownLoop, Machine::Class<PawnDownLoopActionState>()},
-        {Event::DeadStart, Machine::Class<PawnDeadStartActionState>()},
-        {Event::Dead, Machine::Class<PawnDeadActionState>()},
-        {Event::Take, Machine::Class<PawnTakeActionState>()},
-        {Event::Check, Machine::Class<PawnCheckActionState>()},
-        {Event::Trample, Machine::Class<PawnTrampleAttackState>()},
-        {Event::TeamAttack, Machine::Class<PawnTeamAttackSkillActionState>()},
-        {Event::GuardBreak, Machine::Class<PawnGuardBreakActionState>()},
-        {Event::Revival, Machine::Class<PawnRevivalActionState>()},
-        {Event::CharaChangeIn, Machine::Class<PawnCharaChangeInActionState>()},
-        {Event::CharaChangeOut, Machine::Class<PawnCharaChangeOutActionState>()}};
+static const std::map<ActionEvent, Machine::StateClass>& StatesOfEvents() {
+    static const std::map<ActionEvent, Machine::StateClass> states = {
+        {ActionEvent::Idle, Machine::Class<PawnIdleActionState>()},
+        {ActionEvent::Walk, Machine::Class<PawnWalkActionState>()},
+        {ActionEvent::Run, Machine::Class<PawnRunActionState>()},
+        {ActionEvent::Attack, Machine::Class<PawnAttackActionState>()},
+        {ActionEvent::GrappleSkill, Machine::Class<PawnGrappleSkillActionState>()},
+        {ActionEvent::SASkill, Machine::Class<PawnSASkillActionState>()},
+        {ActionEvent::SpecialSkill, Machine::Class<PawnSpecialSkillActionState>()},
+        {ActionEvent::Avoid, Machine::Class<PawnAvoidActionState>()},
+        {ActionEvent::Guard, Machine::Class<PawnGuardActionState>()},
+        {ActionEvent::Swoon, Machine::Class<PawnSwoonActionState>()},
+        {ActionEvent::Flinch, Machine::Class<PawnFlinchActionState>()},
+        {ActionEvent::BlownAway, Machine::Class<PawnBlownAwayActionState>()},
+        {ActionEvent::BreakDown, Machine::Class<PawnBreakDownActionState>()},
+        {ActionEvent::Launcher, Machine::Class<PawnLauncherActionState>()},
+        {ActionEvent::GrappleDamage, Machine::Class<PawnGrappleDamageActionState>()},
+        {ActionEvent::ThrowTech, Machine::Class<PawnThrowTechActionState>()},
+        {ActionEvent::Down, Machine::Class<PawnDownActionState>()},
+        {ActionEvent::DownLoop, Machine::Class<PawnDownLoopActionState>()},
+        {ActionEvent::DeadStart, Machine::Class<PawnDeadStartActionState>()},
+        {ActionEvent::Dead, Machine::Class<PawnDeadActionState>()},
+        {ActionEvent::Take, Machine::Class<PawnTakeActionState>()},
+        {ActionEvent::Check, Machine::Class<PawnCheckActionState>()},
+        {ActionEvent::Trample, Machine::Class<PawnTrampleAttackState>()},
+        {ActionEvent::TeamAttack, Machine::Class<PawnTeamAttackSkillActionState>()},
+        {ActionEvent::GuardBreak, Machine::Class<PawnGuardBreakActionState>()},
+        {ActionEvent::Revival, Machine::Class<PawnRevivalActionState>()},
+        {ActionEvent::CharaChangeIn, Machine::Class<PawnCharaChangeInActionState>()},
+        {ActionEvent::CharaChangeOut, Machine::Class<PawnCharaChangeOutActionState>()}};
     return states;
 }
 
 // What may follow while a character is in the state of an event. The rest is refused.
-static const std::map<Event, std::vector<Event>>& Table() {
+static const std::map<ActionEvent, std::vector<ActionEvent>>& Table() {
     using enum ActionStateEventId;
-    static const std::map<Event, std::vector<Event>> table = {
+    static const std::map<ActionEvent, std::vector<ActionEvent>> table = {
         {Idle, {Walk,  Attack, GrappleSkill, SASkill,    SpecialSkill,  Avoid,         Guard,
                 Swoon, Flinch, BlownAway,    BreakDown,  Launcher,      Down,          DeadStart,
                 Take,  Check,  Trample,      TeamAttack, CharaChangeIn, CharaChangeOut}},
@@ -100,9 +100,9 @@ static const std::map<Event, std::vector<Event>>& Table() {
 void BattleController::StateMachineTransitionInitialize() {
     const auto& states = StatesOfEvents();
     for (const auto& [state, events] : Table())
-        for (Event event : events)
+        for (ActionEvent event : events)
             state_machine->AddTransition(states.at(state), states.at(event), int(event));
-    for (Event event : {Event::GrappleDamage, Event::Dead, Event::Revival})
+    for (ActionEvent event : {ActionEvent::GrappleDamage, ActionEvent::Dead, ActionEvent::Revival})
         state_machine->AddAnyTransition(states.at(event), int(event));
 }
 
