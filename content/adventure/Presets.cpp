@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
 #include "game/adventure/engine/AdventureCharacter.h"
+#include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 
 using namespace solvane;
@@ -11,6 +12,7 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
     for (const int id : another_character_ids) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
         figure.Add<AdventureCharacter>().another_character_id = id;
+        figure.Add<AdventureLookatControl>().SetEnabled(false);
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
     }

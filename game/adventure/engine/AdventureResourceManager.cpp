@@ -3,6 +3,7 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Guarded.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/tracks/OverlayClips.h"
 #include "game/adventure/tracks/SoundClips.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
@@ -28,21 +29,6 @@ static Task<std::map<Id, std::shared_ptr<const Asset>>> LoadAll(std::map<Id, Ass
     co_return loaded;
 }
 
-using Timelines = std::map<std::string, std::shared_ptr<const Template>>;
-using CueSheets = std::map<std::string, std::shared_ptr<const CueSheet>>;
-
-static Task<CueSheets> LoadSounds(std::set<std::string> keys, const Timelines& timelines) {
-    for (const auto& [key, timeline] : timelines)
-        for (const auto& track : timeline->Prototype().Need<SequencePlayer>().Tracks())
-            for (const auto& clip : track->Clips())
-                if (const auto* sound = dynamic_cast<AdvSoundClip*>(clip.Get()))
-                    keys.insert(sound->cue_sheet);
-    std::map<std::string, AssetHandle<CueSheet>> loading;
-    for (const std::string& key : keys)
-        if (!key.empty()) loading.emplace(key, key);
-    return LoadAll(std::move(loading));
-}
-
 static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, FindRow find) {
     std::map<int, AssetHandle<Picture>> loading;
     for (int id : ids) {
@@ -59,7 +45,11 @@ Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
     std::set<std::string> sounds;
     std::map<std::string, AssetHandle<Template>> timelines;
+    std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
+        for (const ScriptCameraInfo& camera : block->cameraInfos)
+            if (const std::string& name = camera.animationParam.animationName; !name.empty())
+                camera_clips.emplace(name, name);
         for (const ScriptStillInfo& still : block->stillInfos)
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
@@ -73,7 +63,19 @@ Task<> AdventureResourceManager::LoadResource() {
             speakers.insert(window.characterId);
     }
     timelineRessource = co_await LoadAll(std::move(timelines));
-    cueSheetRessource = co_await LoadSounds(std::move(sounds), timelineRessource);
+    for (const auto& [key, timeline] : timelineRessource)
+        for (const auto& track : timeline->Prototype().Need<SequencePlayer>().Tracks())
+            for (const auto& clip : track->Clips()) {
+                if (const auto* sound = dynamic_cast<AdvSoundClip*>(clip.Get()))
+                    sounds.insert(sound->cue_sheet);
+                if (const auto* still = dynamic_cast<AdvPlayableClip_Still*>(clip.Get()))
+                    stills.insert(still->adventureStillMasterID);
+            }
+    std::map<std::string, AssetHandle<CueSheet>> sheets;
+    for (const std::string& key : sounds)
+        if (!key.empty()) sheets.emplace(key, key);
+    cueSheetRessource = co_await LoadAll(std::move(sheets));
+    cameraAnimClipRessource = co_await LoadAll(std::move(camera_clips));
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);
     textuerCharaBustupRessource = co_await LoadPictures(speakers, &StoryTables::GetAdventureCharacterMaster);

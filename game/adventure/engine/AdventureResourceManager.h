@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Clip.h"
 #include "engine/audio/CueSheet.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Template.h"
@@ -20,6 +21,10 @@ public:
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
         return Find(textuerCharaBustupRessource, id);
     }
+    // None for a camera that stands still.
+    ClipRef CameraAnimClipRessource(const std::string& name) const {
+        return Find(cameraAnimClipRessource, name);
+    }
     // A block's sequence, by its key.
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
@@ -34,6 +39,7 @@ private:
         const auto found = all.find(id);
         return found == all.end() ? nullptr : found->second;
     }
+    std::map<std::string, ClipRef> cameraAnimClipRessource;
     std::map<std::string, std::shared_ptr<const Template>> timelineRessource;
     std::map<std::string, std::shared_ptr<const CueSheet>> cueSheetRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;

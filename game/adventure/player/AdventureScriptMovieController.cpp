@@ -1,5 +1,6 @@
 #include "game/adventure/player/AdventureScriptMovieController.h"
 
+#include "game/adventure/engine/AdventureSkipController.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 
@@ -28,6 +29,11 @@ bool AdventureScriptMovieController::isPlaying() const {
     using enum MoviePlayer::Status;
     const auto status = movie_controller->GetStatus();
     return status == Preparing || status == Ready || status == Playing;
+}
+
+// Who skips the story doesn't look at them.
+bool AdventureScriptMovieController::IsBusy() const {
+    return isPlaying() && !AdventureSkipController::instance()->IsHurried();
 }
 
 }

@@ -19,7 +19,7 @@ public:
 
     void Begin(const AdventureScriptBlock&) override { stopVideo(); }
     void Execute(std::shared_ptr<const ScriptMovieInfo> movie) override;
-    bool IsBusy() const override { return isPlaying(); }
+    bool IsBusy() const override;
     void End() override { stopVideo(); }
 };
 

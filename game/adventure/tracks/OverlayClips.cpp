@@ -3,6 +3,7 @@
 #include "engine/render/Particles.h"
 #include "game/adventure/player/AdventureOverlays.h"
 #include "game/adventure/player/AdventurePictures.h"
+#include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/core/UIManager.h"
 
 namespace solvane {
@@ -36,6 +37,14 @@ void AdvPlayableClip_PostProcessingImage::OnStep(const Ref<Object>&, float time)
 
 void AdvPlayableClip_PostProcessingImage::OnEnd(const Ref<Object>&) {
     if (Image* image = fadeOut ? VFXRender() : nullptr) image->object().SetActive(false);
+}
+
+void AdvPlayableClip_RenderAlphaChange::OnStep(const Ref<Object>& target, float time) {
+    const float alpha = glm::mix(float(startAlpha), float(endAlpha), time / length) / 255;
+    if (const auto layers = StoryPart<AdventureRenderLayerController>())
+        layers->SetRenderAlpha(id, alpha);
+    else if (const auto image = target.As<Image>())
+        image->color.a = alpha;
 }
 
 void AdvPlayableClip_Still::OnBegin(const Ref<Object>&) {

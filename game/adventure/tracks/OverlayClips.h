@@ -28,6 +28,25 @@ private:
     float fadeAlpha = 0;
 };
 
+// Lets a layer of the characters before a picture show more or less in the time of the clip, and from then
+// on. Outside of a story it is the image that the track is bound to.
+class AdvPlayableClip_RenderAlphaChange : public AdvPlayableClip_Base {
+public:
+    using Track = AdvTrackRenderControll;
+    int id = 0;
+    // From 0 to 255.
+    int startAlpha = 0, endAlpha = 0;
+
+protected:
+    void OnStep(const Ref<Object>& target, float time) override;
+};
+struct AdvPlayableClip_RenderIn final : AdvPlayableClip_RenderAlphaChange {
+    AdvPlayableClip_RenderIn() { endAlpha = 255; }
+};
+struct AdvPlayableClip_RenderOut final : AdvPlayableClip_RenderAlphaChange {
+    AdvPlayableClip_RenderOut() { startAlpha = 255; }
+};
+
 // Shows one of the preset's effects before the camera, or hides it.
 class AdvPlayableClip_FrontEffectActive final : public AdvPlayableClip_Base {
 public:
