@@ -67,6 +67,7 @@ public:
     bool isManpuTransparency = false;
 
 protected:
+    void Begin(SceneObject& mark) override;
     void Step(SceneObject& mark, float time) override;
 
 private:
