@@ -51,7 +51,7 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
     mark.Add<Rect>().Fill();
     auto& sign =
         ui::Text(mark, "Sign", text,
-                 {.size = 190, .weight = FontWeight::Bold, .color = color, .horizontal = Align::Middle});
+                 {.size = 190, .color = color, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     sign.outline = 10;
     sign.outlineColor = {1, 1, 1, 1};
     sign.object().Add<CanvasGroup>();

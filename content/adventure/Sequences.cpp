@@ -31,7 +31,7 @@ void Music(SequencePlayer& sequence, const char* cue) {
     clip.blendIn = 1;
 }
 
-void Light(SequencePlayer& sequence, int volume, float seconds) {
+void Tint(SequencePlayer& sequence, int volume, float seconds) {
     auto& clip = sequence.AddClip<AdvPlayableClip_Volume>("Light", 0, seconds);
     clip.index = volume;
     clip.blendIn = seconds;
@@ -41,50 +41,51 @@ void Light(SequencePlayer& sequence, int volume, float seconds) {
 }
 
 // The first morning: birds, and petals in the wind.
-static const AuthoredTemplate morning("adventure/Sequence_Morning", [](SceneObject& root) {
+static const AuthoredTemplate sequence_morning("adventure/Sequence_Morning", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     Around(sequence, "se_story_birds");
     sequence.AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1).active = true;
 });
-static const AuthoredTemplate calm("adventure/Sequence_Calm", [](SceneObject& root) {
+static const AuthoredTemplate sequence_calm("adventure/Sequence_Calm", [](SceneObject& root) {
     root.Add<SequencePlayer>().AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1);
 });
 
 // Somebody comes running, and somebody else is startled: the mark hangs over him.
-static const AuthoredTemplate dash("adventure/Sequence_Dash", [](SceneObject& root) {
+static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneObject& root) {
     Effect(root.Add<SequencePlayer>(), 0, "se_story_dash", 0.7f);
 });
-static const AuthoredTemplate surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
+static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     auto& mark = sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 1);
     mark.localPosition = {110, 250};
     Effect(sequence, 0, "se_story_surprise", 0.5f);
 });
-static const AuthoredTemplate chime("adventure/Sequence_Chime", [](SceneObject& root) {
+static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](SceneObject& root) {
     Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);
 });
 
-static const AuthoredTemplate roof("adventure/Sequence_Roof", [](SceneObject& root) {
+static const AuthoredTemplate sequence_roof("adventure/Sequence_Roof", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
     Around(sequence, "se_story_wind");
 });
-static const AuthoredTemplate comic("adventure/Sequence_Comic", [](SceneObject& root) {
+static const AuthoredTemplate sequence_comic("adventure/Sequence_Comic", [](SceneObject& root) {
     Music(root.Add<SequencePlayer>(), "sv_bgm_story_comic");
 });
 
 // Evening falls, in the town or at the sea.
-static const AuthoredTemplate evening("adventure/Sequence_Evening", [](SceneObject& root) {
+static const AuthoredTemplate sequence_evening("adventure/Sequence_Evening", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
-    Light(sequence, 0, 4);
+    Tint(sequence, 0, 4);
     Music(sequence, "sv_bgm_story_evening");
 });
-static const AuthoredTemplate harbour("adventure/Sequence_Harbour", [](SceneObject& root) {
+static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
-    Light(sequence, 0, 0.1f);
+    Tint(sequence, 0, 0.1f);
     Around(sequence, "se_story_waves", 0.8f);
     Music(sequence, "sv_bgm_story_evening");
 });
 
 // What somebody remembers has no colours.
-static const AuthoredTemplate memory("adventure/Sequence_Memory",
-                                     [](SceneObject& root) { Light(root.Add<SequencePlayer>(), 1, 0.6f); });
+static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](SceneObject& root) {
+    Tint(root.Add<SequencePlayer>(), 1, 0.6f);
+});

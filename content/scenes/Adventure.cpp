@@ -212,7 +212,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddCameras(root, player.Add<AdventureCameraController>());
     player.Add<AdventureTimeline>();
     player.Add<AdventureSounds>();
-    player.Add<AdventureVoices>();
+    player.Add<AdventureVoices>().VoiceDeformer = &player.Add<LipSync>();
     manager.VoiceAsset = &player.Add<SoundSource>();
     AddFilms(player);
     AddOverlays(player);

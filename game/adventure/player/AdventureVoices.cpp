@@ -2,7 +2,9 @@
 
 #include "engine/audio/SoundPlayer.h"
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/player/AdventureCharacterFaceController.h"
 
 namespace solvane {
 
@@ -16,10 +18,30 @@ void AdventureVoices::Execute(std::shared_ptr<const ScriptVoiceInfo> voice) {
     player.Stop(true);
     player.SetCue(sheet, named ? named->id : voice->id);
     player.SetVolume(voice->volume);
+    CharacterLipSync();
     player.Start();
 }
 
-void AdventureVoices::Finish() { AdventureManager::instance()->VoiceAsset->player.Stop(); }
+void AdventureVoices::CharacterLipSync() const {
+    const auto manager = AdventureManager::instance();
+    const BlockRef block = manager->CurrentBlockData();
+    const auto preset = manager->CurrentPresetItemGroup();
+    const int speaker = block ? block->voiceLipSyncInfos.lipSyncOliginalPresetCharacterID : -1;
+    const auto who = preset ? preset->Find(preset->charaItemGroup, speaker) : nullptr;
+    const auto face = who ? who->Get<AdventureCharacterFaceController>() : nullptr;
+    // The last mouth closes.
+    VoiceDeformer->SetEnabled(false);
+    if (!face) return;
+    VoiceDeformer->source = manager->VoiceAsset;
+    VoiceDeformer->face = face->GetFaceMesh();
+    VoiceDeformer->shapes = block->bigMouth ? face->GetMorphBigCriLipsync() : face->GetCriLipsync();
+    VoiceDeformer->SetEnabled(true);
+}
+
+void AdventureVoices::Finish() {
+    AdventureManager::instance()->VoiceAsset->player.Stop();
+    VoiceDeformer->SetEnabled(false);
+}
 
 bool AdventureVoices::CheckEndVoice() const {
     using enum SoundPlayer::Status;

@@ -1,3 +1,4 @@
+#include "tests/support/ClipStory.h"
 #include "engine/audio/PlayingSounds.h"
 #include "engine/render/Effects.h"
 #include "game/adventure/engine/AdventureManager.h"
@@ -8,7 +9,6 @@
 #include "game/adventure/tracks/SoundClips.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/FieldStory.h"
-#include "tests/support/ClipStory.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/MasterContent.h"
 
@@ -25,7 +25,8 @@ struct ClipGame : FieldGame {
     }
     void Begin() {
         played = story->Play(clip_story);
-        REQUIRE(PlayUntil([] { return AdventureManager::instance() && AdventureManager::instance()->CurrentBlockData(); }));
+        REQUIRE(PlayUntil(
+            [] { return AdventureManager::instance() && AdventureManager::instance()->CurrentBlockData(); }));
     }
     static AdventureSceneProcessController& Player() {
         return *AdventureManager::instance()->adventureSceneController;
@@ -39,13 +40,15 @@ struct ClipGame : FieldGame {
     // Goes through the blocks up to the film, and then tells what the sequences have left.
     std::string Left(int frames) {
         Begin();
-        for (auto block = ClipStoryBlock::Morning; block != ClipStoryBlock::Film; block = ClipStoryBlock(int(block) + 1)) {
+        for (auto block = ClipStoryBlock::Morning; block != ClipStoryBlock::Film;
+             block = ClipStoryBlock(int(block) + 1)) {
             Play(frames);
             Next();
         }
         const auto light = EffectsVolume::Mixed().colorAdjustments;
         const auto& overlays = Player().object().Need<AdventureOverlays>();
-        std::string left = fmt::format("{} {} {}", Music(), light ? light->colorFilter.b : 1, overlays.EffectRender->IsActive());
+        std::string left = fmt::format("{} {} {}", Music(), light ? light->colorFilter.b : 1,
+                                       overlays.EffectRender->IsActive());
         for (const auto& image : overlays.VFXRender)
             left += image->IsActive() ? " picture" : "";
         for (const std::string& cue : PlayingSounds())

@@ -8,6 +8,7 @@
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureSounds.h"
 #include "game/adventure/player/AdventureTimeline.h"
+#include "game/adventure/player/AdventureVoices.h"
 #include "game/adventure/tracks/FieldClips.h"
 #include "game/adventure/tracks/OverlayClips.h"
 #include "game/adventure/tracks/SpringClip.h"
@@ -39,6 +40,9 @@ struct Telling {
         manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
         for (const char* key : sequences)
             blocks.ScriptBlockAdd(std::make_shared<AdventureScriptBlock>(Block(key)));
+        Load();
+    }
+    void Load() {
         const Task<> loaded = resources.LoadResource();
         engine.StepUntil([&] { return loaded.IsDone(); });
     }
@@ -76,7 +80,7 @@ struct Telling {
 };
 
 template <class Clip>
-Clip& Sound(SequencePlayer& sequence, const char* cue, float start, float seconds, float out = 0) {
+Clip& Cue(SequencePlayer& sequence, const char* cue, float start, float seconds, float out = 0) {
     Clip& clip = sequence.AddClip<Clip>(cue, start, seconds);
     clip.cue_sheet = std::string(cue).find("bgm") == std::string::npos ? "Sound/story" : "Sound/bgm_story";
     clip.CueName = cue;
@@ -88,15 +92,15 @@ Clip& Sound(SequencePlayer& sequence, const char* cue, float start, float second
 
 static const AuthoredTemplate street("Test/Street", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
-    Sound<AdvSeClip>(sequence, "se_story_birds", 0, 1).loop = true;
-    Sound<AdvSeClip>(sequence, "se_story_waves", 0, 1, 0.4f).loop = true;
-    Sound<AdvSeClip>(sequence, "se_story_dash", 0.5f, 1);
-    Sound<AdvSeClip>(sequence, "se_story_chime", 3, 1);
-    Sound<AdvBgmClip>(sequence, "sv_bgm_story_comic", 3, 1);
-    Sound<AdvBgmClip>(sequence, "sv_bgm_story_evening", 3, 1, 0.5f);
+    Cue<AdvSeClip>(sequence, "se_story_birds", 0, 1).loop = true;
+    Cue<AdvSeClip>(sequence, "se_story_waves", 0, 1, 0.4f).loop = true;
+    Cue<AdvSeClip>(sequence, "se_story_dash", 0.5f, 1);
+    Cue<AdvSeClip>(sequence, "se_story_chime", 3, 1);
+    Cue<AdvBgmClip>(sequence, "sv_bgm_story_comic", 3, 1);
+    Cue<AdvBgmClip>(sequence, "sv_bgm_story_evening", 3, 1, 0.5f);
 });
 static const AuthoredTemplate night("Test/Night", [](SceneObject& root) {
-    Sound<AdvSeClip>(root.Add<SequencePlayer>(), "se_story_birds", 0, 1, 0.5f);
+    Cue<AdvSeClip>(root.Add<SequencePlayer>(), "se_story_birds", 0, 1, 0.5f);
 });
 
 TEST_CASE("what a sequence lets sound ends with its clip, or lasts until another one ends it") {
@@ -115,6 +119,29 @@ TEST_CASE("what a sequence lets sound ends with its clip, or lasts until another
     CHECK(story.Play(0.4f) == "comic ");
     story.timeline.End();
     story.sounds.End();
+    CHECK(story.Play(0) == "");
+}
+
+TEST_CASE("a line is spoken until the story goes on, by its cue's name or else its number") {
+    Telling story({});
+    auto& voices = story.player.Add<AdventureVoices>();
+    voices.VoiceDeformer = &story.player.Add<LipSync>();
+    story.manager.VoiceAsset = &story.player.Add<SoundSource>();
+    auto block = std::make_shared<AdventureScriptBlock>();
+    for (const char* name : {"vo_level_up", "vo_nothing"}) {
+        auto& voice = block->voiceInfos.emplace_back();
+        voice.addressableName = "Sound/voice_system";
+        voice.id_string = name;
+    }
+    story.blocks.ScriptBlockAdd(block);
+    story.Load();
+    for (const auto& [line, heard] : {std::pair(0, "up "), {1, "greeting "}}) {
+        voices.Execute({block, &block->voiceInfos[size_t(line)]});
+        CHECK(voices.IsBusy());
+        CHECK(story.Play(0) == heard);
+    }
+    voices.Finish();
+    CHECK_FALSE(voices.IsBusy());
     CHECK(story.Play(0) == "");
 }
 

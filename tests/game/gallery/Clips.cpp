@@ -18,7 +18,8 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
-    UseMasterContent({"FieldMaster", "AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});
+    UseMasterContent(
+        {"FieldMaster", "AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});
     UseClipStory();
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
