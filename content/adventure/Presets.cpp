@@ -1,6 +1,6 @@
-#include "content/ui/Widgets.h"
 #include "engine/render/Effects.h"
 #include "engine/render/Particles.h"
+#include "engine/ui/Build.h"
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
@@ -36,10 +36,10 @@ void AddPetals(AdventurePresetItemGroup& preset) {
     petals.loop = true;
     petals.shape = ParticleSystem::Shape::Ball;
     petals.radius = 2.4f;
-    petals.rate = 7;
+    petals.rate = 16;
     petals.lifetime = {3, 5};
     petals.speed = {0.2f, 0.5f};
-    petals.size = {0.03f, 0.07f};
+    petals.size = {0.025f, 0.06f};
     petals.colorOverLifetime = {{{{1, 0.78f, 0.86f}, 0}}, {{0, 0}, {0.9f, 0.2f}, {0, 1}}};
     object.SetActive(false);
     preset.frontEffectItemGroup.emplace_back(&object);
@@ -54,12 +54,7 @@ void AddMark(AdventurePresetItemGroup& preset, const char* text, Color color) {
                  {.size = 190, .color = color, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     sign.outline = 10;
     sign.outlineColor = {1, 1, 1, 1};
-    sign.object().Add<CanvasGroup>();
     Rect::Of(sign.object())->size = {240, 240};
-    auto sheet = std::make_shared<AnimationSheet>();
-    sheet->seconds = 1.6f;
-    sheet->tracks = {{"", Animated::Alpha, {{0, 1}, {1.2f, 1}, {1.6f, 0}}}};
-    parts::AnimationPlayer(sign.object(), "Pop", sheet);
     mark.SetActive(false);
     preset.objectModelGroup.emplace_back(&mark);
 }

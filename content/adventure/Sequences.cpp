@@ -56,7 +56,7 @@ static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneO
 });
 static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
-    auto& mark = sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 1);
+    auto& mark = sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 1.4f);
     mark.localPosition = {110, 250};
     Effect(sequence, 0, "se_story_surprise", 0.5f);
 });

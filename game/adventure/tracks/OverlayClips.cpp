@@ -69,12 +69,6 @@ void AdvPlayableClip_FrontEffectActive::OnStep(const Ref<Object>&, float) {
     if (const auto overlays = StoryPart<AdventureOverlays>()) overlays->ShowFrontEffect(index, active);
 }
 
-void AdvPlayableClip_UIObjectActive::Begin(SceneObject& mark) {
-    // Whatever moves on it begins anew.
-    mark.SetActive(false);
-    mark.SetActive(true);
-}
-
 void AdvPlayableClip_UIObjectActive::Step(SceneObject& mark, float) {
     const auto overlays = StoryPart<AdventureOverlays>();
     if (!overlays) return;

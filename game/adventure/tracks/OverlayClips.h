@@ -57,7 +57,7 @@ protected:
     void OnStep(const Ref<Object>& target, float time) override;
 };
 
-// Hangs a thing of the preset over the picture, such as the mark of a feeling.
+// Hangs a thing of the preset over the picture meanwhile, such as the mark of a feeling.
 class AdvPlayableClip_UIObjectActive final : public AdvPlayableClip_On<AdvTrackObjectControll> {
 public:
     // Of its innermost parts.
@@ -67,8 +67,9 @@ public:
     bool isManpuTransparency = false;
 
 protected:
-    void Begin(SceneObject& mark) override;
+    void Begin(SceneObject& mark) override { mark.SetActive(true); }
     void Step(SceneObject& mark, float time) override;
+    void End(SceneObject& mark) override { mark.SetActive(false); }
 
 private:
     void GetAllChildrenRecursive(SceneObject& parent) const;

@@ -27,8 +27,11 @@ void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
     const auto sound = SoundManager::instance();
     if (!sound) return;
     const bool is_heard = BlendOut() <= 0 || !IsPassedOver();
-    if (is_heard && !_addressableName.empty() && !_awbName.empty())
+    if (is_heard && !_addressableName.empty() && !_awbName.empty()) {
+        // Gone again with the piece that replaces it.
+        if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
         sound->PlayStreamCRI(_awbName, _addressableName, _isLoop, true, BlendIn());
+    }
     GameDataAccessor::instance()->temp->is_adv_keep_bgm = _isKeepBgm;
 }
 

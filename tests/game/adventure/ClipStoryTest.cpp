@@ -95,10 +95,10 @@ TEST_CASE("a story goes on from where its list of blocks is shown") {
     game.Begin();
     const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;
     CHECK(list->Duration() == 9);
-    for (const float time : {3.5f, 1.5f}) {
+    for (const auto& [time, text] : {std::pair(3.5f, "四角い、光が見える。"), {1.5f, "あっ！"}}) {
         list->Play(time);
-        REQUIRE(game.PlayUntil([] { return !ClipGame::Player().IsStepping(); }));
-        CHECK(ClipGame::Text() == (time > 3 ? "四角い、光が見える。" : "あっ！"));
+        CHECK(
+            game.PlayUntil([&] { return ClipGame::Text() == text && !ClipGame::Player().IsStepping(); }, 3));
     }
     game.Next();
     CHECK(ClipGame::Text() == "もう、夕方だ。");

@@ -55,7 +55,7 @@ struct Telling {
         timeline.Begin(Block(key));
         Play(seconds);
     }
-    // What sounds then, in the order of the alphabet.
+    // What sounds then: effects, and then music.
     std::string Play(float seconds) {
         for (float time = 0; time < seconds; time += 0.02f)
             timeline.PlayableUpdate(0.02f);
@@ -113,7 +113,7 @@ TEST_CASE("what a sequence lets sound ends with its clip, or lasts until another
     story.Begin("", 0.1f);
     CHECK(story.Play(0) == "birds comic ");
     story.Begin("Test/Street", 0.3f);
-    CHECK(story.Play(0) == "birds comic waves ");
+    CHECK(story.Play(0) == "birds waves comic ");
     story.Begin("Test/Night", 0.8f);
     CHECK(story.Play(0) == "birds comic ");
     CHECK(story.Play(0.4f) == "comic ");
@@ -188,6 +188,7 @@ TEST_CASE("in a field, sequences fade an image, and move things to other places 
     Stage stage;
     SceneObject& thing = stage.root.AddChild("Thing");
     SceneObject& part = thing.AddChild("Part");
+    part.Add<Rect>();
     auto& image = part.Add<Image>();
     auto& fade = stage.sequence.AddClip<AdvPlayableClip_RenderAlphaChange>("Image", 0, 2);
     fade.startAlpha = 255;
