@@ -66,6 +66,7 @@ float SequencePlayer::Duration() const {
 void SequencePlayer::Play(float from) {
     Stop();
     playing_ = true;
+    paused_ = false;
     Rewind();
     ForEachClip([](SequenceClip& clip, const Ref<Object>& target) { clip.OnSequenceStart(target); });
     time_ = from;
@@ -85,6 +86,13 @@ void SequencePlayer::Evaluate(float seconds) {
     if (loop) return Rewind();
     time_ = Duration();
     End(true);
+}
+
+void SequencePlayer::Pause(bool paused) {
+    if (!playing_ || std::exchange(paused_, paused) == paused) return;
+    ForEachClip([paused](SequenceClip& clip, const Ref<Object>&) {
+        if (clip.state_ == SequenceClip::State::Running) clip.OnPause(paused);
+    });
 }
 
 void SequencePlayer::Finish() {
@@ -146,7 +154,7 @@ void SequencePlayer::End(bool at_end) {
 }
 
 void SequencePlayer::OnLateFrame() {
-    if (!manual) Evaluate(float(Time::Delta()));
+    if (!manual && !paused_) Evaluate(float(Time::Delta()));
 }
 
 void SequencePlayer::OnDisable() {

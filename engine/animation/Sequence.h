@@ -32,6 +32,8 @@ protected:
     virtual void OnStep(const Ref<Object>& target, float time) {}
     // Also when the sequence is stopped before its time.
     virtual void OnEnd(const Ref<Object>& target) {}
+    // Meanwhile the sequence stands still, or goes on again.
+    virtual void OnPause(bool paused) {}
     // The sequence is finished before the clip's end: it leaves everything as that would have.
     virtual void OnFinish(const Ref<Object>& target) {
         OnStep(target, length);
@@ -104,7 +106,11 @@ public:
     // Stops it, and leaves everything as its end would have.
     void Finish();
     void Evaluate(float seconds);
+    void SkipTo(float seconds) { Evaluate(seconds - time_); }
+    void Pause(bool paused);
+    // Also while it is paused.
     bool IsPlaying() const { return playing_; }
+    bool IsPaused() const { return paused_; }
     // Since its start; once it is over, the whole duration.
     float Elapsed() const { return time_; }
 
@@ -130,8 +136,21 @@ private:
 
     std::vector<Own<SequenceTrack>> tracks_;
     float time_ = 0;
-    bool playing_ = false;
+    bool playing_ = false, paused_ = false;
     bool finishing_ = false;
+};
+
+// Shows a scene object only while it runs.
+class ShowClip final : public SequenceClip {
+protected:
+    void OnSequenceStart(const Ref<Object>& target) override { Show(target, false); }
+    void OnBegin(const Ref<Object>& target) override { Show(target, true); }
+    void OnEnd(const Ref<Object>& target) override { Show(target, false); }
+
+private:
+    static void Show(const Ref<Object>& target, bool shown) {
+        if (const auto object = target.As<SceneObject>()) object->SetActive(shown);
+    }
 };
 
 // Moves the objects below a scene object as an animation clip says.
