@@ -56,9 +56,9 @@ static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneO
 });
 static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
+    Effect(sequence, 0, "se_story_surprise", 0.5f);
     auto& mark = sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 1.4f);
     mark.localPosition = {110, 250};
-    Effect(sequence, 0, "se_story_surprise", 0.5f);
 });
 static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](SceneObject& root) {
     Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);

@@ -6,6 +6,7 @@
 #include "game/adventure/player/AdventureOverlays.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureScriptMovieController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 #include "game/adventure/tracks/SoundClips.h"
 #include "game/core/SoundManager.h"
 #include "game/field/events/FieldStory.h"
@@ -38,11 +39,12 @@ struct ClipGame : FieldGame {
         PlayUntil([] { return !Player().IsStepping(); });
     }
     // Goes through the blocks up to the film, and then tells what the sequences have left.
-    std::string Left(int frames) {
+    std::string Left(bool waits) {
         Begin();
         for (auto block = ClipStoryBlock::Morning; block != ClipStoryBlock::Film;
              block = ClipStoryBlock(int(block) + 1)) {
-            Play(frames);
+            const auto sequence = Player().object().Need<AdventureTimeline>().timelinePlayer;
+            PlayUntil([&] { return !waits || !sequence->IsPlaying(); });
             Next();
         }
         const auto light = EffectsVolume::Mixed().colorAdjustments;
@@ -65,19 +67,19 @@ struct ClipGame : FieldGame {
 TEST_CASE("sequences leave the same to who taps at once and to who waits, and nothing to the field") {
     ClipGame game;
     const std::string before = game.Music();
-    const std::string waited = game.Left(260);
+    const std::string waited = game.Left(true);
     CHECK(waited == "sv_bgm_story_evening 0.52 true se_story_birds");
     game.Run(game.story->End());
     game.Play(10);
     CHECK(game.Music() == before);
     CHECK_FALSE(EffectsVolume::Mixed().colorAdjustments);
     CHECK(PlayingSounds().size() <= 1);
-    CHECK(game.Left(1) == waited);
+    CHECK(game.Left(false) == waited);
 }
 
 TEST_CASE("a film holds the story until it is over, and ends with its block") {
     ClipGame game;
-    game.Left(1);
+    game.Left(false);
     const auto& films = ClipGame::Player().object().Need<AdventureScriptMovieController>();
     game.Play(2);
     CHECK(films.isPlaying());
@@ -100,6 +102,7 @@ TEST_CASE("a story goes on from where its list of blocks is shown") {
         CHECK(
             game.PlayUntil([&] { return ClipGame::Text() == text && !ClipGame::Player().IsStepping(); }, 3));
     }
+    CHECK(ClipGame::Player().object().Need<AdventureOverlays>().Manpu->Children().size() == 1);
     game.Next();
     CHECK(ClipGame::Text() == "もう、夕方だ。");
 }
