@@ -4,6 +4,7 @@
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/player/AdvCharacterEyesInfo.h"
 
 using namespace solvane;
 
@@ -15,8 +16,13 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
         figure.Add<AdventureCharacter>().another_character_id = id;
         figure.Add<AdventureLookatControl>().SetEnabled(false);
+        figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
+        // Where others look.
+        SceneObject& face = figure.AddChild("Face");
+        face.transform.SetLocalPosition({0, 1.42f, 0.05f});
+        preset.LookAtGroup.emplace_back(&face);
     }
 }
 
@@ -67,7 +73,6 @@ static const AuthoredTemplate town("adventure/Preset_Town", [](SceneObject& root
     Cast(preset, {101, 201, 301, 401});
     AddLight(preset, "Evening",
              {.postExposure = -0.25f, .colorFilter = {1, 0.74f, 0.52f, 1}, .saturation = 10});
-    AddLight(preset, "Memory", {.postExposure = 0.2f, .saturation = -85});
     AddPetals(preset);
     AddMark(preset, "！", theme.danger);
 });

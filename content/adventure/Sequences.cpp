@@ -46,10 +46,6 @@ static const AuthoredTemplate sequence_morning("adventure/Sequence_Morning", [](
     Around(sequence, "se_story_birds");
     sequence.AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1).active = true;
 });
-static const AuthoredTemplate sequence_calm("adventure/Sequence_Calm", [](SceneObject& root) {
-    root.Add<SequencePlayer>().AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1);
-});
-
 // Somebody comes running, and somebody else is startled: the mark hangs over him.
 static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneObject& root) {
     Effect(root.Add<SequencePlayer>(), 0, "se_story_dash", 0.7f);
@@ -64,14 +60,6 @@ static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](Scen
     Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);
 });
 
-static const AuthoredTemplate sequence_roof("adventure/Sequence_Roof", [](SceneObject& root) {
-    auto& sequence = root.Add<SequencePlayer>();
-    Around(sequence, "se_story_wind");
-});
-static const AuthoredTemplate sequence_comic("adventure/Sequence_Comic", [](SceneObject& root) {
-    Music(root.Add<SequencePlayer>(), "sv_bgm_story_comic");
-});
-
 // Evening falls, in the town or at the sea.
 static const AuthoredTemplate sequence_evening("adventure/Sequence_Evening", [](SceneObject& root) {
     auto& sequence = root.Add<SequencePlayer>();
@@ -83,9 +71,4 @@ static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](
     Tint(sequence, 0, 0.1f);
     Around(sequence, "se_story_waves", 0.8f);
     Music(sequence, "sv_bgm_story_evening");
-});
-
-// What somebody remembers has no colours.
-static const AuthoredTemplate sequence_memory("adventure/Sequence_Memory", [](SceneObject& root) {
-    Tint(root.Add<SequencePlayer>(), 1, 0.6f);
 });

@@ -44,7 +44,7 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
 Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
     std::set<std::string> sounds;
-    std::map<std::string, AssetHandle<Template>> timelines;
+    std::map<std::string, AssetHandle<Template>> timelines, faces;
     std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
         for (const ScriptCameraInfo& camera : block->cameraInfos)
@@ -58,10 +58,12 @@ Task<> AdventureResourceManager::LoadResource() {
             sounds.insert(voice.addressableName);
         if (const std::string& key = block->AddressableKey_Timeline.key; !key.empty())
             timelines.emplace(key, key);
+        if (block->HasDrawnFace()) faces.emplace(block->adv2dFacePrefab, block->adv2dFacePrefab);
         const MessageInfo& window = block->messageWindow;
         if (window.charaWindow == MessageInfo::WindowType::Chara2d && window.characterId >= 0)
             speakers.insert(window.characterId);
     }
+    adv2dFacePrefabs = co_await LoadAll(std::move(faces));
     timelineRessource = co_await LoadAll(std::move(timelines));
     for (const auto& [key, timeline] : timelineRessource)
         for (const auto& track : timeline->Prototype().Need<SequencePlayer>().Tracks())

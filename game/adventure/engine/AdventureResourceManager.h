@@ -32,6 +32,10 @@ public:
     std::shared_ptr<const CueSheet> CueSheetRessource(const std::string& key) const {
         return Find(cueSheetRessource, key);
     }
+    // A drawn face.
+    std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
+        return Find(adv2dFacePrefabs, key);
+    }
 
 private:
     template <class Map>
@@ -40,7 +44,7 @@ private:
         return found == all.end() ? nullptr : found->second;
     }
     std::map<std::string, ClipRef> cameraAnimClipRessource;
-    std::map<std::string, std::shared_ptr<const Template>> timelineRessource;
+    std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
     std::map<std::string, std::shared_ptr<const CueSheet>> cueSheetRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
