@@ -72,7 +72,9 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
     auto& bust_up = ui::Area(box, "BustUp");
-    bust_up.At({1, 1}, {1, 0}, {-40, 0}).size = {340, 340};
+    // Behind his name.
+    bust_up.object().SetSiblingIndex(0);
+    bust_up.At({0, 1}, {0, 0}, {28, 0}).size = {340, 340};
     drawn.currentCharaBustUpRoot = &bust_up.object();
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
