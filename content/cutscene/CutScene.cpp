@@ -152,7 +152,7 @@ void CutScene::Sound(float time, const char* sheet, const char* cue) {
 void CutScene::Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
                     const char* cue) {
     constexpr float longest = 2;
-    auto& clip = Add<DemoSound_Clip>(from, track, time, longest);
+    auto& clip = Add<DemoSound_Clip>(from, track, time, std::min(longest, length - time));
     clip.sound.addressableName = sheet;
     clip.sound.id_string = cue;
 }
