@@ -1,5 +1,7 @@
 #include "content/ui/Widgets.h"
 #include "engine/cameras/VirtualCamera.h"
+#include "engine/render/Light.h"
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
@@ -16,6 +18,7 @@
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 
 using namespace solvane;
 
@@ -73,6 +76,11 @@ template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
 void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     auto& main = Shot<VirtualCamera>(root, "AdvFieldCamera");
     main.priority = 1000;
+    // So that no face is in the dark.
+    auto& light = main.object().AddChild("Light").Add<Light>();
+    light.transform().SetLocalPosition({0.6f, 0.7f, 0});
+    light.range = 6;
+    light.intensity = 0.7f;
     cameras.controllCamera = &main;
     auto& stack = root.Add<AdvCameraOverlaySetting>();
     for (const char* name : {"SubCamera1", "SubCamera2", "SubCamera3"}) {
@@ -126,15 +134,20 @@ void AddMenu(SceneObject& shown, AdventureMenu& menu) {
     menu.uiCanvas = &shown;
     auto& row = ui::Row(parts::SafeArea(shown), "Menu", {.spacing = 14, .along = Align::End, .fit = true});
     Rect::Of(row.object())->At({1, 1}, {1, 1}, {-36, -28});
+    const auto mark = [](const Ref<CustomButton>& button) {
+        return &parts::Shape(*button, "On", theme.accent, theme.radius, 4).object();
+    };
+    menu.LogButton = &MenuButton(row, "Log", "ログ");
     menu.VolumeOption = &MenuButton(row, "Volume", "音量");
     menu.FullScreenButton = &MenuButton(row, "FullScreen", "画面だけ");
+    menu.SpeedButton = &MenuButton(row, "Speed", "早送り");
+    menu.speed_mark = mark(menu.SpeedButton);
     menu.AutoButton = &MenuButton(row, "Auto", "オート");
-    auto& mark = parts::Shape(*menu.AutoButton, "On", theme.accent, theme.radius, 4);
-    menu.auto_mark = &mark.object();
+    menu.auto_mark = mark(menu.AutoButton);
     menu.SkipButton = &MenuButton(row, "Skip", "スキップ");
     menu.CloseButton = &MenuButton(row, "Menu", "メニュー");
-    for (const auto& button :
-         {menu.VolumeOption, menu.FullScreenButton, menu.AutoButton, menu.SkipButton, menu.CloseButton})
+    for (const auto& button : {menu.LogButton, menu.VolumeOption, menu.FullScreenButton, menu.SpeedButton,
+                               menu.AutoButton, menu.SkipButton, menu.CloseButton})
         parts::ButtonCursor(*button, theme.radius);
 }
 
@@ -168,6 +181,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     player.Add<AdventureFades>();
     AddPictures(player);
     AddCameras(root, player.Add<AdventureCameraController>());
+    player.Add<AdventureTimeline>();
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();
@@ -180,4 +194,6 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddMenu(shown, menu);
     AddWindow(shown, window);
     AddChoices(shown, choices);
+    manager.adventureLogController =
+        &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();
 });

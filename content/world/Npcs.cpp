@@ -49,7 +49,7 @@ template <class T> static T& Speaker(SceneObject& root, float distance) {
     return speaker;
 }
 
-static const AuthoredTemplate freeNpc("World/FreeNPC", [](SceneObject& root) {
+static const AuthoredTemplate freeNpcObject("World/FreeNPC", [](SceneObject& root) {
     Body(root);
     Speaker<FreeNpcObject>(root, 2.2f)._battleFaceEmotion = "battle/BattleFaceEmotion";
 });

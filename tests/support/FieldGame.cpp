@@ -33,7 +33,6 @@ FieldGame::FieldGame(EngineOptions options)
 }
 
 void FieldGame::Play(int frames) {
-    constexpr float frame = 1.0f / 60;
     for (; frames > 0; --frames) {
         if (const auto event = events.FrameUpdate()) {
             if (*event != MainStateEvent::None) sent = *event;

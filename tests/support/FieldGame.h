@@ -17,6 +17,8 @@ struct FieldGame : Game {
     solvane::PlayerUI& hud;
     // What the last event said that stopped the world.
     solvane::MainStateEvent sent{};
+    // How long one lasts, in seconds.
+    float frame = 1.0f / 60;
 
     void Play(int frames = 1);
     // False when it takes longer than that in the game.

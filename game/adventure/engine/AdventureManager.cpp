@@ -1,6 +1,7 @@
 #include "game/adventure/engine/AdventureManager.h"
 
 #include "engine/core/Guarded.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
 #include "game/adventure/engine/AdventureScriptAssets.h"
@@ -24,11 +25,15 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     masterId = script_id;
     state = SendEventId::ID_Initialize;
     const auto player = adventureSceneController;
-    if (!field) field = std::make_unique<BorrowedField>(back_key);
+    const bool is_first = !field;
+    if (is_first) field = std::make_unique<BorrowedField>(back_key);
     const auto system = UIManager::instance()->SystemUI();
     system->DisplayLoadScreen(true);
     SoundManager::instance()->ReloadSoundVolume();
     co_await player->EndScript();
+    // Without an answer the story plays in silence. It asks once.
+    if (is_first) co_await StoryFailure::Succeeds(AdventureDownloadVoice::CheckAdvVoiceDL(&object()));
+    player->isNoVoice = !AdventureDownloadVoice::IsDownloaded();
     while (!co_await StoryFailure::Succeeds(Load(script_id)))
         if (!co_await StoryFailure::AskToTryAgain()) throw Cancelled();
     const auto characters = object().GetInChildren<AdventureCharacters>(true);

@@ -6,6 +6,7 @@
 
 namespace solvane {
 
+class AdventureLogController;
 class AdventurePresetItemGroup;
 class AdventureSceneProcessController;
 class AdventureTalkCamera;
@@ -25,6 +26,7 @@ public:
     // Set by the scene.
     Ref<AdventureSceneProcessController> adventureSceneController;
     Ref<AdventureTalkCamera> talkCamera;
+    Ref<AdventureLogController> adventureLogController;
     Callback<> back_key;
     // The script that plays.
     int masterId = 0;

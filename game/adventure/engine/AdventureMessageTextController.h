@@ -19,8 +19,11 @@ public:
     // Whether it is still being typed.
     bool IsUpdateingMassage() const { return typed < message.Steps(); }
     bool IsDelayAfter() const { return delay <= 0; }
-    // All of it at once.
-    void OnTapMessageWindow() { typed = message.Steps(); }
+    // All of it at once, also when it has yet to begin.
+    void OnTapMessageWindow() {
+        typed = message.Steps();
+        delay = 0;
+    }
     // In milliseconds that each letter comes earlier, from 0 to 50.
     void MessageSpeed(int speed) { messageSpeed = speed; }
     void PlayableUpdate(float seconds);

@@ -1,6 +1,8 @@
 #include "game/adventure/engine/AdventureSelectController.h"
 
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
@@ -16,9 +18,10 @@ void AdventureSelectController::PlayableUpdate(float in_delta_time) {
         constexpr float stay = 1;
         waited += in_delta_time;
         if (waited < stay) return;
-        const int script = std::exchange(selectedMessage, std::nullopt)->ID;
+        const ScriptSelectMessage said = *std::exchange(selectedMessage, std::nullopt);
+        manager->adventureLogController->AddLog("", said.MES);
         DeleteSelectBottuns();
-        manager->StartScriptTask(script).Forget();
+        manager->StartScriptTask(said.ID).Forget();
         return;
     }
     const BlockRef block = manager->CurrentBlockData();
@@ -39,6 +42,7 @@ void AdventureSelectController::CreateSelectButtonList(const std::vector<ScriptS
 }
 
 void AdventureSelectController::SetController() const {
+    if (!IsSelecting()) return;
     ObjectGrid column;
     for (const auto& choice : buttons)
         column.push_back({&choice->object()});
@@ -46,6 +50,8 @@ void AdventureSelectController::SetController() const {
     list->SetGrid(column, true);
     auto data = ControllerData::New(KeyGuideType::PopupCursol, controller_key);
     data->SetListControllerData(std::move(list));
+    data->SetUICommonButton(ControllerData::UICommonType::North,
+                            object().GetInParents<AdventureMenu>()->CloseButton);
     data->SetFinished();
 }
 

@@ -16,6 +16,9 @@ public:
     // He has yet to choose, or the story follows his choice.
     bool IsSelecting() const { return !buttons.empty(); }
 
+    // Lets the gamepad choose, if there is a choice; for who has driven something else meanwhile.
+    void SetController() const;
+
     void PlayableUpdate(float in_delta_time) override;
     bool IsBusy() const override { return IsSelecting(); }
     void EndScript() override { DeleteSelectBottuns(); }
@@ -27,7 +30,6 @@ private:
     void CreateSelectButtonList(const std::vector<ScriptSelectMessage>& choices);
     void DeleteSelectBottuns();
     void selectedButton(ScriptSelectMessage choice, AdventureSelectButton& taken);
-    void SetController() const;
 
     std::vector<Ref<AdventureSelectButton>> buttons;
     std::optional<ScriptSelectMessage> selectedMessage;

@@ -2,12 +2,15 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
+#include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 
 namespace solvane {
 
 std::optional<float> AdventureAutoNext::WaitTime(const AdventureScriptBlock& block) const {
     const AutoNextBlock& own = block.autoNextBlock;
+    if (AdventureSkipController::instance()->IsSpeedSkip() && block.select.empty())
+        return AdventureSkipController::NEXTWAIT / 1000;
     if (own.enable || (autoNextText && own.waitTime > 0)) return own.waitTime;
     if (!autoNextText || !block.select.empty()) return std::nullopt;
     // So that there is time to read it.
@@ -28,7 +31,8 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
 Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {
     // Nobody else may lead the story on meanwhile.
     AdventureManager::instance()->SetIngoreTap(true);
-    co_await Delay(next->waitTime);
+    const bool is_hurried = AdventureSkipController::instance()->IsHurried();
+    co_await Delay(is_hurried ? AdventureSkipController::NEXTWAIT / 1000 : next->waitTime);
     if (IsDestroyed()) co_return;
     co_await AdventureManager::instance()->StartScriptTask(next->nextAdventureScriptMasterID, {}, true);
 }

@@ -1,5 +1,6 @@
 #include "game/adventure/player/AdventureFades.h"
 
+#include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/core/UIManager.h"
 
@@ -12,8 +13,14 @@ void AdventureFades::Execute(std::shared_ptr<const ScriptFadeInfo> fade) {
     const auto ui = UIManager::instance();
     Color color = fade->color;
     color.a = 1;
-    if (fade->executeType == ScriptFadeInfo::FADE_TYPE::IN) ui->FadeIn(color, fade->executeTime);
-    if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT) ui->FadeOut(color, fade->executeTime);
+    const bool is_quick = AdventureSkipController::instance()->IsSpeedSkip();
+    if (fade->executeType == ScriptFadeInfo::FADE_TYPE::IN)
+        ui->FadeIn(color, is_quick ? 0 : fade->executeTime);
+    // Who hurries sees the screen blink.
+    else if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT && is_quick)
+        ui->FadeOut(color, AdventureSkipController::SKIPFADE, [] { UIManager::instance()->FadeIn(0); });
+    else if (fade->executeType == ScriptFadeInfo::FADE_TYPE::OUT)
+        ui->FadeOut(color, fade->executeTime);
 }
 
 void AdventureFades::End() { UIManager::instance()->SetFadeColor({0, 0, 0, 1}); }

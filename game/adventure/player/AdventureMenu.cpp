@@ -1,6 +1,8 @@
 #include "game/adventure/player/AdventureMenu.h"
 
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/AdventureAutoNext.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
@@ -19,11 +21,12 @@ static void PlayChoose() { SoundManager::instance()->CommonPlayCRI(SoundManager:
 void AdventureMenu::OnCreate() {
     Adv_TapArea->AddClickEvent({this, &AdventureMenu::TapAreaAction});
     AutoButton->AddClickEvent({this, &AdventureMenu::AutoButtonAction});
+    SpeedButton->AddClickEvent({this, &AdventureMenu::SpeedButtonAction});
+    LogButton->AddClickEvent({this, &AdventureMenu::LogButtonAction});
     SkipButton->AddClickEvent({this, &AdventureMenu::SkipButtonAction});
     VolumeOption->AddClickEvent({this, &AdventureMenu::VolumeOptionButtonAction});
     FullScreenButton->AddClickEvent({this, &AdventureMenu::FullScreenButtonAction});
     CloseButton->AddClickEvent({this, &AdventureMenu::MenuCloseAction});
-    auto_mark->SetActive(false);
     ShowMenu(false);
 }
 
@@ -45,7 +48,9 @@ void AdventureMenu::TapAreaAction() {
     const auto manager = AdventureManager::instance();
     const BlockRef block = manager->CurrentBlockData();
     // Not while the picture changes, or the story leads on by itself.
-    if (!block || fade == Fade::State::FadeIn || fade == Fade::State::FadeOut || IsMenuIgnored()) return;
+    if (!block || fade == Fade::State::FadeIn || fade == Fade::State::FadeOut || IsMenuIgnored() ||
+        IsSelecting())
+        return;
     const auto window = object().GetInParents<AdventureMessageWindow>();
     if (block->autoNextBlock.enable) return window->RefuseTap();
     if (window->messageWindow->IsActive())
@@ -58,7 +63,15 @@ void AdventureMenu::AutoButtonAction() {
     PlayChoose();
     bool& is_auto = object().GetInParents<AdventureAutoNext>()->autoNextText;
     is_auto = !is_auto;
-    auto_mark->SetActive(is_auto);
+    ShowButtons();
+}
+
+void AdventureMenu::SpeedButtonAction() {
+    if (IsMenuIgnored()) return;
+    PlayChoose();
+    bool& is_quick = AdventureSkipController::instance()->speedSkip;
+    is_quick = !is_quick;
+    ShowButtons();
 }
 
 // The menu
@@ -69,10 +82,23 @@ bool AdventureMenu::IsMenuIgnored() const {
            AdventureSkipController::instance()->IsSkipPopup;
 }
 
+bool AdventureMenu::IsSelecting() const {
+    return object().GetInParents<AdventureSelectController>()->IsSelecting();
+}
+
 void AdventureMenu::ShowMenu(bool in_open) {
     closeMenu = in_open;
-    for (const auto& button : {VolumeOption, FullScreenButton})
+    ShowButtons();
+}
+
+void AdventureMenu::ShowButtons() {
+    const auto skip = AdventureSkipController::instance();
+    const bool is_quick = skip && skip->IsSpeedSkip();
+    for (const auto& button : {LogButton, VolumeOption, FullScreenButton})
         button->object().SetActive(closeMenu);
+    SpeedButton->object().SetActive(closeMenu || is_quick);
+    speed_mark->SetActive(is_quick);
+    auto_mark->SetActive(object().GetInParents<AdventureAutoNext>()->autoNextText);
 }
 
 void AdventureMenu::MenuCloseAction() {
@@ -90,7 +116,7 @@ void AdventureMenu::fullScreenAction(bool in_full) {
 }
 
 void AdventureMenu::SkipButtonAction() {
-    if (!IsMenuIgnored()) AskToSkip().Forget();
+    if (!IsMenuIgnored() && !IsSelecting()) AskToSkip().Forget();
 }
 
 Task<> AdventureMenu::AskToSkip() {
@@ -109,19 +135,36 @@ Task<> AdventureMenu::AskToSkip() {
     if (choice == Choice::Ok) AdventureManager::instance()->adventureSceneController->Skip();
 }
 
+// The story waits as long as this lasts.
+struct StoryPause {
+    const Ref<AdventureManager> manager = AdventureManager::instance();
+    StoryPause() { manager->IsIgnoreUpdate = true; }
+    ~StoryPause() {
+        if (manager) manager->IsIgnoreUpdate = false;
+    }
+};
+
 void AdventureMenu::VolumeOptionButtonAction() {
     if (!IsMenuIgnored()) SetVolume().Forget();
 }
 
 Task<> AdventureMenu::SetVolume() {
+    const StoryPause pause;
     PlayChoose();
     CommonWindowInitData data;
     data._titleText = "サウンド設定";
     const auto popup = co_await CreatePopup<SoundOptionPopup>("Adventure/SoundPopup", uiCanvas, data);
-    const auto manager = AdventureManager::instance();
-    manager->IsIgnoreUpdate = true;
     co_await popup->Ask();
-    if (manager) manager->IsIgnoreUpdate = false;
+}
+
+void AdventureMenu::LogButtonAction() {
+    if (!IsMenuIgnored()) ReadLog().Forget();
+}
+
+Task<> AdventureMenu::ReadLog() {
+    const StoryPause pause;
+    PlayChoose();
+    co_await pause.manager->adventureLogController->Ask();
 }
 
 // Gamepad and keyboard
@@ -135,10 +178,12 @@ void AdventureMenu::SetController() {
                                      "Adv");
     if (fullScreen) {
         controller->SetUICommonButton(Input::Cancel, Adv_TapArea);
+        controller->SetUICommonButton(Input::Decide, Adv_TapArea);
     } else if (closeMenu) {
         auto list = std::make_shared<ListControllerData>();
-        list->SetGrid({{&AutoButton->object(), &SkipButton->object(), &VolumeOption->object(),
-                        &FullScreenButton->object()}});
+        // As they stand beside each other.
+        list->SetGrid({{&LogButton->object(), &VolumeOption->object(), &FullScreenButton->object(),
+                        &SpeedButton->object(), &AutoButton->object(), &SkipButton->object()}});
         controller->SetListControllerData(std::move(list));
     } else {
         controller->SetUICommonButton(Input::Decide, Adv_TapArea);
@@ -147,6 +192,7 @@ void AdventureMenu::SetController() {
     }
     if (!fullScreen) controller->SetUICommonButton(Input::North, CloseButton);
     controller->SetFinished();
+    if (!fullScreen && !closeMenu) object().GetInParents<AdventureSelectController>()->SetController();
 }
 
 void AdventureMenu::RemoveController() {

@@ -7,23 +7,26 @@ namespace solvane {
 
 class ControllerData;
 
-// What the player can do while a story plays: go on, let it go on by itself, skip it, look at the picture
-// alone and set the volume.
+// What the player can do while a story plays: go on, let it go on by itself or quickly, skip it, read what
+// was said, look at the picture alone and set the volume.
 class AdventureMenu final : public StoryPart {
 public:
-    // Set by the scene. The first covers the whole screen, the last shows and hides those between.
-    Ref<CustomButton> Adv_TapArea, AutoButton, SkipButton, VolumeOption, FullScreenButton, CloseButton;
-    // Shown while the story goes on by itself.
-    Ref<SceneObject> auto_mark;
+    // Set by the scene. The first covers the whole screen, the last shows and hides those before it.
+    Ref<CustomButton> Adv_TapArea, AutoButton, SkipButton, LogButton, VolumeOption, FullScreenButton,
+        SpeedButton, CloseButton;
+    // Shown while the story goes on by itself, or quickly.
+    Ref<SceneObject> auto_mark, speed_mark;
     // All that lies over the picture.
     Ref<SceneObject> uiCanvas;
 
     void TapAreaAction();
     void AutoButtonAction();
+    void SpeedButtonAction();
     // Also what the back key does.
     void SkipButtonAction();
     void FullScreenButtonAction() { fullScreenAction(true); }
     void VolumeOptionButtonAction();
+    void LogButtonAction();
     void MenuCloseAction();
 
     void Begin(const AdventureScriptBlock& block) override;
@@ -35,12 +38,16 @@ protected:
 
 private:
     bool IsMenuIgnored() const;
+    bool IsSelecting() const;
     void ShowMenu(bool in_open);
+    // Also how the story goes on.
+    void ShowButtons();
     void fullScreenAction(bool in_full);
     void SetController();
     void RemoveController();
     Task<> AskToSkip();
     Task<> SetVolume();
+    static Task<> ReadLog();
 
     bool closeMenu = false, fullScreen = false;
     std::shared_ptr<ControllerData> controller;

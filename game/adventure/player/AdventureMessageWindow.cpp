@@ -1,8 +1,10 @@
 #include "game/adventure/player/AdventureMessageWindow.h"
 
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
@@ -45,6 +47,15 @@ void AdventureMessageWindow::Begin(const AdventureScriptBlock& block) {
     const bool is_silent = block.messengerName.empty() && block.messegeText.empty();
     messageWindow->SetActive(!is_silent && !text->Text().IsWindowHide() && !text->Text().IsClose());
     PlayableUpdate(0);
+    AddLog(block);
+}
+
+void AdventureMessageWindow::AddLog(const AdventureScriptBlock& block) {
+    const auto manager = AdventureManager::instance();
+    const auto voice = block.voiceInfos.empty() ? std::nullopt : std::optional(block.voiceInfos.front());
+    manager->adventureLogController->AddLog(block.messengerName,
+                                            AdventureMessageTextController::instance()->Text().ToRead(),
+                                            voice, manager->adventureSceneController->isNoVoice);
 }
 
 void AdventureMessageWindow::PlayableUpdate(float in_delta_time) {

@@ -35,6 +35,7 @@ protected:
 
 private:
     void Hide();
+    static void AddLog(const AdventureScriptBlock& block);
     void ShowInvalidIcon(float in_delta_time);
 
     // Since the refused tap; none when there was none lately.

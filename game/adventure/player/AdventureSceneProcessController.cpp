@@ -23,7 +23,8 @@ Task<> AdventureSceneProcessController::EndScript() {
 }
 
 void AdventureSceneProcessController::EndStory() {
-    is_skipping = false;
+    const auto skip = AdventureSkipController::instance();
+    skip->IsSkip = skip->speedSkip = false;
     AdventureScriptBlockController::instance()->Clear();
     ForEachPart([](StoryPart& part) { part.End(); });
     const auto manager = AdventureManager::instance();
@@ -55,9 +56,8 @@ Task<> AdventureSceneProcessController::NextScriptAsync(bool autoNextScript) {
 }
 
 void AdventureSceneProcessController::Skip() {
-    const BlockRef block = AdventureManager::instance()->CurrentBlockData();
-    if (!block || !block->select.empty()) return;
-    is_skipping = true;
+    if (!AdventureManager::instance()->CurrentBlockData()) return;
+    AdventureSkipController::instance()->IsSkip = true;
     NextScript(true);
 }
 
@@ -72,13 +72,18 @@ Task<> AdventureSceneProcessController::Step(bool is_forced) {
     const bool is_running = IsBlockRunning();
     FinishBlock();
     if (is_running && !is_forced) co_return;
-    if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) co_return;
+    const auto skip = AdventureSkipController::instance();
+    if (const BlockRef last = manager->CurrentBlockData(); last && LeadsOn(*last)) {
+        skip->IsSkip = skip->IsSkip && !last->autoNextDataList.empty();
+        co_return;
+    }
     if (blocks->IsScriptEmpty()) {
         EndStory();
         co_return;
     }
-    const BlockRef block = is_skipping ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
-    if (!block->select.empty()) is_skipping = false;
+    const BlockRef block = skip->IsSkip ? blocks->GetLastScriptBlock() : blocks->GetScriptBlock();
+    // The last one plays as ever; only a script that follows by itself is skipped too.
+    skip->IsSkip = skip->IsSkip && !block->autoNextDataList.empty();
     manager->SetCurrentBlockData(block);
     if (block->objectAllHide) manager->HideField();
     co_await Prepare(block);
@@ -98,23 +103,28 @@ Task<> AdventureSceneProcessController::Prepare(BlockRef block) {
     }
 }
 
-void AdventureSceneProcessController::FinishBlock() {
+void AdventureSceneProcessController::FinishRecords() {
     AdventureScriptBlockController::instance()->ExecuteAll(object());
     ForEachPart([](StoryPart& part) { part.Finish(); });
+}
+
+void AdventureSceneProcessController::FinishBlock() {
+    FinishRecords();
     AdventureMessageTextController::instance()->OnTapMessageWindow();
 }
 
 void AdventureSceneProcessController::UpdateExecute() {
     const auto manager = AdventureManager::instance();
-    if (manager->IsIgnoreUpdate || AdventureSkipController::instance()->IsSkipPopup) return;
+    const auto skip = AdventureSkipController::instance();
+    if (manager->IsIgnoreUpdate || skip->IsSkipPopup) return;
     const auto blocks = AdventureScriptBlockController::instance();
     const float seconds = Time::UnscaledDelta();
     blocks->PlayableUpdate(object(), seconds);
+    if (skip->IsSpeedSkip()) FinishRecords();
     ForEachPart([&](StoryPart& part) { part.PlayableUpdate(seconds); });
     const BlockRef block = manager->CurrentBlockData();
     if (!block || IsStepping() || blocks->IsExecute() || manager->IsIgnoreTap()) return;
-    const bool is_closed = AdventureMessageTextController::instance()->Text().IsClose();
-    if (is_closed || (is_skipping && blocks->IsScriptEmpty() && !LeadsOn(*block))) EndStory();
+    if (AdventureMessageTextController::instance()->Text().IsClose()) EndStory();
 }
 
 }

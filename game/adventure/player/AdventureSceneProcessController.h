@@ -17,7 +17,7 @@ public:
     void NextScript(bool autoNextScript = false) { NextScriptAsync(autoNextScript).Forget(); }
     // With `autoNextScript` the next one begins in any case, as soon as it can.
     Task<> NextScriptAsync(bool autoNextScript = false);
-    // On to the last block, but not past a choice.
+    // On to the last block, which then plays, but not past a choice.
     void Skip();
     // A frame.
     void UpdateExecute();
@@ -34,11 +34,12 @@ private:
     template <class Use> void ForEachPart(Use use) const;
     Task<> Step(bool is_forced);
     Task<> Prepare(BlockRef block);
+    // All but the text.
+    void FinishRecords();
     void FinishBlock();
     void EndStory();
 
     Task<> step;
-    bool is_skipping = false;
 };
 
 }

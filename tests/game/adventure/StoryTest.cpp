@@ -1,4 +1,5 @@
 #include "engine/core/Random.h"
+#include "engine/input/Input.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/player/AdventureMenu.h"
@@ -11,6 +12,7 @@
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/FieldWalk.h"
 #include "tests/support/MasterContent.h"
 #include "tests/support/Player.h"
 
@@ -34,6 +36,22 @@ struct StoryGame : FieldGame {
                 return played.IsDone();
             },
             120);
+    }
+    // Every story, for a player who does so in every frame. Afterwards the field is as before, and his.
+    void PlayAll(const char* player, FunctionRef<void()> act) {
+        FieldGame::Play(60);
+        const std::string before = Field();
+        for (const std::string& script : MasterColumn("AdventureScriptMaster.id")) {
+            INFO(script, " for one who ", player);
+            REQUIRE(Play(std::stoi(script), act));
+            FieldGame::Play(int(0.5f / frame));
+            CHECK(Field() == before);
+        }
+        const glm::vec3 place = PlayersPlace();
+        Input::Set("<Keyboard>/w", 1);
+        FieldGame::Play(20);
+        Input::Set("<Keyboard>/w", 0);
+        CHECK(glm::distance(PlayersPlace(), place) > 0.1f);
     }
     static Ref<AdventureManager> Manager() { return AdventureManager::instance(); }
     std::string Shown() {
@@ -84,25 +102,78 @@ struct StoryGame : FieldGame {
 
 TEST_CASE("every story comes to its end, however the player taps, and gives the field back") {
     StoryGame game;
-    game.FieldGame::Play(60);
-    const std::string before = game.Field();
-    const std::pair<const char*, std::function<void()>> players[] = {
-        {"is impatient", [&] { game.Tap(); }},
-        {"taps now and then",
-         [&] {
-             if (Random::Below(12) == 0) game.Tap();
-         }},
-        {"skips", [&] {
-             if (Random::Below(60) == 0) Game::Find<AdventureSceneProcessController>()->Skip();
-             if (Game::Find<AdventureSelectButton>()) game.Tap();
-         }}};
-    for (const std::string& script : MasterColumn("AdventureScriptMaster.id"))
-        for (const auto& [player, act] : players) {
-            INFO(script, " for one who ", player);
-            REQUIRE(game.Play(std::stoi(script), act));
-            game.FieldGame::Play(30);
-            CHECK(game.Field() == before);
+    // On a quick screen.
+    game.frame = 1 / 144.0f;
+    game.PlayAll("is impatient", [&] { game.Tap(); });
+    game.frame = 1 / 30.0f;
+    game.PlayAll("taps now and then", [&] {
+        if (Random::Below(8) == 0) game.Tap();
+    });
+    game.PlayAll("skips", [&] {
+        if (Random::Below(30) == 0) Game::Find<AdventureSceneProcessController>()->Skip();
+        if (Game::Find<AdventureSelectButton>()) game.Tap();
+    });
+}
+
+TEST_CASE("every story comes to its end while it goes on by itself") {
+    StoryGame game;
+    game.frame = 0.1f;
+    for (const bool is_quick : {false, true})
+        game.PlayAll(is_quick ? "hurries" : "only watches", [&] {
+            if (const auto* choice = Game::Find<AdventureSelectButton>()) game.fingers.Click(*choice->button);
+            const auto* menu = Game::Find<AdventureMenu>();
+            if (!menu || (is_quick ? menu->speed_mark : menu->auto_mark)->ActiveSelf()) return;
+            if (is_quick && !menu->SpeedButton->IsActive()) game.fingers.Click(*menu->CloseButton);
+            game.fingers.Click(is_quick ? *menu->SpeedButton : *menu->AutoButton);
+        });
+}
+
+TEST_CASE("every story comes to its end whatever the player presses meanwhile") {
+    StoryGame game;
+    game.frame = 1 / 30.0f;
+    game.PlayAll("is curious", [&] {
+        std::vector<Ref<CustomButton>> buttons;
+        for (const auto& button : FindAll<CustomButton>())
+            if (button->IsActiveAndInteractable()) buttons.push_back(button);
+        if (!buttons.empty()) game.fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
+    });
+}
+
+TEST_CASE("every story comes to its end by gamepad alone") {
+    StoryGame game;
+    Input::ConnectGamepad(true);
+    game.FieldGame::Play(10);
+    game.frame = 1 / 30.0f;
+    game.PlayAll("has a gamepad", [&] {
+        constexpr const char* buttons[] = {"buttonSouth", "buttonSouth",  "buttonEast", "buttonNorth",
+                                           "leftTrigger", "rightTrigger", "dpad/up",    "dpad/down",
+                                           "dpad/left",   "dpad/right"};
+        const auto button = fmt::format("<Gamepad>/{}", buttons[Random::Below(int(std::size(buttons)))]);
+        Input::Set(button, 1);
+        game.FieldGame::Play();
+        Input::Set(button, 0);
+    });
+}
+
+TEST_CASE("a skip from any block leads to the choice at the end") {
+    StoryGame game;
+    const auto manager = [] { return StoryGame::Manager(); };
+    for (int block = 0; block < 18; block += 1) {
+        CAPTURE(block);
+        const Task<> played = game.story->Play(90001);
+        REQUIRE(game.PlayUntil([&] { return manager() && manager()->CurrentBlockData(); }));
+        const auto player = manager()->adventureSceneController;
+        for (int i = 0; i < block; ++i) {
+            player->NextScript(true);
+            game.FieldGame::Play(2);
         }
+        player->Skip();
+        player->Skip();
+        REQUIRE(game.PlayUntil([] { return Game::Find<AdventureSelectButton>(); }, 3));
+        game.fingers.Click(*FindAll<AdventureSelectButton>().at(size_t(block % 2))->button);
+        CHECK(game.PlayUntil([&] { return manager()->masterId == 90005 + block % 2; }, 3));
+        game.Run(game.story->End());
+    }
 }
 
 TEST_CASE("a choice waits for the player, who may change his mind") {

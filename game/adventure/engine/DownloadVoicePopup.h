@@ -1,0 +1,32 @@
+#pragma once
+
+#include "engine/ui/Label.h"
+#include "game/ui/CustomToggle.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+// How much there is to download with voices, and without.
+struct DownloadVoicePopupInitData : WindowInitDataBase {
+    std::string _WithVoiceDLNum, _NoVoiceDLNum;
+};
+
+// Asks whether the story is played with voices, which must be downloaded. The answer is OK with them.
+class DownloadVoicePopup final : public WindowBase<DownloadVoicePopupInitData, PopupTransition> {
+public:
+    // Set by the template.
+    Ref<CustomButton> _okButton, _canselButton, background;
+    Ref<Label> _titleLabel, _body1Label, _body2Label, _body3Label, _WithVoiceDLNum, _NoVoiceDLNum;
+    Ref<CustomToggle> _on_toggle, _off_toggle;
+
+    void Initialize(const DownloadVoicePopupInitData& data) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    void OnClickOK();
+};
+
+}
