@@ -1,5 +1,6 @@
 #include "engine/scene/Template.h"
 #include "game/adventure/engine/AdventureCharacter.h"
+#include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdvCharacterEyesInfo.h"
 
@@ -13,6 +14,7 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
         figure.Add<AdventureCharacter>().another_character_id = id;
         figure.Add<AdvCharacterEyesInfo>();
+        figure.Add<AdventureLookatControl>().SetEnabled(false);
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
         // Where others look.

@@ -16,15 +16,14 @@
 `DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
 at who speaks. A line that begins with { has fields of the block as they are.
 """
-import json, pathlib, re, shutil
+import json, pathlib, re, shutil, sys
+
+sys.dont_write_bytecode = True
+from shots import Shots, vector
 
 
 def color(text="#000000"):
     return dict(zip("rgba", [int(text[i:i + 2], 16) / 255 for i in (1, 3, 5)] + [1]))
-
-
-def vector(x, y, z):
-    return {"x": float(x), "y": float(y), "z": float(z)}
 
 
 def fade(way, seconds, *rest):
@@ -38,18 +37,47 @@ MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
 # As in DrawnFaces.cpp.
 DRAWN = {"ハル": "adventure/Face_Haru"}
+PRESET, PLAYER, TALKER = 1, 2, 3
+
+# Of the story that is being read.
+shots, binds = Shots(), {}
 
 
 def character(who, **fields):
-    return {"characterModelInfos": [{"bindCharacter": 1, "modelID": CAST.index(who), **fields}]}
+    bind = binds.get(who, PRESET)
+    number = CAST.index(who) if bind == PRESET else 0
+    return {"characterModelInfos": [{"bindCharacter": bind, "modelID": number, **fields}]}
 
 
 def place(x, z, angle=0):
-    return {"pos": vector(x, 0, z), "angle": vector(0, angle, 0)}
+    return {"pos": vector(x, shots.floor, z), "angle": vector(0, angle, 0)}
 
 
 ALL = {"x": True, "y": True, "z": True}
 KEEP = {"ignoreEndTransformPos": ALL, "ignoreEndTransformAngle": ALL}
+
+
+def stand(who, x, z, angle=0):
+    shots.put(who, x, z, angle)
+    return character(who, startTransform=place(x, z, angle), **KEEP)
+
+
+def turn(who, angle, seconds=0.6):
+    shots.turn(who, angle)
+    return character(who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL)
+
+
+def walk(who, x, z, angle, seconds):
+    shots.put(who, x, z, angle)
+    return character(who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}],
+                     endTransform=place(x, z, angle), executeTime=0.2)
+
+
+def meet(player, who, x, z, angle, floor=0):
+    binds.update({player: PLAYER, who: TALKER})
+    shots.floor = float(floor)
+    shots.put(who, x, z, angle)
+    return turn(who, angle, 0.02)
 
 
 # Each gives fields of its block; lists add up.
@@ -62,21 +90,25 @@ DIRECTIONS = {
     "sound out": lambda: {"messegeText": "<SoundOut>"},
     # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
     # counts from its middle to the left, and 0 degrees look at the player. Characters' times count double.
-    "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), **KEEP),
-    "turn": lambda who, angle, seconds=0.6: character(
-        who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL),
-    "walk": lambda who, x, z, angle, seconds: character(
-        who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}], endTransform=place(x, z, angle),
-        executeTime=0.2),
+    "stand": stand,
+    "turn": turn,
+    "walk": walk,
+    # The player himself and whom he talks to, who stands where the quest has put him.
+    "meet": meet,
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
-    # From where to where one looks, and where the camera glides to.
-    "look": lambda x, y, z, *at: {"cameraInfos": [{
-        "cameraTranseform": {"startTransform": {"pos": vector(x, y, z)}},
-        "lookAt": {"enable": True, "position": vector(*at)}}]},
-    "glide": lambda x, y, z, seconds: {"cameraInfos": [{"cameraTranseform": {
-        "IgnoreStartTransform": True, "moveEnable": True,
-        "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
+    # What the camera shows, from where everybody stands by then: shots.py tells more.
+    "face": lambda *shot: shots.face(*shot),
+    "over": lambda *shot: shots.over(*shot),
+    "both": lambda *shot: shots.both(*shot),
+    "look": lambda *shot: shots.look(tuple(map(float, shot[:3])), tuple(map(float, shot[3:]))),
+    # What it does meanwhile.
+    "glide": lambda *way: shots.glide(*way),
+    "push": lambda *way: shots.push(*way),
+    "shake": lambda *shake: shots.shake(*shake),
+    # Somebody else in a frame over the picture.
+    "inset off": lambda: shots.no_inset(),
+    "inset": lambda *shot: shots.inset(*shot),
 }
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
@@ -103,7 +135,7 @@ class Scene:
     def __init__(self):
         self.there, self.drawn, self.before, self.manner = [], None, None, None
 
-    def say(self, name, words):
+    def say(self, block, name, words):
         """Fields of a block with a message."""
         mood, *gesture = self.manner or ["calm"]
         self.manner = None
@@ -115,11 +147,13 @@ class Scene:
             fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
         if self.drawn == name:
             fields["faceCommand"] = f"目:{mood},口:{mood}"
-        elif name in self.there:
-            who = CAST.index(name)
+        elif name in self.there or name in binds:
+            who = {PLAYER: -2, TALKER: -1}[binds[name]] if name in binds else CAST.index(name)
             fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
-            fields["AddressableKey_Timeline"] = {"key": "_".join(["adventure/Say", mood, *gesture]),
-                                                 "bindPresetCharacterID": [who] * 3}
+            # Those of the field have motions of their own.
+            key = "_".join(["adventure/Say", mood, *(gesture if who >= 0 else [])])
+            if "AddressableKey_Timeline" not in block:
+                fields["AddressableKey_Timeline"] = {"key": key, "bindPresetCharacterID": [who] * 3}
         return fields
 
     def look(self, block, name):
@@ -160,13 +194,17 @@ def direct(text, scene):
     if first == "drawn":
         scene.drawn = rest[0]
         return {}
-    if first in ("stand", "walk") and rest[0] not in scene.there:
+    # Those of the field know nobody whom the preset could show them.
+    if first in ("stand", "walk") and rest[0] not in scene.there and rest[0] not in binds:
         scene.there.append(rest[0])
     name = next(name for name in DIRECTIONS if text == name or text.startswith(name + " "))
     return DIRECTIONS[name](*text[len(name):].split())
 
 
 def read(path):
+    global shots
+    shots = Shots()
+    binds.clear()
     blocks, block, background, scene = [], {}, None, Scene()
 
     def end(**fields):
@@ -175,7 +213,7 @@ def read(path):
         if background is not None:
             add(block, {"bgImageInfos": [{"adventureBGImageMasterID": background}]})
         blocks.append(block)
-        block = {}
+        block, shots.record = {}, None
 
     for number, line in enumerate(path.read_text().splitlines(), 1):
         text = line.strip()
@@ -201,7 +239,7 @@ def read(path):
             else:
                 name, words = text.split(":", 1)
                 scene.look(block, name.strip())
-                end(**scene.say(name.strip(), words.strip()))
+                end(**scene.say(block, name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
     if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):

@@ -41,8 +41,12 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
 
 Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
+    std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
     std::map<std::string, AssetHandle<Template>> timelines, faces;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
+        for (const ScriptCameraInfo& camera : block->cameraInfos)
+            if (const std::string& name = camera.animationParam.animationName; !name.empty())
+                camera_clips.emplace(name, name);
         for (const ScriptStillInfo& still : block->stillInfos)
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
@@ -56,6 +60,7 @@ Task<> AdventureResourceManager::LoadResource() {
     }
     adv2dFacePrefabs = co_await LoadAll(std::move(faces));
     timelineRessource = co_await LoadAll(std::move(timelines));
+    cameraAnimClipRessource = co_await LoadAll(std::move(camera_clips));
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);
     textuerCharaBustupRessource = co_await LoadPictures(speakers, &StoryTables::GetAdventureCharacterMaster);

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/animation/Clip.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Template.h"
 #include "game/core/SingletonBehaviour.h"
@@ -27,6 +28,10 @@ public:
     std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
         return Find(adv2dFacePrefabs, key);
     }
+    // None for a camera that stands still.
+    ClipRef CameraAnimClipRessource(const std::string& name) const {
+        return Find(cameraAnimClipRessource, name);
+    }
 
 private:
     template <class Map>
@@ -35,6 +40,7 @@ private:
         return found == all.end() ? nullptr : found->second;
     }
     std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
+    std::map<std::string, ClipRef> cameraAnimClipRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
 

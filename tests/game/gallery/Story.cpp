@@ -54,6 +54,23 @@ Ref<FieldObject> MeetSomebody(Game& game) {
     return who;
 }
 
+// The step of a quest that tells the story, or else the first one.
+struct Occasion {
+    explicit Occasion(int script_id) {
+        const auto cell = [](const char* column, size_t row) {
+            return MasterColumn(fmt::format("QuestEventObjectMaster.{}", column)).at(row);
+        };
+        const auto told = MasterColumn("QuestEventObjectMaster.eventId");
+        const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
+        if (row == told.size()) return;
+        quest_id = std::stoi(cell("questId", row));
+        step = std::stoi(cell("step", row));
+        is_talk = !cell("iconAddresableName", row).empty();
+    }
+    int quest_id = 1001, step = 1;
+    bool is_talk = false;
+};
+
 }
 
 // `STORY=90011` shows another one.
@@ -71,14 +88,14 @@ static const Exhibit story("story", [](Gallery& gallery) {
     data->game->valid = data->game->continued.valid = false;
     const char* wanted = std::getenv("STORY");
     const int script_id = wanted ? std::atoi(wanted) : 90001;
-    const bool is_talk = script_id == 90011;
-    data->game->quest_id = is_talk ? 20001 : 1001;
-    data->system->current_quest = {
-        {data->game->quest_id, int(is_talk ? QuestTypes::Sub : QuestTypes::Main), 1, 0}};
+    const Occasion occasion(script_id);
+    data->game->quest_id = occasion.quest_id;
+    const auto type = occasion.quest_id < 20000 ? QuestTypes::Main : QuestTypes::Sub;
+    data->system->current_quest = {{occasion.quest_id, int(type), occasion.step, 0}};
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
-    TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr, wanted);
+    TakeStory(gallery, script_id, occasion.is_talk ? MeetSomebody(game) : nullptr, wanted);
     data->game->quest_id = 0;
     data->system->current_quest.clear();
 });

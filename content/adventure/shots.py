@@ -1,0 +1,106 @@
+"""Where the camera of a story stands, for what its writer wants to see: make.py asks for it."""
+from math import atan2, cos, degrees, dist, hypot, radians, sin
+
+# How high everybody's eyes are, in metres, and how far their hair rises above them.
+EYES = {"ハル": 1.42, "レン": 1.56, "ソラ": 1.38, "ミオ": 1.4, "番長": 1.68}
+HAIR = 0.42
+
+
+def vector(x, y, z):
+    return {"x": round(float(x), 3), "y": round(float(y), 3), "z": round(float(z), 3)}
+
+
+class Shots:
+    """Knows where everybody stands, and what the camera shows."""
+
+    def __init__(self):
+        self.people, self.floor = {}, 0
+        self.eye = self.target = self.watched = self.record = None
+
+    def put(self, who, x, z, angle):
+        self.people[who] = (float(x), float(z), float(angle))
+
+    def turn(self, who, angle):
+        self.people[who] = (*self.people[who][:2], float(angle))
+
+    def eyes(self, who):
+        x, z, _ = self.people[who]
+        return x, self.floor + EYES[who], z
+
+    # Each is a record of the main camera, which what follows in the block adds to.
+
+    def look(self, eye, target):
+        self.eye, self.target, self.watched = eye, target, None
+        self.record = {"cameraTranseform": {"startTransform": {"pos": vector(*eye)}},
+                       "lookAt": {"enable": True, "position": vector(*target)}}
+        return {"cameraInfos": [self.record]}
+
+    def stay(self, **fields):
+        if self.record:
+            self.record.update(fields)
+            return {}
+        self.record = {"cameraTranseform": {"IgnoreStartTransform": True}, **fields}
+        return {"cameraInfos": [self.record]}
+
+    def watch(self, x, y, z, side, distance):
+        """Eyes from that side. They are above the middle, as the message covers the rest, but never without hair."""
+        eye = (x + sin(radians(side)) * distance, y, z + cos(radians(side)) * distance)
+        fields = self.look(eye, (x, self.level(y, distance), z))
+        self.watched = y
+        return fields
+
+    @staticmethod
+    def level(eyes, distance):
+        return eyes + max(-0.08 * distance, HAIR - 0.33 * distance)
+
+    def face(self, who, side=25, distance=1.5):
+        """His face, seen from that many degrees beside where he looks."""
+        return self.watch(*self.eyes(who), self.people[who][2] + float(side), float(distance))
+
+    def over(self, shoulder, who, side=1):
+        """Somebody before whom the other one stands."""
+        (x, y, z), (x2, y2, z2) = self.eyes(shoulder), self.eyes(who)
+        far = hypot(x2 - x, z2 - z)
+        ahead, across = ((x2 - x) / far, (z2 - z) / far), 0.6 * float(side)
+        eye = (x - ahead[0] * 1.3 + ahead[1] * across, y + 0.08, z - ahead[1] * 1.3 - ahead[0] * across)
+        return self.look(eye, (x2, y2 - 0.08 * (far + 1.3), z2))
+
+    def both(self, one, other, side=1, distance=2.6, above=0):
+        """The two from the side, with so many metres of room above them, where choices come."""
+        (x, y, z), (x2, y2, z2) = self.eyes(one), self.eyes(other)
+        across = degrees(atan2(x2 - x, z2 - z)) + 90 * float(side)
+        return self.watch((x + x2) / 2, max(y, y2) + float(above), (z + z2) / 2, across, float(distance))
+
+    def glide(self, x, y, z, seconds):
+        """Goes there, and keeps looking at the same point."""
+        self.eye = (float(x), float(y), float(z))
+        move = {"moveEnable": True, "move": {"endPos": vector(*self.eye), "executeTime": float(seconds)}}
+        fields = self.stay(lookAt={"enable": True, "position": vector(*self.target)})
+        self.record["cameraTranseform"].update(move)
+        return fields
+
+    def push(self, part, seconds):
+        """Goes so far of the way to what it looks at, or back."""
+        if self.record and self.watched:
+            far = dist(self.eye, self.target) * (1 - float(part))
+            self.target = (self.target[0], self.level(self.watched, far), self.target[2])
+        return self.glide(*(a + (b - a) * float(part) for a, b in zip(self.eye, self.target)), seconds)
+
+    def shake(self, size, seconds=None):
+        """In metres; without a time it is one blow."""
+        size = {"x": float(size), "y": float(size)}
+        return self.stay(cameraShake={"enable": True, "oneShake": seconds is None, "shakeSize": size,
+                                      "shakeInterval": 3, "executeTime": int(seconds or 0)})
+
+    # A further camera shows somebody in a frame over the picture.
+
+    def inset(self, who, side=20, distance=1.6):
+        target, side, distance = self.eyes(who), radians(self.people[who][2] + float(side)), float(distance)
+        eye = (target[0] + sin(side) * distance, target[1], target[2] + cos(side) * distance)
+        return {"cameraInfos": [{
+            "camera": 1, "subCameraEnable": {"camera1": 1}, "renderTexture": {"type": 1},
+            "cameraTranseform": {"startTransform": {"pos": vector(*eye)}},
+            "lookAt": {"enable": True, "position": vector(*target)}}]}
+
+    def no_inset(self):
+        return self.stay(subCameraEnable={"camera1": 2}, renderTexture={"type": 2})
