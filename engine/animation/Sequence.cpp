@@ -21,17 +21,19 @@ const SequenceClip* SequenceClip::Neighbour(int step) const {
 
 float SequenceClip::BlendIn() const {
     const SequenceClip* before = Neighbour(-1);
-    return before ? std::clamp(before->EndTime() - start, 0.0f, length) : 0;
+    return before && before->EndTime() > start ? std::min(before->EndTime() - start, length) : blendIn;
 }
 
 float SequenceClip::BlendOut() const {
     const SequenceClip* after = Neighbour(1);
-    return after ? std::clamp(EndTime() - after->start, 0.0f, length) : 0;
+    return after && after->start < EndTime() ? std::min(EndTime() - after->start, length) : blendOut;
 }
+
+float SequenceClip::Blend(float time) const { return time < BlendIn() ? time / BlendIn() : 1; }
 
 SequencePlayer& SequenceClip::sequence() const { return *track_->player_; }
 
-bool SequenceClip::IsPassedOver() const { return sequence().Seconds() >= EndTime(); }
+bool SequenceClip::IsPassedOver() const { return sequence().Elapsed() >= EndTime(); }
 
 SequenceTrack& SequencePlayer::TrackOf(std::string_view name, Own<SequenceTrack> (*make)()) {
     for (const auto& track : tracks_)
@@ -61,11 +63,13 @@ float SequencePlayer::Duration() const {
 
 // Playing
 
-void SequencePlayer::Play() {
+void SequencePlayer::Play(float from) {
     Stop();
     playing_ = true;
+    paused_ = false;
     Rewind();
     ForEachClip([](SequenceClip& clip, const Ref<Object>& target) { clip.OnSequenceStart(target); });
+    time_ = from;
     Show();
 }
 
@@ -79,10 +83,16 @@ void SequencePlayer::Evaluate(float seconds) {
     time_ += seconds;
     Show();
     if (time_ < Duration()) return;
-    if (loop)
-        Rewind();
-    else
-        End(true);
+    if (loop) return Rewind();
+    time_ = Duration();
+    End(true);
+}
+
+void SequencePlayer::Pause(bool paused) {
+    if (!playing_ || std::exchange(paused_, paused) == paused) return;
+    ForEachClip([paused](SequenceClip& clip, const Ref<Object>&) {
+        if (clip.state_ == SequenceClip::State::Running) clip.OnPause(paused);
+    });
 }
 
 void SequencePlayer::Finish() {
@@ -144,7 +154,7 @@ void SequencePlayer::End(bool at_end) {
 }
 
 void SequencePlayer::OnLateFrame() {
-    if (!manual) Evaluate(float(Time::Delta()));
+    if (!manual && !paused_) Evaluate(float(Time::Delta()));
 }
 
 void SequencePlayer::OnDisable() {

@@ -14,9 +14,13 @@ public:
     // In seconds of the sequence.
     float start = 0, length = 1;
     float EndTime() const { return start + length; }
-    // As long as it overlaps the one before or behind it on its track.
+    // Seconds in which it comes and goes; where it overlaps the one before or behind it on its track, as long
+    // as that.
+    float blendIn = 0, blendOut = 0;
     float BlendIn() const;
     float BlendOut() const;
+    // How far it has come at a time of its own, from 0 to 1.
+    float Blend(float time) const;
     // The one before it there, if any.
     const SequenceClip* Before() const { return Neighbour(-1); }
 
@@ -28,6 +32,8 @@ protected:
     virtual void OnStep(const Ref<Object>& target, float time) {}
     // Also when the sequence is stopped before its time.
     virtual void OnEnd(const Ref<Object>& target) {}
+    // Meanwhile the sequence stands still, or goes on again.
+    virtual void OnPause(bool paused) {}
     // The sequence is finished before the clip's end: it leaves everything as that would have.
     virtual void OnFinish(const Ref<Object>& target) {
         OnStep(target, length);
@@ -94,14 +100,19 @@ public:
     // To the end of its last clip.
     float Duration() const;
 
-    // From its start, which it shows at once.
-    void Play();
+    // From then on, which it shows at once.
+    void Play(float from = 0);
     void Stop() { End(false); }
     // Stops it, and leaves everything as its end would have.
     void Finish();
     void Evaluate(float seconds);
+    void SkipTo(float seconds) { Evaluate(seconds - time_); }
+    void Pause(bool paused);
+    // Also while it is paused.
     bool IsPlaying() const { return playing_; }
-    float Seconds() const { return time_; }
+    bool IsPaused() const { return paused_; }
+    // Since its start; once it is over, the whole duration.
+    float Elapsed() const { return time_; }
 
 protected:
     void OnLateFrame() override;
@@ -125,8 +136,21 @@ private:
 
     std::vector<Own<SequenceTrack>> tracks_;
     float time_ = 0;
-    bool playing_ = false;
+    bool playing_ = false, paused_ = false;
     bool finishing_ = false;
+};
+
+// Shows a scene object only while it runs.
+class ShowClip final : public SequenceClip {
+protected:
+    void OnSequenceStart(const Ref<Object>& target) override { Show(target, false); }
+    void OnBegin(const Ref<Object>& target) override { Show(target, true); }
+    void OnEnd(const Ref<Object>& target) override { Show(target, false); }
+
+private:
+    static void Show(const Ref<Object>& target, bool shown) {
+        if (const auto object = target.As<SceneObject>()) object->SetActive(shown);
+    }
 };
 
 // Moves the objects below a scene object as an animation clip says.

@@ -35,6 +35,12 @@ glm::vec4 Camera::Part() const {
     return viewport * glm::vec4(size, size) + glm::vec4(frame->viewport.x, frame->viewport.y, 0, 0);
 }
 
+void Camera::SeeLike(const Camera& other) {
+    layers = other.layers;
+    background = other.background;
+    postProcessing = other.postProcessing;
+}
+
 glm::vec4 Camera::Area() const {
     const Picture* canvas = Canvas();
     const glm::vec2 size = canvas ? canvas->Size() : Device::Size();

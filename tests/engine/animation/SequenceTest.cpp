@@ -131,3 +131,20 @@ TEST_CASE(
     CHECK(place == end);
     CHECK_FALSE(player.IsPlaying());
 }
+
+TEST_CASE("a sequence can stand still, and leave out a part without leaving out what it does") {
+    Show show;
+    show.player.manual = false;
+    show.player.Play();
+    show.engine.Step(0.25);
+    show.player.Pause(true);
+    show.engine.Step(1);
+    CHECK(show.player.Elapsed() == 0.25f);
+    CHECK(show.player.IsPlaying());
+    show.player.Pause(false);
+    show.Take();
+    show.player.SkipTo(1.25f);
+    CHECK(show.Take() == Lines{"b begins nothing", "a 1.00 actor", "a ends actor", "b 0.75 nothing"});
+    show.engine.Step(1);
+    CHECK(show.player.Elapsed() == show.player.Duration());
+}
