@@ -2,6 +2,7 @@
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventureLookatControl.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/player/AdvCharacterEyesInfo.h"
 
 using namespace solvane;
 
@@ -13,8 +14,13 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
         figure.Add<AdventureCharacter>().another_character_id = id;
         figure.Add<AdventureLookatControl>().SetEnabled(false);
+        figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
+        // Where others look.
+        SceneObject& face = figure.AddChild("Face");
+        face.transform.SetLocalPosition({0, 1.42f, 0.05f});
+        preset.LookAtGroup.emplace_back(&face);
     }
 }
 

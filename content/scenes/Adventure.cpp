@@ -13,9 +13,12 @@
 #include "game/adventure/player/AdventureAutoNext.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureDrawnFace.h"
 #include "game/adventure/player/AdventureFades.h"
+#include "game/adventure/player/AdventureLipSync.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventureObjectModelController.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
@@ -102,7 +105,7 @@ void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     frame.object().SetActive(false);
 }
 
-void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
+void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDrawnFace& drawn) {
     const auto [box, name, nameText, text] = parts::AddStoryWindow(shown);
     window.messageWindow = &box.object();
     window.nameWindow = &name.object();
@@ -112,6 +115,9 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
+    auto& bust_up = ui::Area(box, "BustUp");
+    bust_up.At({1, 1}, {1, 0}, {-40, 0}).size = {340, 340};
+    drawn.currentCharaBustUpRoot = &bust_up.object();
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
@@ -172,6 +178,9 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
     auto& window = player.Add<AdventureMessageWindow>();
     player.Add<AdventureCharacters>();
+    player.Add<AdventureObjectModelController>();
+    player.Add<AdventureLipSync>();
+    auto& drawn = player.Add<AdventureDrawnFace>();
     player.Add<AdventureFades>();
     AddPictures(player);
     AddCameras(root, player.Add<AdventureCameraController>());
@@ -186,7 +195,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     menu.Adv_TapArea->_buttonAnimation = false;
     SceneObject& shown = ui::Area(canvas, "Shown").object();
     AddMenu(shown, menu);
-    AddWindow(shown, window);
+    AddWindow(shown, window, drawn);
     AddChoices(shown, choices);
     manager.adventureLogController =
         &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();

@@ -28,6 +28,10 @@ public:
     ClipRef CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
     }
+    // A drawn face.
+    std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
+        return Find(adv2dFacePrefabs, key);
+    }
 
 private:
     template <class Map>
@@ -35,7 +39,7 @@ private:
         const auto found = all.find(id);
         return found == all.end() ? nullptr : found->second;
     }
-    std::map<std::string, std::shared_ptr<const Template>> timelineRessource;
+    std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
     std::map<std::string, ClipRef> cameraAnimClipRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
