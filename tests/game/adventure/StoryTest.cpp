@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
+#include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/player/AdventureCharacters.h"
@@ -142,10 +143,13 @@ TEST_CASE("every story comes to its end whatever the player presses meanwhile") 
     StoryGame game;
     game.frame = 1 / 30.0f;
     game.PlayAll("is curious", [&] {
-        std::vector<Ref<CustomButton>> buttons;
+        // Those of the field have moved out of the screen.
+        std::vector<glm::vec2> points;
         for (const auto& button : FindAll<CustomButton>())
-            if (button->IsActiveAndInteractable()) buttons.push_back(button);
-        if (!buttons.empty()) game.fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
+            if (const glm::vec2 point = Fingers::MiddleOf(button->object());
+                point == glm::clamp(point, glm::vec2(0), glm::vec2(Device::Size())))
+                points.push_back(point);
+        if (!points.empty()) game.fingers.Click(points.at(size_t(Random::Below(int(points.size())))));
     });
 }
 
