@@ -13,8 +13,8 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
     for (const int id : another_character_ids) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
         figure.Add<AdventureCharacter>().another_character_id = id;
-        figure.Add<AdvCharacterEyesInfo>();
         figure.Add<AdventureLookatControl>().SetEnabled(false);
+        figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
         // Where others look.

@@ -84,7 +84,7 @@ void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     auto& light = main.object().AddChild("Light").Add<Light>();
     light.transform().SetLocalPosition({0.6f, 0.7f, 0});
     light.range = 6;
-    light.intensity = 0.7f;
+    light.intensity = 0.4f;
     cameras.controllCamera = &main;
     auto& stack = root.Add<AdvCameraOverlaySetting>();
     for (const char* name : {"SubCamera1", "SubCamera2", "SubCamera3"}) {

@@ -28,17 +28,17 @@ Event<Camera&>& Camera::Ends() { return cameras->ends; }
 void Camera::OnEnable() { cameras->all.push_back(this); }
 void Camera::OnDisable() { std::erase(cameras->all, this); }
 
-void Camera::SeeLike(const Camera& other) {
-    layers = other.layers;
-    background = other.background;
-    postProcessing = other.postProcessing;
-}
-
 glm::vec4 Camera::Part() const {
     const Camera* frame = Frame();
     if (!frame) return viewport;
     const glm::vec2 size = {frame->viewport.z, frame->viewport.w};
     return viewport * glm::vec4(size, size) + glm::vec4(frame->viewport.x, frame->viewport.y, 0, 0);
+}
+
+void Camera::SeeLike(const Camera& other) {
+    layers = other.layers;
+    background = other.background;
+    postProcessing = other.postProcessing;
 }
 
 glm::vec4 Camera::Area() const {

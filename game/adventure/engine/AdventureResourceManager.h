@@ -24,13 +24,13 @@ public:
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }
-    // A drawn face.
-    std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
-        return Find(adv2dFacePrefabs, key);
-    }
     // None for a camera that stands still.
     ClipRef CameraAnimClipRessource(const std::string& name) const {
         return Find(cameraAnimClipRessource, name);
+    }
+    // A drawn face.
+    std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
+        return Find(adv2dFacePrefabs, key);
     }
 
 private:

@@ -1,37 +1,41 @@
 #include "game/adventure/tracks/CameraClips.h"
 
+#include "engine/render/Camera.h"
+
 namespace solvane {
 
-// The story's own, or that of the scene in which a sequence plays by itself.
-static SceneObject* FindCamera(const SceneObject& sequence) {
+static SceneObject* StoryCamera(const SceneObject& sequence) {
     const SceneObject* root = &sequence;
     while (root->Parent())
         root = root->Parent();
     return root->Find("AdvFieldCamera");
 }
 
-void AdvCameraClip::OnStep(const Ref<Object>&, float time) {
-    if (SceneObject* camera = FindCamera(sequence().object())) Show(camera->transform, Blended(time));
+void AdvCameraClip::OnStep(const Ref<Object>& target, float time) {
+    SceneObject* camera = target.As<SceneObject>().Get();
+    if (!camera) camera = StoryCamera(sequence().object());
+    if (camera) Show(*camera, glm::smoothstep(0.0f, 1.0f, Blend(time)));
 }
 
-void AdvPlayableClip_CameraPos::Show(Transform& camera, float part) const {
-    camera.SetLocalPosition(Mixed(&AdvPlayableClip_CameraPos::Postion, part));
+void AdvPlayableClip_Camera::Show(SceneObject& camera, float part) const {
+    const glm::vec3 eye = Mixed(&AdvPlayableClip_Camera::Postion, part);
+    camera.transform.SetLocalPosition(eye);
+    camera.transform.SetLocalRotation(LookRotation(Mixed(&AdvPlayableClip_Camera::lookAt, part) - eye));
+    if (const auto lens = camera.Get<Camera>())
+        lens->fieldOfView = Mixed(&AdvPlayableClip_Camera::fieldOfView, part);
 }
 
-void AdvPlayableClip_CameraAngle::Show(Transform& camera, float part) const {
-    camera.SetLocalRotation(FromDegrees(Mixed(&AdvPlayableClip_CameraAngle::Angle, part)));
+void AdvPlayableClip_CameraPos::Show(SceneObject& camera, float part) const {
+    camera.transform.SetLocalPosition(Mixed(&AdvPlayableClip_CameraPos::Postion, part));
 }
 
-void AdvPlayableClip_CameraTransform::Show(Transform& camera, float part) const {
-    camera.SetLocalPosition(Mixed(&AdvPlayableClip_CameraTransform::Postion, part));
-    camera.SetLocalRotation(FromDegrees(Mixed(&AdvPlayableClip_CameraTransform::Angle, part)));
+void AdvPlayableClip_CameraAngle::Show(SceneObject& camera, float part) const {
+    camera.transform.SetLocalRotation(FromDegrees(Mixed(&AdvPlayableClip_CameraAngle::Angle, part)));
 }
 
-void AdvPlayableClip_Camera::Show(Transform& camera, float part) const {
-    if (!lookAt.enable) return;
-    const auto* before = BeforeAs<AdvPlayableClip_Camera>();
-    const bool is_mixed = before && before->lookAt.enable;
-    camera.LookAt(is_mixed ? glm::mix(before->lookAt.position, lookAt.position, part) : lookAt.position);
+void AdvPlayableClip_CameraTransform::Show(SceneObject& camera, float part) const {
+    camera.transform.SetLocalPosition(Mixed(&AdvPlayableClip_CameraTransform::Postion, part));
+    camera.transform.SetLocalRotation(FromDegrees(Mixed(&AdvPlayableClip_CameraTransform::Angle, part)));
 }
 
 }

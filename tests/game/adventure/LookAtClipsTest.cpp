@@ -127,13 +127,15 @@ TEST_CASE("clips move the story's camera in their own time, and leave it where t
     const Transform& camera = stage.root.AddChild("AdvFieldCamera").transform;
     stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 0, 3).Postion = {0, 0, 0};
     stage.sequence.AddClip<AdvPlayableClip_CameraPos>("Place", 1, 4).Postion = {8, 0, 0};
-    stage.sequence.AddClip<AdvPlayableClip_Camera>("Aim", 0, 5).lookAt = {true, {4, 0, 3}};
+    auto& shot = stage.sequence.AddClip<AdvPlayableClip_Camera>("Place", 6, 1);
+    shot.Postion = {8, 0, 3};
+    shot.lookAt = {4, 0, 0};
     // Others don't hurry them.
     stage.Add<AdvPlayableClip_CharacterLookAt>("Haru", 0, 5);
     stage.Show(2);
     CHECK(stage.IsNear(camera.Position(), {4, 0, 0}));
     CHECK(stage.IsNear(camera.Forward(), {0, 0, 1}));
     stage.sequence.Finish();
-    CHECK(stage.IsNear(camera.Position(), {8, 0, 0}));
-    CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, 0.6f}));
+    CHECK(stage.IsNear(camera.Position(), {8, 0, 3}));
+    CHECK(stage.IsNear(camera.Forward(), {-0.8f, 0, -0.6f}));
 }
