@@ -38,8 +38,10 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         eye->SetEnabled(true);
         if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
         eye->SetEnabled(false);
-        if (takes_all ? !manager()->CurrentBlockData()->select.empty() : block == 3) break;
-        player->NextScript();
+        // It may have ended by itself meanwhile.
+        const BlockRef shown = manager() ? manager()->CurrentBlockData() : nullptr;
+        if (takes_all ? shown && !shown->select.empty() : block == 3) break;
+        if (player) player->NextScript();
         gallery.game.Frames(2);
     }
     eye->SetEnabled(true);
