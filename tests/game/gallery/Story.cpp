@@ -157,7 +157,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     take("surprise", 0.3f);
     take("evening", 4);
     take("frame", 1.8f);
-    take("vanish", 1.3f);
+    take("vanish", 0.5f);
     take("remember", 1.3f);
     const auto& films = parts.Need<AdventureScriptMovieController>();
     game.Until([&] { return films.movie_controller->Seconds() > 1; });
