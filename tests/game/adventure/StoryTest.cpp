@@ -1,5 +1,6 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
+#include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/player/AdventureMenu.h"
@@ -124,10 +125,12 @@ TEST_CASE("every story comes to its end whatever the player presses meanwhile") 
     StoryGame game;
     game.frame = 1 / 30.0f;
     game.PlayAll("is curious", [&] {
-        std::vector<Ref<CustomButton>> buttons;
-        for (const auto& button : FindAll<CustomButton>())
-            if (button->IsActiveAndInteractable()) buttons.push_back(button);
-        if (!buttons.empty()) game.fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
+        const auto buttons = FindAll<CustomButton>();
+        const glm::vec2 point =
+            Fingers::MiddleOf(buttons.at(size_t(Random::Below(int(buttons.size()))))->object());
+        // Those of the field have moved out of the screen.
+        const glm::vec2 screen = Device::Size();
+        if (point == glm::clamp(point, glm::vec2(0), screen)) game.fingers.Click(point);
     });
 }
 

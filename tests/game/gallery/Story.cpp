@@ -1,11 +1,15 @@
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageText.h"
 #include "game/adventure/engine/AdventureSelectButton.h"
+#include "game/adventure/engine/DownloadVoicePopup.h"
+#include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/field/events/FieldStory.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/ui/SoundOptionPopup.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -56,6 +60,42 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 
 }
 
+// What lies over the picture, at a choice.
+void TakeInterface(Gallery& gallery) {
+    Game& game = gallery.game;
+    auto story = Make<FieldStory>();
+    const Task<> played = story->Play(90001);
+    game.Until(
+        [] { return AdventureManager::instance() && AdventureManager::instance()->CurrentBlockData(); });
+    const auto player = AdventureManager::instance()->adventureSceneController;
+    const auto choice = [] { return Game::Find<AdventureSelectButton>(); };
+    while (!choice()) {
+        player->NextScript();
+        game.Frames(3);
+    }
+    game.Frames(60);
+    gallery.Take("choices");
+    auto& menu = *Game::Find<AdventureMenu>();
+    game.fingers.Click(*menu.CloseButton);
+    game.fingers.Click(*menu.AutoButton);
+    game.Frames(20);
+    gallery.Take("menu");
+    game.fingers.Click(*menu.LogButton);
+    auto& log = game.Opened<AdventureLogController>();
+    gallery.Take("log");
+    game.fingers.Click(*log.CloseButton);
+    game.Frames(30);
+    game.fingers.Click(*menu.VolumeOption);
+    auto& volumes = game.Opened<SoundOptionPopup>();
+    gallery.Take("sound");
+    game.fingers.Click(*volumes._button1);
+    game.Frames(30);
+    game.fingers.Click(*menu.FullScreenButton);
+    game.Frames(20);
+    gallery.Take("full-screen");
+    game.Run(story->End());
+}
+
 // `STORY=90011` shows another one.
 static const Exhibit story("story", [](Gallery& gallery) {
     // It has no windows to walk through.
@@ -79,6 +119,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
     TakeStory(gallery, script_id, is_talk ? MeetSomebody(game) : nullptr, wanted);
+    if (!wanted) TakeInterface(gallery);
     data->game->quest_id = 0;
     data->system->current_quest.clear();
 });
@@ -94,4 +135,30 @@ static const Exhibit words("words-of-stories", [](Gallery& gallery) {
         choice.MessageText->text = "逃げ足なら、自信があります";
         choice.picked->SetActive(is_picked);
     }
+});
+
+static const Exhibit voices("story-voices", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Title"});
+    auto& popup = gallery.AddWindow<DownloadVoicePopup>("Adventure/DownloadVoicePopup");
+    DownloadVoicePopupInitData data;
+    data._WithVoiceDLNum = "128.4MB";
+    data._NoVoiceDLNum = "0B";
+    popup.Initialize(data);
+    AskOnce(&popup).Forget();
+});
+
+static const Exhibit said("story-log", [](Gallery& gallery) {
+    auto& log = gallery.AddWindow<AdventureLogController>("Adventure/Log");
+    const ScriptVoiceInfo voice;
+    log.AddLog("", "四月。桜町の、朝。");
+    log.AddLog("ハル", "空気が、ちょっと甘い。\n桜と……あと、パンの匂い。", voice);
+    const AdventureMessageText text("この屋上には<rubi=おきて>掟</rubi>がある。\n"
+                                    "<rubi=こぶし>拳</rubi>で、<color=red>語れ</color>！");
+    log.AddLog("レン", text.ToRead(), voice, true);
+    log.AddLog("", "逃げ足なら、自信があります");
+    for (const char* line :
+         {"ん？\nおまえ、見ない顔だな。転校生か？", "俺はレン！\nこの町のことなら、なんでも聞け！",
+          "パン屋なら、すぐ言えるんだがな。"})
+        log.AddLog("レン", line, voice);
+    log.Open();
 });
