@@ -23,25 +23,36 @@ struct Expression {
     float smile = 0;
 };
 
-// The vowels stand where lip movement looks for them.
+// Stories, blinking and speaking find them by their names, and expressions by their places.
 constexpr std::array expressions = {
-    Expression{.name = "blink", .closed = 1},
-    Expression{.name = "a", .mouthWidth = 0.1f, .mouthOpen = 1},
-    Expression{.name = "i", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
-    Expression{.name = "u", .mouthWidth = -0.45f, .mouthOpen = 0.4f},
-    Expression{.name = "e", .mouthWidth = 0.3f, .mouthOpen = 0.5f},
-    Expression{.name = "o", .mouthWidth = -0.3f, .mouthOpen = 0.8f},
-    Expression{.name = "smile",
-               .closed = 0.2f,
+    // Blinking goes past its weight of 100.
+    Expression{.name = "face_Blink", .closed = 1 / 1.2f},
+    Expression{.name = "face_A_mouth", .mouthWidth = 0.1f, .mouthOpen = 1},
+    Expression{.name = "face_I_mouth", .mouthWidth = 0.45f, .mouthOpen = 0.25f},
+    Expression{.name = "face_U_mouth", .mouthWidth = -0.45f, .mouthOpen = 0.4f},
+    Expression{.name = "face_E_mouth", .mouthWidth = 0.3f, .mouthOpen = 0.5f},
+    Expression{.name = "face_O_mouth", .mouthWidth = -0.3f, .mouthOpen = 0.8f},
+    Expression{.name = "face_eyebrow", .brows = 1},
+    Expression{.name = "face_A_bigmouth", .mouthWidth = 0.4f, .mouthOpen = 1.6f},
+    Expression{.name = "face_I_bigmouth", .mouthWidth = 0.8f, .mouthOpen = 0.6f},
+    Expression{.name = "face_U_bigmouth", .mouthWidth = -0.3f, .mouthOpen = 0.9f},
+    Expression{.name = "face_E_bigmouth", .mouthWidth = 0.6f, .mouthOpen = 1},
+    Expression{.name = "face_O_bigmouth", .mouthWidth = -0.1f, .mouthOpen = 1.4f},
+    Expression{.name = "face_smile",
+               .closed = 0.12f,
                .laugh = 1,
                .brows = 0.4f,
                .mouthWidth = 0.4f,
                .mouthOpen = 0.35f,
                .smile = 1},
-    Expression{.name = "anger", .closed = 0.1f, .frown = 1, .mouthOpen = 0.2f, .smile = -0.9f},
-    Expression{
-        .name = "sorrow", .closed = 0.2f, .brows = 0.2f, .frown = -0.9f, .mouthWidth = -0.2f, .smile = -0.9f},
-    Expression{.name = "surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f}};
+    Expression{.name = "face_anger", .closed = 0.1f, .frown = 1, .mouthOpen = 0.2f, .smile = -0.9f},
+    Expression{.name = "face_sorrow",
+               .closed = 0.12f,
+               .brows = 0.2f,
+               .frown = -0.9f,
+               .mouthWidth = -0.2f,
+               .smile = -0.9f},
+    Expression{.name = "face_surprise", .wide = 0.2f, .brows = 1, .mouthWidth = -0.35f, .mouthOpen = 0.7f}};
 
 // Of the head, from 1 at its middle down to the chin.
 float WidthAt(float low) { return 1 - 0.3f * low * low; }
@@ -121,15 +132,18 @@ private:
         Put(std::move(fan), bone);
     }
 
-    void Band(Color color, float before, const Edges& edges) {
+    // Broad ones need rows to lie on the face.
+    void Band(Color color, float before, const Edges& edges, int rows = 1) {
         constexpr int pieces = 8;
         MeshData band;
         for (int i = 0; i <= pieces; ++i) {
-            auto [low, high] = edges(float(i) / pieces * 2 - 1);
-            band.vertices.insert(band.vertices.end(), {OnFace(low, before), OnFace(high, before)});
-            int a = 2 * i;
-            if (i < pieces)
-                band.triangles.insert(band.triangles.end(), {a, a + 2, a + 1, a + 1, a + 2, a + 3});
+            const auto [low, high] = edges(float(i) / pieces * 2 - 1);
+            for (int row = 0; row <= rows; ++row) {
+                band.vertices.push_back(OnFace(glm::mix(low, high, float(row) / float(rows)), before));
+                const int a = int(band.vertices.size()) - 1, next = a + rows + 1;
+                if (i < pieces && row < rows)
+                    band.triangles.insert(band.triangles.end(), {a, next, a + 1, a + 1, next, next + 1});
+            }
         }
         Put(std::move(band).Painted(color), Head);
     }
@@ -192,12 +206,13 @@ void Drawing::DrawBrow(int side) {
 void Drawing::DrawMouth() {
     const float width = 0.022f * (1 + mood_.mouthWidth), open = 0.032f * mood_.mouthOpen;
     const float smile = mood_.smile + (person_.isGrim ? -0.5f : 0.4f);
-    Band({0.5f, 0.17f, 0.17f, 1}, 0.0015f, [&](float along) {
+    const auto lips = [&](float along) {
         float round = std::sqrt(std::max(0.0f, 1 - along * along));
         glm::vec2 line(along * width, -0.094f + smile * 0.009f * along * along);
         return std::pair(line - glm::vec2(0, 0.0008f + (0.0016f + open * 0.75f) * round),
                          line + glm::vec2(0, 0.0008f + (0.0016f + open * 0.25f) * round));
-    });
+    };
+    Band({0.5f, 0.17f, 0.17f, 1}, 0.0015f, lips, 4);
     // The shadow of the nose.
     Band(person_.skin * Color(0.86f, 0.74f, 0.72f, 1), 0.003f, [&](float along) {
         glm::vec2 at(along * 0.006f, -0.055f);

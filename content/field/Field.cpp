@@ -5,9 +5,11 @@
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
 #include "game/field/free/FreeNPCGenerator.h"
+#include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldEvent.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/DynamicObjectGenerator.h"
+#include "game/world/StaticObjectGenerator.h"
 
 #include <glm/ext/matrix_transform.hpp>
 
@@ -218,6 +220,22 @@ static constexpr float beyondSight = 60;
 
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot) {
     Place<FreeNPCGenerator>(root, "Acquaintance", spot, beyondSight).freeNpcGroupId = free_npc_group_id;
+}
+
+void Chatters(SceneObject& root, int free_talk_table_id, Spot spot) {
+    Place<FreeTalkGenerator>(root, "Chatters", spot, beyondSight).freeTalkTableId = free_talk_table_id;
+}
+
+void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot spot) {
+    auto& resident = Place<StaticObjectGenerator>(root, "Resident", spot, beyondSight);
+    resident.parameter.type = FieldObjectType::SeamlessMessage;
+    resident.parameter.id = seamless_message_id;
+    // Their only costumes have their own numbers.
+    resident.character_id = resident.costume_id = character_id;
+}
+
+void Mission(SceneObject& root, Spot spot) {
+    Place<FreeMissionGenerator>(root, "Mission", spot, beyondSight);
 }
 
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest) {

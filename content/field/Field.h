@@ -120,6 +120,12 @@ void Bystander(FieldEvent& field, Spot spot, std::string motion);
 void Talkers(FieldEvent& field, Spot middle);
 // One of a group of characters whom the player can talk to, while no story is played.
 void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
+// The same with a group that chats.
+void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
+// Somebody who always stands there and has these messages to tell.
+void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot spot);
+// Whom a mission brings into the free field.
+void Mission(SceneObject& root, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
 

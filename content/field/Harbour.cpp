@@ -120,5 +120,7 @@ static const AuthoredTemplate harbourEvent("Field/HarbourEvent", [](SceneObject&
     Enemies(root, 2002, {{-20, 45}});
     AddDockers(field);
     Acquaintance(root, 2, {{4.2f, 24.5f}, 250});
+    Chatters(root, 2, {{1.8f, 40}, 200});
+    Resident(root, 2, 505, {{12.5f, 56.8f}, 200});
     Ways(root, places::harbour::ways);
 });

@@ -164,8 +164,12 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Enemies(root, 1001, {{0, 38}});
     Enemies(root, 1002, {{27, 30}});
     AddPeople(field);
-    Acquaintance(root, 1, {{-4.9f, 17.6f}, 90});
+    Acquaintance(root, 4, {{-4.9f, 17.6f}, 90});
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
-    Acquaintance(root, 3, {{-18, 18.5f}, 230});
+    Acquaintance(root, 5, {{-18, 18.5f}, 230});
+    Chatters(root, 3, {{-25, 28.6f}, 20});
+    Chatters(root, 4, {{-10.4f, 46.4f}, 130});
+    Mission(root, {{7.8f, 40.6f}, 250});
+    Resident(root, 1, 507, {{12.6f, 43}, 250});
     Ways(root, places::town::ways);
 });

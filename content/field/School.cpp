@@ -112,5 +112,6 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     Enemies(root, 3001, {{10, 56}});
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
+    Chatters(root, 1, {{12, -7}, 250});
     Ways(root, places::school::ways);
 });

@@ -1,3 +1,4 @@
+#include "content/character/Figure.h"
 #include "engine/animation/Animator.h"
 #include "engine/assets/AssetRef.h"
 #include "engine/render/Renderer.h"
@@ -25,12 +26,7 @@ static const AuthoredTemplate crate("Quest/Crate", [](SceneObject& root) {
 
 // Characters who walk about, in a costume of the table.
 static void Walker(SceneObject& root, const char* skeleton, int costume_id) {
-    SceneObject& body = AuthoredTemplate::Find(skeleton)->Instantiate(root);
-    for (const char* part : {"face", "head", "top", "bottom"}) {
-        const auto worn = AuthoredTemplate::Find(fmt::format("{}_{}", part, costume_id));
-        for (const auto& mesh : worn->Instantiate(body).GetAllInChildren<SkinnedMeshRenderer>(true))
-            mesh->BindTo(body);
-    }
+    SceneObject& body = parts::Figure(root, skeleton, costume_id);
     auto& animator = body.Need<Animator>();
     animator.SetController(AssetRef<AnimatorController>("Npc/QuestNpcAnimator").Get());
     animator.LoadClips().Forget();

@@ -108,6 +108,13 @@ void Chat(SceneObject& root, Spot spot, Somebody who, int event_id) {
     Volume(root, "Chat", spot, 2.2f).Add<AddQuestOffTalkEventObject>().event_id = event_id;
 }
 
+void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {
+    StaticObjectGenerator& person = Person(root, spot, who);
+    person.parameter.type = FieldObjectType::SeamlessMissionMessage;
+    person.parameter.id = seamless_message_id;
+    Offer<TriggerQuestEventObject>(root, spot, over_head).object_generator = &person;
+}
+
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
     auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, over_thing);
     point.param_flag_index = number;

@@ -15,3 +15,7 @@ static const AuthoredTemplate thief("Quest/Quest_20002_2", [](SceneObject& root)
     Tail(root, {{{7, 18}, 200}, {{4, 8}, {0, 1}, {0, -10}, {0, -18}, {3, -26}}, "Quest/BookThief"}, found,
          lost);
 });
+
+static const AuthoredTemplate returned("Quest/Quest_20002_3", [](SceneObject& root) {
+    Say(root, places::school::talks[1], people::librarian, 20002);
+});

@@ -1,3 +1,4 @@
+#include "content/ui/StoryWindow.h"
 #include "content/ui/Widgets.h"
 #include "engine/cameras/VirtualCamera.h"
 #include "game/adventure/engine/AdventureLogController.h"
@@ -15,6 +16,7 @@
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 
 using namespace solvane;
 
@@ -57,17 +59,10 @@ void AddPictures(SceneObject& player, AdventurePictures& pictures) {
 }
 
 void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
-    auto& box = parts::Shape(parts::SafeArea(shown), "Window", Faded(theme.background, 0.86f), 28);
-    Rect::Of(box.object())->At({0.5f, 0}, {0.5f, 0}, {0, 36}).size = {1480, 264};
+    const auto [box, name, nameText, text] = parts::AddStoryWindow(shown);
     window.messageWindow = &box.object();
-    auto& name = parts::Shape(box, "Name", theme.accent, 22);
-    Rect::Of(name.object())->At({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
     window.nameWindow = &name.object();
-    window.nameText = &ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
-    auto& text = ui::Text(box, "Message", "", {.size = 36});
-    Rect::Of(text.object())->Fill(64, 44, 120, 28);
-    text.vertical = Align::Start;
-    text.lineSpacing = 12;
+    window.nameText = &nameText;
     window.messageText = &text;
     // Stands on the window.
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
@@ -141,6 +136,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& pictures = player.Add<AdventurePictures>();
     auto& camera = player.Add<AdventureCameraController>();
     camera.controllCamera = view("Camera", 1000);
+    player.Add<AdventureTimeline>();
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();

@@ -3,8 +3,11 @@
 
 using namespace solvane;
 
+// Over the scene's own messages.
+static constexpr int tap_order = 1001, menu_order = 1002;
+
 static const AuthoredTemplate demoController("DemoController", [](SceneObject& root) {
-    root.Add<Rect>().Fill();
+    ui::Screen(root, tap_order);
     root.Add<Image>().color = {0, 0, 0, 0};
     auto& button = root.Add<CustomButton>();
     button._buttonAnimation = false;
@@ -12,7 +15,7 @@ static const AuthoredTemplate demoController("DemoController", [](SceneObject& r
 });
 
 static const AuthoredTemplate demoPaused("DemoPaused", [](SceneObject& root) {
-    root.Add<Rect>().Fill();
+    ui::Screen(root, menu_order);
     auto& menu = root.Add<DemoPaused>();
     auto& back = ui::Fill(root, "Back", theme.dim);
     menu._fullscreen = &back.object().Add<CustomButton>();

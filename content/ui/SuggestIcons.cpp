@@ -144,7 +144,8 @@ static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObje
 });
 
 static const AuthoredTemplate freeTalkIcon("UI/Suggest/FreeTalkReadIcon", [](SceneObject& root) {
-    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話");
+    auto& icon = SuggestLook<FreeTalkReadIcon>(root, "#4C8DFF", "話", 76);
+    icon.label->object().SetActive(false);
     auto& mark = ui::Picture(root, "NotRead", {24, 24});
     Rect::Of(mark.object())->At({1, 1}, {0.5f, 0.5f}, {-20, -16});
     mark.color = theme.danger;

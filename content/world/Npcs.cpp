@@ -42,8 +42,9 @@ template <class T> static T& Speaker(SceneObject& root, float distance) {
     camera.SetEnabled(false);
     auto& framing = view.Add<SeamlessCameraController>();
     framing._virtualCamera = &camera;
-    framing._playerOffset = {0, 1.5f, 0};
-    framing._cameraHeigh = 1.9f;
+    // Over his head one sees who speaks.
+    framing._playerOffset = {0, 1.7f, 0};
+    framing._cameraHeigh = 2.8f;
     framing._blendTime = 0.8f;
     speaker._cameraController = &framing;
     return speaker;

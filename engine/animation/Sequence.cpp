@@ -4,35 +4,72 @@
 
 namespace engine {
 
-SequencePlayer::Track& SequencePlayer::TrackOf(std::string_view name) {
-    auto track = std::ranges::find(tracks_, name, &Track::name);
-    return track != tracks_.end() ? *track : tracks_.emplace_back(Track{std::string(name), {}, nullptr});
+// Clips on their track
+
+void SequenceTrack::Add(Own<SequenceClip> clip) {
+    clip->track_ = this;
+    clips_.push_back(std::move(clip));
 }
 
-template <class Use> void SequencePlayer::ForEachClip(Use use) {
-    for (Track& track : tracks_)
-        for (auto& clip : track.clips)
-            use(*clip, track.target);
+const SequenceClip* SequenceClip::Neighbour(int step) const {
+    if (!track_) return nullptr;
+    const auto& clips = track_->clips_;
+    const auto here = std::ranges::find(clips, this, [](const auto& clip) { return clip.Get(); });
+    const size_t index = size_t(here - clips.begin() + step);
+    return index < clips.size() ? clips[index].Get() : nullptr;
+}
+
+float SequenceClip::BlendIn() const {
+    const SequenceClip* before = Neighbour(-1);
+    return before && before->EndTime() > start ? std::min(before->EndTime() - start, length) : blendIn;
+}
+
+float SequenceClip::BlendOut() const {
+    const SequenceClip* after = Neighbour(1);
+    return after && after->start < EndTime() ? std::min(EndTime() - after->start, length) : blendOut;
+}
+
+float SequenceClip::Blend(float time) const { return time < BlendIn() ? time / BlendIn() : 1; }
+
+SequencePlayer& SequenceClip::sequence() const { return *track_->player_; }
+
+bool SequenceClip::IsPassedOver() const { return sequence().Elapsed() >= EndTime(); }
+
+SequenceTrack& SequencePlayer::TrackOf(std::string_view name, Own<SequenceTrack> (*make)()) {
+    for (const auto& track : tracks_)
+        if (track->name == name) return *track;
+    SequenceTrack& track = *tracks_.emplace_back(make());
+    track.name = name;
+    track.player_ = this;
+    return track;
+}
+
+template <class Use> void SequencePlayer::ForEachClip(Use use) const {
+    for (const auto& track : tracks_)
+        for (const auto& clip : track->clips_)
+            use(*clip, track->target);
 }
 
 void SequencePlayer::Bind(std::string_view name, Ref<Object> target) {
-    auto track = std::ranges::find(tracks_, name, &Track::name);
-    if (track != tracks_.end()) track->target = std::move(target);
+    for (const auto& track : tracks_)
+        if (track->name == name) track->target = std::move(target);
 }
 
 float SequencePlayer::Duration() const {
     float end = 0;
-    for (const Track& track : tracks_)
-        for (const auto& clip : track.clips)
-            end = std::max(end, clip->start + clip->length);
+    ForEachClip([&](const SequenceClip& clip, const Ref<Object>&) { end = std::max(end, clip.EndTime()); });
     return end;
 }
 
-void SequencePlayer::Play() {
+// Playing
+
+void SequencePlayer::Play(float from) {
     Stop();
     playing_ = true;
+    paused_ = false;
     Rewind();
     ForEachClip([](SequenceClip& clip, const Ref<Object>& target) { clip.OnSequenceStart(target); });
+    time_ = from;
     Show();
 }
 
@@ -46,26 +83,64 @@ void SequencePlayer::Evaluate(float seconds) {
     time_ += seconds;
     Show();
     if (time_ < Duration()) return;
-    if (loop)
-        Rewind();
-    else
-        End(true);
+    if (loop) return Rewind();
+    time_ = Duration();
+    End(true);
+}
+
+void SequencePlayer::Pause(bool paused) {
+    if (!playing_ || std::exchange(paused_, paused) == paused) return;
+    ForEachClip([paused](SequenceClip& clip, const Ref<Object>&) {
+        if (clip.state_ == SequenceClip::State::Running) clip.OnPause(paused);
+    });
+}
+
+void SequencePlayer::Finish() {
+    if (!playing_) return;
+    finishing_ = true;
+    time_ = Duration();
+    Show();
+    finishing_ = false;
+    End(false);
+}
+
+SequenceClip* SequencePlayer::NextChange() const {
+    using enum SequenceClip::State;
+    SequenceClip* next = nullptr;
+    float first = time_;
+    ForEachClip([&](SequenceClip& clip, const Ref<Object>&) {
+        if (clip.state_ == Over) return;
+        const float at = clip.state_ == Waiting ? clip.start : clip.EndTime();
+        // Of those at the same time, what ends makes room for what begins.
+        const bool is_earlier =
+            next ? at < first || (at == first && clip.state_ == Running && next->state_ == Waiting)
+                 : at <= first;
+        if (!is_earlier) return;
+        next = &clip;
+        first = at;
+    });
+    return next;
+}
+
+void SequencePlayer::Change(SequenceClip& clip) {
+    using enum SequenceClip::State;
+    const Ref<Object>& target = clip.track_->target;
+    if (clip.state_ == Waiting) {
+        clip.state_ = Running;
+        return clip.OnBegin(target);
+    }
+    clip.state_ = Over;
+    if (finishing_) return clip.OnFinish(target);
+    clip.OnStep(target, clip.length);
+    clip.OnEnd(target);
 }
 
 void SequencePlayer::Show() {
-    using enum SequenceClip::State;
+    // What one clip does may stop the sequence.
+    while (SequenceClip* next = playing_ ? NextChange() : nullptr)
+        Change(*next);
     ForEachClip([this](SequenceClip& clip, const Ref<Object>& target) {
-        // What one clip does may stop the sequence.
-        if (!playing_ || clip.state_ == Over || time_ < clip.start) return;
-        if (clip.state_ == Waiting) {
-            clip.state_ = Running;
-            clip.OnBegin(target);
-        }
-        const float time = std::min(time_ - clip.start, clip.length);
-        clip.OnStep(target, time);
-        if (time < clip.length || clip.state_ != Running) return;
-        clip.state_ = Over;
-        clip.OnEnd(target);
+        if (playing_ && clip.state_ == SequenceClip::State::Running) clip.OnStep(target, time_ - clip.start);
     });
 }
 
@@ -79,13 +154,15 @@ void SequencePlayer::End(bool at_end) {
 }
 
 void SequencePlayer::OnLateFrame() {
-    if (!manual) Evaluate(float(Time::Delta()));
+    if (!manual && !paused_) Evaluate(float(Time::Delta()));
 }
 
 void SequencePlayer::OnDisable() {
     // By itself it would never end.
     if (!manual) Stop();
 }
+
+// Motions
 
 void MotionClip::OnBegin(const Ref<Object>& target) {
     // Once: later the objects are no longer where they were placed.

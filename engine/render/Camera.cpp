@@ -28,6 +28,12 @@ Event<Camera&>& Camera::Ends() { return cameras->ends; }
 void Camera::OnEnable() { cameras->all.push_back(this); }
 void Camera::OnDisable() { std::erase(cameras->all, this); }
 
+void Camera::SeeLike(const Camera& other) {
+    layers = other.layers;
+    background = other.background;
+    postProcessing = other.postProcessing;
+}
+
 glm::vec4 Camera::Area() const {
     glm::vec2 size = target ? target->Size() : Device::Size();
     return glm::vec4(viewport.x, 1 - viewport.y - viewport.w, viewport.z, viewport.w) * glm::vec4(size, size);

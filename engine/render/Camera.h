@@ -43,6 +43,9 @@ public:
     std::shared_ptr<Picture> target;
     bool postProcessing = false;
 
+    // The same layers before the same sky, as for a moment's camera beside the usual one.
+    void SeeLike(const Camera& other);
+
     float Aspect() const;
     glm::mat4 View() const;
     glm::mat4 Projection() const;

@@ -16,9 +16,7 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster", "SubQuestMaster",
                       "QuestEventObjectMaster", "BackgroundNpcGroupMaster", "Map2DMaster", "MapJumpMaster",
-                      "BackgroundNpcMaster", "BackgroundNpcCharacterMaster", "FreeNpcGroupMaster",
-                      "FreeNpcMaster", "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
-                      "FreeNpcSpecifiedStyleMaster"});
+                      "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
     FixGameClock(FromJapanTime({2026, 6, 1}));

@@ -22,7 +22,18 @@ static void AddFloor(SceneObject& ground, const char* kind, Color color, float x
 }
 
 void UseFieldContent() {
-    UseMasterContent({"AnotherCharacterMaster",
+    UseMasterContent({"FreeNpcGroupMaster",
+                      "FreeNpcMaster",
+                      "FreeNpcSeamlessGroupMaster",
+                      "FreeNpcSeamlessMessageMaster",
+                      "FreeNpcSpecifiedStyleMaster",
+                      "FreeTalkTableMaster",
+                      "FreeTalkMaster",
+                      "FreeTalkMessageGroupMaster",
+                      "FreeTalkMessageMaster",
+                      "SeamlessFieldMessageGroupMaster",
+                      "SeamlessFieldMessageMaster",
+                      "AnotherCharacterMaster",
                       "CharacterMaster",
                       "CharacterGalleryMaster",
                       "CharacterCostumeMaster",

@@ -26,7 +26,10 @@ Task<> AdventureManager::StartScriptTask(int script_id, Ref<FieldObject> talker,
     state = SendEventId::ID_Initialize;
     const auto player = adventureSceneController;
     const bool is_first = !field;
-    if (is_first) field = std::make_unique<BorrowedField>(back_key);
+    if (is_first) {
+        field = std::make_unique<BorrowedField>(back_key);
+        field->PlayMusic();
+    }
     const auto system = UIManager::instance()->SystemUI();
     system->DisplayLoadScreen(true);
     SoundManager::instance()->ReloadSoundVolume();

@@ -11,6 +11,22 @@ namespace solvane {
 using ResourceRow = MasterRow<AdventureResourceMasterData>;
 using FindRow = ResourceRow (StoryTables::*)(int id) const;
 
+// What can't be had is logged and left out.
+template <class Id, class Asset>
+static Task<std::map<Id, std::shared_ptr<const Asset>>> LoadAll(std::map<Id, AssetHandle<Asset>> loading) {
+    std::map<Id, std::shared_ptr<const Asset>> loaded;
+    for (const auto& [id, handle] : loading) {
+        try {
+            loaded[id] = co_await handle.Loaded();
+        } catch (const Cancelled&) {
+            throw;
+        } catch (const std::exception&) {
+            LogThrown(handle.Key());
+        }
+    }
+    co_return loaded;
+}
+
 static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, FindRow find) {
     std::map<int, AssetHandle<Picture>> loading;
     for (int id : ids) {
@@ -20,30 +36,24 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
         else if (!row->addressableName.empty())
             loading.emplace(id, row->addressableName);
     }
-    AdventureResourceManager::Pictures pictures;
-    for (const auto& [id, handle] : loading) {
-        try {
-            pictures[id] = co_await handle.Loaded();
-        } catch (const Cancelled&) {
-            throw;
-        } catch (const std::exception&) {
-            LogThrown(handle.Key());
-        }
-    }
-    co_return pictures;
+    return LoadAll(std::move(loading));
 }
 
 Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
+    std::map<std::string, AssetHandle<Template>> timelines;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
         for (const ScriptStillInfo& still : block->stillInfos)
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
             if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
+        if (const std::string& key = block->AddressableKey_Timeline.key; !key.empty())
+            timelines.emplace(key, key);
         const MessageInfo& window = block->messageWindow;
         if (window.charaWindow == MessageInfo::WindowType::Chara2d && window.characterId >= 0)
             speakers.insert(window.characterId);
     }
+    timelineRessource = co_await LoadAll(std::move(timelines));
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);
     textuerCharaBustupRessource = co_await LoadPictures(speakers, &StoryTables::GetAdventureCharacterMaster);

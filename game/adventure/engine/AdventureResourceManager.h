@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Picture.h"
+#include "engine/scene/Template.h"
 #include "game/core/SingletonBehaviour.h"
 
 namespace solvane {
@@ -18,12 +19,18 @@ public:
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
         return Find(textuerCharaBustupRessource, id);
     }
+    // A block's sequence, by its key.
+    std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
+        return Find(timelineRessource, key);
+    }
 
 private:
-    static std::shared_ptr<const Picture> Find(const Pictures& pictures, int id) {
-        const auto found = pictures.find(id);
-        return found == pictures.end() ? nullptr : found->second;
+    template <class Map>
+    static typename Map::mapped_type Find(const Map& all, const typename Map::key_type& id) {
+        const auto found = all.find(id);
+        return found == all.end() ? nullptr : found->second;
     }
+    std::map<std::string, std::shared_ptr<const Template>> timelineRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
 

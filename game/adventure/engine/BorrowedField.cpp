@@ -4,6 +4,7 @@
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/platform/GameDefine.h"
@@ -24,15 +25,32 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
     keep_action_map_id = input->GetCurrentActionMapID();
     input->SetCurrentActionMap(SolvaneActionsAssessor::ActionMapID::ADV);
     AndroidBackKeyManager::instance()->AddEvent(back_key);
-    const auto data = GameDataAccessor::instance();
-    if (!std::exchange(data->temp->is_adv_keep_bgm, false)) music.Play(story_music);
     if (const auto hud = PlayerUI::instance(); hud && hud->world_space_ui)
         if (SceneObject& layer = hud->world_space_ui->object(); layer.ActiveSelf()) {
             world_space_ui = &layer;
             layer.SetActive(false);
         }
     // In the free field people may walk by.
-    if (!data->system->current_quest.empty()) HideCrowd();
+    if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
+}
+
+void BorrowedField::PlayMusic() {
+    if (!std::exchange(GameDataAccessor::instance()->temp->is_adv_keep_bgm, false)) music.Play(story_music);
+}
+
+void BorrowedField::Hide(SceneObject* object) {
+    if (!object || !object->ActiveSelf()) return;
+    hidden.emplace_back(object);
+    object->SetActive(false);
+}
+
+void BorrowedField::LookThrough(Camera& camera) {
+    const auto hud = PlayerUI::instance();
+    if (!hud || !hud->camera_controller) return;
+    const CameraController& field = *hud->camera_controller;
+    camera.SeeLike(*field.main_camera);
+    Hide(&field.main_camera->object());
+    Hide(field.GetLockOnCamera());
 }
 
 void BorrowedField::HideCrowd() {
@@ -56,10 +74,7 @@ void BorrowedField::HideEverybody() {
     for (const ObjectGroup group :
          {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy, ObjectGroup::Neutral})
         for (const auto& object : ObjectManager::Group(objects->GetObjectGroup(group)))
-            if (object && object->object().ActiveSelf()) {
-                hidden.emplace_back(&object->object());
-                object->object().SetActive(false);
-            }
+            if (object) Hide(&object->object());
 }
 
 BorrowedField::~BorrowedField() {

@@ -5,6 +5,10 @@
 #include "game/input/SolvaneActionsAssessor.h"
 #include "game/world/FieldObject.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace solvane {
 
 // What a story takes from the field that it plays over: the player's input, the music, and what would be in
@@ -15,6 +19,10 @@ public:
     ~BorrowedField();
     BorrowedField(const BorrowedField&) = delete;
 
+    // In place of the field's, unless the last story has left some.
+    void PlayMusic();
+    // All is seen by another camera, as the field's would see it.
+    void LookThrough(Camera& camera);
     // What the player could use there, but not whom he talks to.
     void HideObjects(const Ref<FieldObject>& talker) const;
     // All who stand there, and the crowd.
@@ -22,6 +30,7 @@ public:
 
 private:
     void HideCrowd();
+    void Hide(SceneObject* object);
 
     Callback<> back_key;
     SolvaneActionsAssessor::ActionMapID keep_action_map_id{};

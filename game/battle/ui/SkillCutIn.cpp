@@ -30,10 +30,7 @@ void SkillCutIn::SetCameraPriority(int in_priority) {
 }
 
 void SkillCutIn::SetCullingMask(const Camera& in_main_camera) {
-    if (!cinema_camera) return;
-    cinema_camera->layers = in_main_camera.layers;
-    cinema_camera->background = in_main_camera.background;
-    cinema_camera->postProcessing = in_main_camera.postProcessing;
+    if (cinema_camera) cinema_camera->SeeLike(in_main_camera);
 }
 
 void SkillCutIn::ShowCamera() {

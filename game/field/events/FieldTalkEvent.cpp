@@ -78,15 +78,12 @@ void FieldTalkEvent::SetButtonsActive(bool in_active) {
     if (!hud) return;
     const auto data = GameDataAccessor::instance();
     const bool knows_all = data->IsEndTutorial(TipsType::TutorialEnd);
-    const bool knows_quests = data->IsEndTutorial(TipsType::TutorialQuestNotice);
     hud->SetPartyButtonActive(in_active && knows_all);
-    hud->buttons->SetMenusActive(in_active && knows_all);
+    hud->SetFieldMenusActive(in_active);
     if (in_active)
         hud->visibility->ResetUiFadeCount();
     else
         hud->visibility->UiFadeStart();
-    hud->SetMiniMapButtonActive(in_active && (knows_all || knows_quests));
-    hud->SetMainStoryButtonActive(in_active && (knows_all || knows_quests));
     hud->SetHpBarActive(in_active && (knows_all || !data->temp->is_trigger_tutorial_battle));
 }
 

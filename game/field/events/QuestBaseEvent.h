@@ -42,6 +42,8 @@ protected:
     virtual Task<> StartEvent() = 0;
     virtual bool UpdateEvent() = 0;
     virtual Task<> EndEvent() = 0;
+    // The field goes, or is built anew, once this event is gone.
+    bool IsFieldLeft() const { return way.value_or(MainStateEvent::None) != MainStateEvent::None; }
     // The step ends without a word: neither the quest nor the player goes on from here.
     void ForgetQuest();
 

@@ -30,7 +30,8 @@ void BackgroundModelObject::OnFrame() {
     if (!hud || !hud->camera_controller) return;
     constexpr float hidden = 2;
     const auto& player = hud->camera_controller->GetTarget();
-    const float away = player ? glm::distance(player->transform.Position(), transform().Position()) : hidden + 1;
+    const float away =
+        player ? glm::distance(player->transform.Position(), transform().Position()) : hidden + 1;
     SetOpacity(std::clamp(away - hidden, 0.0f, 1.0f));
 }
 

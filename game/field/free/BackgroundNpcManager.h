@@ -9,8 +9,8 @@ namespace solvane {
 class BackgroundNpcObject;
 class CameraController;
 
-// The crowd of the field. So many people exist, each with a look of its own; whoever has nothing to do takes a
-// free place or a way near the player.
+// The crowd of the field. So many people exist, each with a look of its own; whoever has nothing to do takes
+// a free place or a way near the player.
 class BackgroundNpcManager final : public Behaviour {
 public:
     enum class StateEvent { None, Next, Reload };

@@ -7,8 +7,8 @@ namespace solvane {
 
 class BackgroundModelObject;
 
-// Somebody in the crowd, who walks a route or stands somewhere, and is nowhere in between. The crowd's manager
-// has and steps it.
+// Somebody in the crowd, who walks a route or stands somewhere, and is nowhere in between. The crowd's
+// manager has and steps it.
 class BackgroundNpcObject final : public FieldObject {
 public:
     enum class AlphaState { Transparent, In, Opacity, Out };

@@ -38,7 +38,7 @@ void FreeActor::Play(const Act& in_act) {
     const auto& [use_type, motion_id] = in_act.motion;
     if (!_motionPlayer) {
         if (!in_act.controller.empty()) SetController(in_act.controller).Forget();
-    } else if (!motion_id.empty() && use_type != MotionPlayer::UseType::Norm) {
+    } else if (!motion_id.empty() && motion_id != last_motion && use_type != MotionPlayer::UseType::Norm) {
         last_motion = motion_id;
         if (use_type == MotionPlayer::UseType::StLp)
             _motionPlayer->PlayStartLoopWithBlend(motion_id);

@@ -33,8 +33,8 @@ FreeNPCGenerator::Drawn FreeNPCGenerator::Draw() const {
         log::Error("NPCが見つかりません");
         return {};
     }
-    drawn.talk = DrawByWeight(
-        master->GetFreeNpcSeamlessGroupMasterData(character, drawn.npc->costume_Id, progress));
+    drawn.talk =
+        DrawByWeight(master->GetFreeNpcSeamlessGroupMasterData(character, drawn.npc->costume_Id, progress));
     if (!drawn.talk) log::Error("該当のメッセージが見つかりません:{}", character);
     return drawn;
 }
@@ -53,8 +53,8 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
     if (!drawn.talk) co_return;
 
     chara_id = drawn.npc->character_id;
-    const auto parameter = std::make_shared<const FieldObjectParameter>(
-        FieldObjectType::FreeNPC, "", drawn.talk->free_npc_message_id);
+    const auto parameter = std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeNPC, "",
+                                                                        drawn.talk->free_npc_message_id);
     const auto world = ObjectManager::instance();
     const auto shown =
         co_await world->CreateObjectFreeNpc<FreeNpcObject>(parameter, chara_id, ObjectGroup::Neutral);

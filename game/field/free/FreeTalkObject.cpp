@@ -1,6 +1,7 @@
 #include "game/field/free/FreeTalkObject.h"
 
 #include "engine/core/Ranges.h"
+#include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
 #include "game/battle/rules/FacialDataList.h"
 #include "game/data/GameDataAccessor.h"
@@ -125,20 +126,25 @@ Task<bool> FreeTalkObject::ShowIcons() {
         const auto icon = co_await talker.icon.Await(
             world->CreateFollwingSuggestUI("FreeTalkIcon", talker._spawnPoint, over_head));
         if (!icon) co_return false;
-        // Their balloons stand beside or above each other.
-        icon->room = {400, 110};
     }
     const auto mark = co_await talk_icon_data.Await(
-        world->CreateFollwingSuggestUI("UI/Suggest/FreeTalkReadIcon", &object(), {0, 2.3f, 0}));
+        world->CreateFollwingUI("UI/Suggest/FreeTalkReadIcon", &object(), {0, 2.3f, 0}));
     if (!mark) co_return false;
+    mark->room = {90, 90};
     mark->created_object->Need<FreeTalkReadIcon>().ReadIconSetActive(!IsRead());
     co_return true;
 }
 
 Task<> FreeTalkObject::OnEnter() {
     if (!co_await ShowIcons()) co_return;
-    for (Talker& talker : talkers)
-        if (!co_await Mutter(BalloonOf(talker.icon), "FreeIdle", talker._idleText)) co_return;
+    for (Talker& talker : talkers) {
+        const auto balloon = BalloonOf(talker.icon);
+        if (!co_await Mutter(balloon, "FreeIdle", talker._idleText)) co_return;
+        // They stand beside or above each other.
+        constexpr float letter = 26, edges = 80, height = 90;
+        if (balloon)
+            talker.icon.Get()->room = {edges + letter * float(Length(balloon->_message->text)), height};
+    }
     if (HasTips()) ShowTips();
     OfferTalk({this, &FreeTalkObject::Reaction}, "free npc point");
 }

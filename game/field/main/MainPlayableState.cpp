@@ -124,15 +124,7 @@ void MainPlayableState::ReturnFromMenu() {
 
 void MainPlayableState::ShowButtons() const {
     const auto hud = PlayerUI::instance();
-    const auto data = GameDataAccessor::instance();
-    const bool is_free = data->IsEndTutorial(TipsType::TutorialEnd);
-    hud->SetHomeButtonActive(is_free);
-    hud->SetMenuButtonActive(is_free);
-    hud->buttons->SetMenusActive(data->IsFreeMode());
-    const bool is_guided =
-        data->IsFreeMode() && (is_free || data->IsEndTutorial(TipsType::TutorialQuestNotice));
-    hud->SetMiniMapButtonActive(is_guided);
-    hud->SetMainStoryButtonActive(is_guided);
+    hud->SetFieldMenusActive(true);
     hud->buttons->PopAttackButtonSprite();
     UIManager::instance()->SetButtonEnabled(true);
 }

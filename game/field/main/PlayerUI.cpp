@@ -245,6 +245,18 @@ void PlayerUI::SetMiniMapButtonActive(bool in_active) {
 void PlayerUI::SetMainStoryButtonActive(bool in_active) { Show(main_story, in_active); }
 void PlayerUI::SetChallengeListActive(bool in_active) { Show(challenge_list, in_active); }
 
+void PlayerUI::SetFieldMenusActive(bool in_active) {
+    const auto data = GameDataAccessor::instance();
+    const bool knows_all = in_active && data->IsEndTutorial(TipsType::TutorialEnd);
+    const bool is_free = in_active && data->IsFreeMode();
+    const bool is_guided = is_free && (knows_all || data->IsEndTutorial(TipsType::TutorialQuestNotice));
+    SetHomeButtonActive(knows_all);
+    SetMenuButtonActive(knows_all);
+    buttons->SetMenusActive(is_free);
+    SetMiniMapButtonActive(is_guided);
+    SetMainStoryButtonActive(is_guided);
+}
+
 void PlayerUI::SetHpBarActive(bool in_active) {
     if (player_hp_bar) player_hp_bar->object().SetActive(in_active);
 }

@@ -206,6 +206,8 @@ public:
     void SetMiniMapButtonActive(bool in_active);
     void SetMainStoryButtonActive(bool in_active);
     void SetChallengeListActive(bool in_active);
+    // All of these that the player knows already, and that the field has.
+    void SetFieldMenusActive(bool in_active);
     void SetHpBarActive(bool in_active);
     void SetCharaShaderActive(bool in_active);
 

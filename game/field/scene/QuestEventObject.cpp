@@ -10,6 +10,7 @@
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/SeamlessQuestEvent.h"
+#include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
@@ -101,7 +102,7 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Script:
         return CreateStory();
     case EventType::Timeline:
-        return GoOnWithout("TimeLineQuestEvent");
+        return Create<TimeLineQuestEvent>().SetAddresableName(timeline_addresable_name);
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:

@@ -51,7 +51,7 @@ TEST_CASE("a sequence plays every clip from its start to its end, however long a
     show.player.Play();
     CHECK(show.Take() == Lines{"a waits for actor", "b waits for nothing", "a begins actor", "a 0.00 actor"});
     show.player.Evaluate(0.75f);
-    CHECK(show.Take() == Lines{"a 0.75 actor", "b begins nothing", "b 0.25 nothing"});
+    CHECK(show.Take() == Lines{"b begins nothing", "a 0.75 actor", "b 0.25 nothing"});
     show.player.Evaluate(2);
     CHECK(show.Take() == Lines{"a 1.00 actor", "a ends actor", "b 1.00 nothing", "b ends nothing", "over"});
     show.player.Evaluate(1);
@@ -81,7 +81,70 @@ TEST_CASE("a loop goes on without a word, and an object that is switched off sto
     CHECK(show.Take() == Lines{"a begins actor", "a 0.25 actor"});
     show.player.manual = false;
     show.engine.Step(0.5);
-    CHECK(show.Take() == Lines{"a 0.75 actor", "b begins nothing", "b 0.25 nothing"});
+    CHECK(show.Take() == Lines{"b begins nothing", "a 0.75 actor", "b 0.25 nothing"});
     show.player.object().SetActive(false);
     CHECK(show.Take() == Lines{"a ends actor", "b ends nothing", "stopped"});
+}
+
+TEST_CASE(
+    "a sequence shows the same at a time in one step or in many, and leaves the same when it is finished") {
+    // Each leaves its name where it is, for as long as it runs or at its start only.
+    struct Mark final : SequenceClip {
+        char name = 0;
+        bool lasts = false;
+        std::string* place = nullptr;
+        void OnBegin(const Ref<Object>&) override { *place = name; }
+        void OnStep(const Ref<Object>&, float) override {
+            if (lasts) *place = name;
+        }
+        void OnEnd(const Ref<Object>&) override { *place += '.'; }
+    };
+    Engine engine;
+    auto& player = Scene::Open("test").Add("actor").Add<SequencePlayer>();
+    player.manual = true;
+    std::string place;
+    const auto add = [&](char name, float start, float seconds, bool lasts) {
+        Mark& clip = player.AddClip<Mark>(std::string(1, name), start, seconds);
+        clip.name = name;
+        clip.lasts = lasts;
+        clip.place = &place;
+    };
+    add('c', 3, 1, false);
+    add('a', 0, 6, false);
+    add('b', 1, 1, true);
+    add('d', 4, 1, false);
+    const auto show = [&](float time, int steps) {
+        place = "";
+        player.Play();
+        for (int step = 0; step < steps; ++step)
+            player.Evaluate(time / float(steps));
+        return place;
+    };
+    for (const float time : {0.5f, 1.5f, 2.5f, 3.5f, 4.5f, 5.5f}) {
+        CAPTURE(time);
+        const std::string often = show(time, 64);
+        CHECK(show(time, 1) == often);
+    }
+    const std::string end = show(6, 64);
+    show(1.5f, 1);
+    player.Finish();
+    CHECK(place == end);
+    CHECK_FALSE(player.IsPlaying());
+}
+
+TEST_CASE("a sequence can stand still, and leave out a part without leaving out what it does") {
+    Show show;
+    show.player.manual = false;
+    show.player.Play();
+    show.engine.Step(0.25);
+    show.player.Pause(true);
+    show.engine.Step(1);
+    CHECK(show.player.Elapsed() == 0.25f);
+    CHECK(show.player.IsPlaying());
+    show.player.Pause(false);
+    show.Take();
+    show.player.SkipTo(1.25f);
+    CHECK(show.Take() == Lines{"b begins nothing", "a 1.00 actor", "a ends actor", "b 0.75 nothing"});
+    show.engine.Step(1);
+    CHECK(show.player.Elapsed() == show.player.Duration());
 }

@@ -13,8 +13,7 @@ namespace {
 
 struct Meeting : FieldGame {
     Meeting() {
-        UseMasterContent({"FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
-                          "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+
         FixGameClock(FromJapanTime({2026, 6, 1}));
         Temp().freemode_npc_random_seed = 5;
         GameDataAccessor::instance()->system->tutorial.push_back(214004);
@@ -138,13 +137,9 @@ TEST_CASE("people speak to whoever comes near, and stop when he leaves") {
     CHECK(game.Offered() != "");
 
     game.events.Reaction(ButtonActionMapping::Check);
-    game.Play(20);
-    const std::string line = npc->GetSeamlessFieldMessage()->_message->text;
-    CHECK(line != "");
-    CHECK(line != idle);
+    CHECK(game.PlayUntil([&] { return npc->GetSeamlessFieldMessage()->_message->text != idle; }));
+    CHECK(game.events.CheckEvent());
     CHECK(game.Offered() == "");
-    CHECK(game.PlayUntil([&] { return game.Offered() != ""; }));
-    CHECK(npc->GetSeamlessFieldMessage()->_message->text == idle);
 
     game.objects.DeleteObject(ObjectGroup::Neutral);
     game.Play(3);

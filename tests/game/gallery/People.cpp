@@ -14,9 +14,7 @@ static const Exhibit townPeople("people", [](Gallery& gallery) {
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "BackgroundNpcGroupMaster", "BackgroundNpcMaster",
-                      "BackgroundNpcCharacterMaster", "FreeNpcGroupMaster", "FreeNpcMaster",
-                      "FreeNpcSeamlessGroupMaster", "FreeNpcSeamlessMessageMaster",
-                      "FreeNpcSpecifiedStyleMaster"});
+                      "BackgroundNpcCharacterMaster"});
     FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;

@@ -25,9 +25,7 @@ static const Exhibit townGuide("town-guide", [](Gallery& gallery) {
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
-                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster",
-                      "FreeNpcGroupMaster", "FreeNpcMaster", "FreeNpcSeamlessGroupMaster",
-                      "FreeNpcSeamlessMessageMaster", "FreeNpcSpecifiedStyleMaster"});
+                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     // Who stands there depends on the season.
     FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();

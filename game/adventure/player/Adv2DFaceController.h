@@ -1,0 +1,60 @@
+#pragma once
+
+#include "engine/core/Event.h"
+#include "engine/core/StateMachine.h"
+#include "engine/ui/Rect.h"
+#include "game/adventure/engine/AdventureScriptBlock.h"
+#include "game/adventure/player/Adv2DFaceParts.h"
+
+namespace solvane {
+
+// The drawn face of somebody who isn't on the stage, beside his message. It slides in, and changes its
+// expression at the times that its block gives.
+class Adv2DFaceController final : public Behaviour {
+public:
+    using Schedule = std::vector<ScriptScheduledFaceCommandInfo>;
+
+    // Set by the template.
+    Ref<Rect> _root;
+    std::vector<Ref<Adv2DFaceParts>> _facePartsList;
+
+    // "DelayFrame:30,FadeInFrame:10", in frames of 1/60 s.
+    std::string _fadeInOption;
+    // Once, when it has gone.
+    Callback<> callBack;
+    // The block is over: what it still had to show comes at once.
+    bool isSkip = false;
+
+    // "目:笑顔,口:笑顔", a picture for each part.
+    void FaceCommand(const std::string& command) const;
+    void SetScheduledFaceCommandInfo(Schedule schedule);
+    void LastScheduledFaceCommandInfo() const;
+
+    void FadeInStart();
+    void FadeOutStart();
+    // Shows the schedule from its start.
+    void RestartChangeFace() { SendEvent(StateEvent::Restart); }
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override { state_machine->Update(); }
+
+private:
+    enum class StateEvent { Success, Failure, Idle, FadeIn, FadeOut, ChangeFace, Restart };
+    using Machine = StateMachine<Adv2DFaceController>;
+    struct IdleState;
+    struct FadeInState;
+    struct ChangeFaceState;
+    struct RestartChangeFaceState;
+    struct FadeOutState;
+    // Each replaces what was asked for in the same frame.
+    void SendEvent(StateEvent event) const { state_machine->SendEvent(int(event), true); }
+    void GoOn() const { SendEvent(isFadeOut ? StateEvent::FadeOut : StateEvent::Idle); }
+    void Show(bool is_shown) const { _root->object().SetActive(is_shown); }
+
+    Own<Machine> state_machine;
+    Schedule _scheduledFaceCommandInfo;
+    bool isFadeOut = false;
+};
+
+}

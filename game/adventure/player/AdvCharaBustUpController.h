@@ -1,0 +1,34 @@
+#pragma once
+
+#include "engine/ui/Graphic.h"
+
+namespace solvane {
+
+// Lets a drawn face blink, and moves its mouth. Pictures run from the first, at rest, to the last and back.
+class AdvCharaBustUpController final : public Behaviour {
+public:
+    // Set by the template.
+    Ref<Image> eyeImage, mouthImage;
+    std::vector<Sprite> eyeSprites, mouthSprites;
+    float blinkInterval = 4;
+
+    void UpdateMouseAnimation();
+    void ResetMouseAnimation();
+
+    // 0 1 2 1 0 for three pictures.
+    static std::vector<int> GenerateAnimationSequence(int animeCount);
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override { EyeAnimation(); }
+
+private:
+    void EyeAnimation();
+
+    std::vector<int> eyeAnimationSequence, mouthAnimationSequence;
+    float blinkIntervalTime = 0;
+    bool isBlink = false;
+    size_t eyeIndex = 0, mouthIndex = 0;
+};
+
+}

@@ -1,0 +1,87 @@
+#include "game/adventure/player/AdvCharacterEyesInfo.h"
+
+namespace solvane {
+
+Ref<SceneObject> AdvCharacterEyesInfo::Eye(size_t index) const {
+    return object().Find(index == 0 ? "jnt_eye_l" : "jnt_eye_r");
+}
+
+AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::Turned() const {
+    if (turned) return *turned;
+    return {Eye(0)->transform.LocalRotation(), Eye(1)->transform.LocalRotation()};
+}
+
+// Where to look
+
+static float Wrapped(float degrees) { return std::remainder(degrees, 360.0f); }
+
+static float Calculation_VerticalRot(glm::vec3 way) {
+    return -glm::degrees(std::atan2(way.y, std::max(std::abs(way.x), std::abs(way.z))));
+}
+
+glm::quat AdvCharacterEyesInfo::Limited(glm::vec3 degrees) const {
+    return FromDegrees({std::clamp(Wrapped(degrees.x), UpSideLimit, UnderSideLimit),
+                        std::clamp(Wrapped(degrees.y), InSideLimit, OutSideLimit), degrees.z});
+}
+
+AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::StartAngle(glm::vec3 target) const {
+    // Little of what an eye turns is seen.
+    constexpr float as_seen = 5;
+    const float base = Heading(target - object().transform.Position());
+    Angles angles;
+    for (const size_t index : {0, 1}) {
+        const glm::vec3 way = target - Eye(index)->transform.Position();
+        const float side = Wrapped(Heading(way) - base) * as_seen;
+        // What is outwards for one is inwards for the other.
+        const float limited = index == 0 ? std::clamp(side, -OutSideLimit, -InSideLimit)
+                                         : std::clamp(side, InSideLimit, OutSideLimit);
+        const float up = std::clamp(Calculation_VerticalRot(way), UpSideLimit, UnderSideLimit);
+        angles[index] = FromDegrees({up, limited, 0});
+    }
+    return angles;
+}
+
+AdvCharacterEyesInfo::Angles AdvCharacterEyesInfo::LookAtExpansion(glm::vec3 target) const {
+    Angles angles;
+    for (const size_t index : {0, 1}) {
+        const auto eye = Eye(index);
+        // As the head sees it.
+        const glm::vec3 way =
+            glm::inverse(eye->Parent()->transform.Rotation()) * (target - eye->transform.Position());
+        angles[index] = Limited({Calculation_VerticalRot(way), Heading(way), 0});
+    }
+    return angles;
+}
+
+// Moving them
+
+const AdvCharacterEyesInfo::Positions& AdvCharacterEyesInfo::Home() {
+    if (!home) home = {Eye(0)->transform.LocalPosition(), Eye(1)->transform.LocalPosition()};
+    return *home;
+}
+
+void AdvCharacterEyesInfo::Place(const Positions& positions) {
+    Home();
+    placed = positions;
+}
+
+void AdvCharacterEyesInfo::Shift(glm::vec3 way) { placed = {Home()[0] + way, Home()[1] + way}; }
+
+void AdvCharacterEyesInfo::OnLateFrame() {
+    if ((!turned && !placed) || !HasEyes()) return;
+    for (const size_t index : {0, 1}) {
+        Transform& eye = Eye(index)->transform;
+        if (turned) eye.SetLocalRotation((*turned)[index]);
+        if (placed) eye.SetLocalPosition((*placed)[index]);
+    }
+}
+
+void AdvCharacterEyesInfo::Release() {
+    if (placed && HasEyes())
+        for (const size_t index : {0, 1})
+            Eye(index)->transform.SetLocalPosition(Home()[index]);
+    turned.reset();
+    placed.reset();
+}
+
+}

@@ -1,0 +1,120 @@
+#include "game/adventure/player/AdventureObjectModelController.h"
+
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+using AttachParam = ScriptObjectModelInfo::AttachParam;
+
+static Ref<AdventurePresetItemGroup> Preset() {
+    const auto story = AdventureManager::instance();
+    return story ? story->CurrentPresetItemGroup() : nullptr;
+}
+
+void AdventureObjectModelController::Execute(std::shared_ptr<const ScriptObjectModelInfo> record) {
+    const auto preset = Preset();
+    const auto model = preset ? preset->Find(preset->objectModelGroup, record->modelID) : nullptr;
+    if (!model) return log::Warning("Id{}番のオブジェクトモデルが存在しません", record->modelID);
+    std::erase_if(moveList, [&](const Move& move) { return move.model == model; });
+    if (record->attachSetting.attachTaype == AttachParam::Type::NONE)
+        moveList.push_back(MoveOf(*record, *preset));
+    else
+        AttachStart(*model, *record);
+}
+
+void AdventureObjectModelController::EndScript() {
+    moveList.clear();
+    // They go with their preset, also those that somebody of the field holds.
+    if (const auto preset = Preset())
+        for (const auto& model : preset->objectModelGroup)
+            SceneObject::Remove(model.Get());
+}
+
+// Given to somebody
+
+void AdventureObjectModelController::AttachStart(SceneObject& model,
+                                                 const ScriptObjectModelInfo& record) const {
+    const AttachParam& setting = record.attachSetting;
+    const auto preset = Preset();
+    const auto holder = [&]() -> Ref<SceneObject> {
+        // The preset lists its things and those who hold them in the same order.
+        if (setting.attachTaype == AttachParam::Type::PRESETModel)
+            return preset->Find(preset->charaItemGroup, record.modelID);
+        if (setting.attachTaype == AttachParam::Type::PLAYERModel && PlayerUI::instance())
+            return PlayerUI::instance()->GetPlayerTransform();
+        return nullptr;
+    };
+    if (setting.attachTaype == AttachParam::Type::PRESETPoint) {
+        if (setting.id >= 0 && setting.id < int(preset->attachPointGroup.size()))
+            SetParent(model, preset->attachPointGroup[size_t(setting.id)], setting.localTransform.pos);
+        return;
+    }
+    static constexpr std::array<const char*, 4> joints = {"", HEAD_NAME, HAND_R_NAME, HAND_L_NAME};
+    if (const auto who = holder(); who && setting.attachiPoint != AttachParam::Point::NONE)
+        if (const Ref<SceneObject> joint = who->Find(joints.at(size_t(setting.attachiPoint))))
+            SetParent(model, joint, setting.localTransform.pos);
+}
+
+void AdventureObjectModelController::SetParent(SceneObject& model, const Ref<SceneObject>& parent,
+                                               glm::vec3 position) {
+    if (!parent) log::Warning("親オブジェクトが見つかりませんでした。");
+    if (parent == &model)
+        return log::Warning("オブジェクトを同じオブジェクトの子供に設定することは不可能です。");
+    model.SetParent(parent.Get());
+    model.transform.SetLocalPosition(position);
+}
+
+// Moved
+
+AdventureObjectModelController::Move
+AdventureObjectModelController::MoveOf(const ScriptObjectModelInfo& record,
+                                       const AdventurePresetItemGroup& preset) {
+    const auto place = [&](const TransformParam& authored, const std::string& number) {
+        const auto point = preset.GetPresetPotion(number);
+        if (!point && !number.empty()) log::Warning("プリセット{}番は存在しません。", number);
+        return point ? point->transform.LocalPosition() : authored.pos;
+    };
+    Move move{.model = preset.Find(preset.objectModelGroup, record.modelID), .left = record.executeTime};
+    float seconds = record.executeTime;
+    for (const auto& stop : record.routePoints) {
+        move.legs.push_back({place(stop.point, stop.presetPointID), stop.executeTime});
+        seconds -= stop.executeTime;
+    }
+    move.legs.push_back({place(record.endTransform, record.presetEndPointID), std::max(seconds, 0.0f)});
+    move.from = move.model->transform.LocalPosition();
+    return move;
+}
+
+bool AdventureObjectModelController::Move::Step(float in_delta_time) {
+    if (!model) return false;
+    time += in_delta_time;
+    left -= in_delta_time;
+    while (legs.size() > 1 && time >= legs.front().seconds) {
+        time -= legs.front().seconds;
+        from = legs.front().goal;
+        legs.pop_front();
+    }
+    if (left <= 0) return Finish(), false;
+    const Leg& leg = legs.front();
+    const float part = time < leg.seconds ? time / leg.seconds : 1;
+    model->transform.SetLocalPosition(glm::mix(from, leg.goal, part));
+    return true;
+}
+
+void AdventureObjectModelController::Move::Finish() {
+    if (model) model->transform.SetLocalPosition(legs.back().goal);
+}
+
+void AdventureObjectModelController::PlayableUpdate(float in_delta_time) {
+    std::erase_if(moveList, [&](Move& move) { return !move.Step(in_delta_time); });
+}
+
+void AdventureObjectModelController::Finish() {
+    for (Move& move : moveList)
+        move.Finish();
+    moveList.clear();
+}
+
+}

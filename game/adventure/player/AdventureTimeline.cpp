@@ -1,0 +1,62 @@
+#include "game/adventure/player/AdventureTimeline.h"
+
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/tracks/AdvTracks.h"
+
+namespace solvane {
+
+void AdventureTimeline::Begin(const AdventureScriptBlock& block) {
+    if (!std::exchange(continues, block.AddressableKey_Timeline.NextBlockContinue))
+        TimeLineAssetCreate(block.AddressableKey_Timeline);
+}
+
+void AdventureTimeline::TimeLineAssetCreate(const ScriptTimeline& timeline) {
+    // One that was never seen has changed nothing.
+    if (timelinePlayer && timelinePlayer->Elapsed() > 0) timelinePlayer->Finish();
+    Remove();
+    const auto made = AdventureResourceManager::instance()->TimelineRessource(timeline.key);
+    if (!made) return;
+    timelinePlayer = &made->Instantiate(object()).Need<SequencePlayer>();
+    timelinePlayer->manual = true;
+    BindTracks(*timelinePlayer, timeline.bindPresetCharacterID);
+    timelinePlayer->Play();
+}
+
+void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) {
+    const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
+    auto number = numbers.begin();
+    for (const auto& track : sequence.Tracks()) {
+        if (number == numbers.end()) return;
+        // Tracks of the engine's own kinds move characters.
+        const auto* own = dynamic_cast<const AdvTrack*>(track.Get());
+        const auto items = own ? own->items : &AdventurePresetItemGroup::charaItemGroup;
+        const int id = *number++;
+        if (!items) continue;
+        if (!preset)
+            log::Error("ADVタイムライン操作に必要なプリセットアイテムが読み込まれていません");
+        else if (id < 0 || id >= int(((*preset).*items).size()))
+            log::Error("キャラバインド失敗：プリセットのキャラクターリストより大きい数値が指定されています。"
+                       "ブロックデータのBind Preset Character IDを確認してください。");
+        else
+            track->target = ((*preset).*items)[size_t(id)];
+    }
+}
+
+void AdventureTimeline::PlayableUpdate(float in_delta_time) {
+    if (timelinePlayer) timelinePlayer->Evaluate(in_delta_time);
+}
+
+void AdventureTimeline::EndScript() {
+    continues = false;
+    Remove();
+}
+
+void AdventureTimeline::Remove() {
+    if (!timelinePlayer) return;
+    timelinePlayer->Stop();
+    SceneObject::Remove(&timelinePlayer->object());
+    timelinePlayer = nullptr;
+}
+
+}

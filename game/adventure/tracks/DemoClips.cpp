@@ -1,0 +1,57 @@
+#include "game/adventure/tracks/DemoClips.h"
+
+#include "engine/ui/Label.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/core/LocalizeManager.h"
+#include "game/world/ObjectManager.h"
+
+namespace solvane {
+
+static std::string LineOf(const char* table, const std::string& key) {
+    return key.empty() ? "" : LocalizeManager::instance()->GetLocalizedString(table, key);
+}
+
+std::string DemoMessageWindow_Clip::Message() const { return LineOf("DemoCutScene", LocalizMessageKey); }
+std::string DemoMessageWindow_Clip::Name() const { return LineOf("CharacterName", LocalizCharaNameKey); }
+
+void DemoMessageWindow_Clip::Begin(SceneObject& window) {
+    text = AdventureMessageText(Message());
+    window.SetActive(true);
+}
+
+void DemoMessageWindow_Clip::Step(SceneObject& window, float time) {
+    const int typed = TypingTime > 0 ? int(time * 1000 / float(TypingTime)) : text.Steps();
+    if (const SceneObject* label = window.Find("MessageText")) label->Need<Label>().text = text.Typed(typed);
+}
+
+void DemoCharacterEye_Clip::Step(DemoCharacterEyesInfo& eyes, float time) {
+    const auto* before = BeforeAs<DemoCharacterEye_Clip>();
+    const glm::vec3 from = before ? glm::vec3(before->ValueX, before->ValueY, before->ValueZ) : glm::vec3(0);
+    const glm::vec3 aside = glm::mix(from, glm::vec3(ValueX, ValueY, ValueZ), Blend(time));
+    for (auto& eye : eyes.ObjectEyes)
+        eye.MoveVector = eye.DefautlPos + aside;
+}
+
+void DemoCharacterLookAt_Clip::Begin(DemoLookatControl& control) {
+    control.InitializeAngle();
+    control.lookatTarget = sourceObject;
+}
+
+void PlayableCharacterClip_Active::OnStep(const Ref<Object>&, float) {
+    if (const auto objects = ObjectManager::instance()) objects->SetObjectsActive(active);
+}
+
+// Sounds
+
+void DemoSound_Clip::OnSequenceStart(const Ref<Object>&) {
+    sheet = LoadAsset<CueSheet>(sound.addressableName);
+}
+
+void DemoSound_Clip::OnBegin(const Ref<Object>& target) {
+    const bool is_there = !target || AdventureDownloadVoice::IsDownloaded();
+    if (!is_there || IsPassedOver() || sheet.Status() != LoadStatus::Succeeded) return;
+    player.SetCue(sheet.Result(), sound.id_string);
+    player.Start();
+}
+
+}

@@ -1,0 +1,198 @@
+#include "game/field/events/TimeLineMenu.h"
+
+#include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/adventure/engine/AdventureLogController.h"
+#include "game/adventure/tracks/DemoClips.h"
+#include "game/core/SoundManager.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/DemoControls.h"
+#include "game/ui/SoundOptionPopup.h"
+#include "game/world/SolvaneSpringManager.h"
+
+namespace solvane {
+
+static void PlayChoose() { SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose); }
+
+TimeLineMenu::TimeLineMenu(Ref<SequencePlayer> director) : playable_director(std::move(director)) {
+    SolvaneActionsAssessor::instance()->GetActions().ADV.SetCallbacks({this, this});
+}
+
+Task<> TimeLineMenu::Begin() {
+    SetController();
+    const auto layer =
+        co_await SystemUtility::InstantiateAssetObject<DemoController>("DemoController", nullptr);
+    if (!layer) co_return;
+    if (IsDestroyed()) co_return SceneObject::Remove(&layer->object());
+    demo_controller_object = &layer->object();
+    layer->AddClickEvent({this, &TimeLineMenu::PushPauseButton});
+}
+
+void TimeLineMenu::OnDestroyed() {
+    RemoveController();
+    for (const auto& made : {demo_controller_object, pause_object})
+        SceneObject::Remove(made.Get());
+}
+
+void TimeLineMenu::OnSkip(const ActionContext& context) {
+    if (context.Performed()) PushSkipButton();
+}
+
+void TimeLineMenu::OnPause(const ActionContext& context) {
+    if (context.Performed()) PushPauseButton();
+}
+
+// Holding and going on
+
+bool TimeLineMenu::IsMenuOpen() const {
+    const bool has_window = window && !window.IsDone();
+    return !has_window && playable_director && playable_director->IsPaused() && pause_object &&
+           pause_object->ActiveSelf();
+}
+
+void TimeLineMenu::PushPauseButton() {
+    if (!playable_director || !playable_director->IsPlaying()) return;
+    if (!playable_director->IsPaused())
+        Pause().Forget();
+    else if (IsMenuOpen())
+        Resume();
+    else if (pause_object && !pause_object->ActiveSelf())
+        SetFullScreen(false);
+}
+
+Task<> TimeLineMenu::Pause() {
+    playable_director->Pause(true);
+    const auto menu = co_await SystemUtility::InstantiateAssetObject<DemoPaused>("DemoPaused", nullptr);
+    if (IsDestroyed()) co_return SceneObject::Remove(menu ? &menu->object() : nullptr);
+    // Nothing else would lead on.
+    if (!menu) co_return playable_director->Pause(false);
+    pause_object = &menu->object();
+    menu->AddClickEvent({this, &TimeLineMenu::PushSkipButton});
+    menu->AddClickEventLog({this, &TimeLineMenu::PushLogButton});
+    menu->AddClickEventOption({this, &TimeLineMenu::PushOptionButton});
+    menu->AddClickEventFullScreen({this, &TimeLineMenu::PushFullScreenButton});
+    SetControllerPause();
+}
+
+void TimeLineMenu::Resume() {
+    SceneObject::Remove(std::exchange(pause_object, nullptr).Get());
+    PlayChoose();
+    SetController();
+    playable_director->Pause(false);
+}
+
+void TimeLineMenu::PushSkipButton() {
+    if (!IsMenuOpen()) return;
+    constexpr float ending = 0.5f;
+    const float end = playable_director->Duration() - ending;
+    Resume();
+    if (playable_director->Elapsed() < end) playable_director->SkipTo(end);
+}
+
+void TimeLineMenu::PushFullScreenButton() {
+    if (IsMenuOpen()) SetFullScreen(true);
+}
+
+void TimeLineMenu::SetFullScreen(bool in_full) {
+    SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Choose2);
+    if (in_full) message_object = playable_director->object().Find("SubTitle");
+    if (message_object) message_object->SetActive(!in_full);
+    pause_object->SetActive(!in_full);
+    in_full ? SetControllerFullScreen() : SetControllerPause();
+}
+
+// Windows
+
+void TimeLineMenu::PushLogButton() {
+    if (IsMenuOpen()) window = ReadLog();
+}
+
+void TimeLineMenu::PushOptionButton() {
+    if (IsMenuOpen()) window = SetVolume();
+}
+
+Task<> TimeLineMenu::ReadLog() {
+    PlayChoose();
+    const auto log =
+        co_await CreatePopup<AdventureLogController>("Adventure/Log", pause_object, WindowInitDataBase());
+    for (LogItemInfo& line : LogCreate())
+        log->AddLog(std::move(line.name), std::move(line.message), std::move(line.assetClip),
+                    !AdventureDownloadVoice::IsDownloaded());
+    co_await log->Ask();
+}
+
+Task<> TimeLineMenu::SetVolume() {
+    PlayChoose();
+    CommonWindowInitData data;
+    data._titleText = "サウンド設定";
+    const auto popup = co_await CreatePopup<SoundOptionPopup>("Adventure/SoundPopup", pause_object, data);
+    popup->HiddenBackGround();
+    co_await popup->Ask();
+}
+
+// The clips of a kind that have begun by now.
+template <class Clip>
+static std::vector<const Clip*> Begun(const SequencePlayer& sequence, bool has_character) {
+    std::vector<const Clip*> found;
+    for (const auto& track : sequence.Tracks()) {
+        const auto body = track->target.As<SceneObject>();
+        if (has_character && !(body && body->Get<SolvaneSpringManager>())) continue;
+        for (const auto& each : track->Clips())
+            if (const auto* clip = dynamic_cast<const Clip*>(each.Get());
+                clip && clip->start < sequence.Elapsed())
+                found.push_back(clip);
+    }
+    std::ranges::stable_sort(found, {}, &SequenceClip::start);
+    return found;
+}
+
+std::vector<TimeLineMenu::LogItemInfo> TimeLineMenu::LogCreate() const {
+    const auto voices = Begun<DemoSound_Clip>(*playable_director, true);
+    auto voice = voices.begin();
+    std::vector<LogItemInfo> items;
+    for (const DemoMessageWindow_Clip* line : Begun<DemoMessageWindow_Clip>(*playable_director, false)) {
+        LogItemInfo& item = items.emplace_back();
+        item.message = AdventureMessageText(line->Message()).ToRead();
+        item.name = line->Name();
+        // What begins later belongs to another line.
+        if (voice != voices.end() && (*voice)->start < line->EndTime()) item.assetClip = (*voice++)->sound;
+    }
+    return items;
+}
+
+// Gamepad and keyboard
+
+ControllerData& TimeLineMenu::NewController(KeyGuideType guide, const char* name) {
+    RemoveController();
+    controller = ControllerData::New(guide, name);
+    return *controller;
+}
+
+void TimeLineMenu::SetController() {
+    ControllerData& data = NewController(KeyGuideType::None, "Demo");
+    data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
+    data.SetFinished();
+}
+
+void TimeLineMenu::SetControllerPause() {
+    ControllerData& data = NewController(KeyGuideType::Demo, "DemoPause");
+    data.SetUICommonAction(ControllerData::UICommonType::North, {this, &TimeLineMenu::PushPauseButton});
+    data.SetListControllerData(
+        std::make_shared<ListControllerData>(pause_object->Need<DemoPaused>().list_buttons));
+    data.SetFinished();
+}
+
+void TimeLineMenu::SetControllerFullScreen() {
+    ControllerData& data = NewController(KeyGuideType::None, "DemoFllScreen");
+    data.SetUICommonAction(ControllerData::UICommonType::Cancel, {this, &TimeLineMenu::PushPauseButton});
+    data.SetFinished();
+}
+
+void TimeLineMenu::RemoveController() {
+    const auto input = SolvaneActionsAssessor::instance();
+    if (const auto old = std::exchange(controller, nullptr); old && input) input->RemoveControllerData(old);
+}
+
+}

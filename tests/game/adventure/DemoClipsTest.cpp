@@ -1,0 +1,114 @@
+#include "game/adventure/tracks/DemoClips.h"
+#include "engine/input/Input.h"
+#include "engine/scene/Template.h"
+#include "engine/ui/Label.h"
+#include "game/core/LocalizeManager.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+// Somebody who looks along Z, with a head and two eyes.
+struct Somebody {
+    Somebody() {
+        head.transform.SetLocalPosition({0, 1.5f, 0});
+        look.headParts = &head;
+        target.transform.SetPosition({0, 1.5f, 5});
+        sequence.manual = true;
+    }
+    // Towards something that far to his left, and that far up.
+    void Look(float left, float up) {
+        const float around = glm::radians(-left), height = glm::radians(up);
+        target.transform.SetPosition(
+            {10 * std::sin(around), 1.5f + 10 * std::tan(height), 10 * std::cos(around)});
+    }
+    glm::vec2 Shown() {
+        engine.Step(1);
+        const glm::vec3 ahead = head.transform.Forward();
+        return {-Heading(ahead), glm::degrees(std::asin(ahead.y))};
+    }
+
+    Engine engine;
+    Scene& scene = Scene::Open("test");
+    SceneObject& body = scene.Add("body");
+    SceneObject& head = body.AddChild("head");
+    SceneObject& target = scene.Add("target");
+    SequencePlayer& sequence = scene.Add("scene").Add<SequencePlayer>();
+    DemoLookatControl& look = body.Add<DemoLookatControl>();
+};
+
+}
+
+TEST_CASE("a head turns towards what it shall look at, as far as a neck allows, and back") {
+    Somebody somebody;
+    auto& clip = somebody.sequence.AddClip<DemoCharacterLookAt_Clip>("head", 0, 4);
+    clip.sourceObject = &somebody.target;
+    clip.blendIn = 2;
+    somebody.sequence.Bind("head", &somebody.body);
+    somebody.Look(30, 20);
+    somebody.sequence.Play();
+    CHECK(somebody.Shown().x == doctest::Approx(0));
+    somebody.sequence.SkipTo(1);
+    CHECK(somebody.Shown().x == doctest::Approx(15).epsilon(0.1));
+    somebody.sequence.SkipTo(3);
+    CHECK(somebody.Shown().x == doctest::Approx(30).epsilon(0.01));
+    CHECK(somebody.Shown().y == doctest::Approx(20).epsilon(0.01));
+    somebody.Look(80, 0);
+    CHECK(somebody.Shown().x == doctest::Approx(55).epsilon(0.01));
+    // Nothing else moves the head here.
+    somebody.sequence.SkipTo(4);
+    const glm::vec2 last = somebody.Shown();
+    CHECK(somebody.Shown() == last);
+}
+
+TEST_CASE("eyes go aside from where they are, and stay there") {
+    Engine engine;
+    SceneObject& body = Scene::Open("test").Add("body");
+    body.SetActive(false);
+    SceneObject& eye = body.AddChild("eye");
+    eye.transform.SetLocalPosition({0.05f, 1.4f, 0.1f});
+    body.Add<DemoCharacterEyesInfo>().eyeL = &eye;
+    body.SetActive(true);
+    auto& sequence = body.Add<SequencePlayer>();
+    sequence.manual = true;
+    for (const float start : {0.0f, 2.0f}) {
+        auto& clip = sequence.AddClip<DemoCharacterEye_Clip>("eyes", start, 2);
+        clip.ValueX = start == 0 ? 0.01f : 0.03f;
+        clip.blendIn = start == 0 ? 0 : 1;
+    }
+    sequence.Bind("eyes", &body);
+    sequence.Play();
+    for (const auto [time, x] : {std::pair(1.0f, 0.06f), {2.5f, 0.07f}, {3.5f, 0.08f}, {4.0f, 0.08f}}) {
+        sequence.SkipTo(time);
+        engine.Step();
+        CHECK(eye.transform.LocalPosition().x == doctest::Approx(x));
+        CHECK(eye.transform.LocalPosition().y == doctest::Approx(1.4f));
+    }
+}
+
+TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
+    Game game;
+    game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
+    SceneObject& window = Scene::Active()->Add("window");
+    auto& label = window.AddChild("MessageText").Add<Label>();
+    window.SetActive(false);
+    auto& sequence = Scene::Active()->Add("scene").Add<SequencePlayer>();
+    auto& clip = sequence.AddClip<DemoMessageWindow_Clip>("message", 0, 10);
+    clip.LocalizMessageKey = "ROOF_TEARS";
+    clip.TypingTime = 100;
+    sequence.Bind("message", &window);
+    sequence.Play();
+    CHECK(window.ActiveSelf());
+    CHECK(label.text.find("あ") == std::string::npos);
+    sequence.SkipTo(0.35f);
+    CHECK(label.text.find("あれ。") != std::string::npos);
+    CHECK(label.text.find("泣") == std::string::npos);
+    sequence.Pause(true);
+    const std::string typed = label.text;
+    game.Frames(60);
+    CHECK(label.text == typed);
+    sequence.Pause(false);
+    game.Frames(60);
+    CHECK(label.text.find("泣いてます？") != std::string::npos);
+}

@@ -1,0 +1,221 @@
+#include "content/cutscene/CutScene.h"
+#include "engine/assets/Catalogue.h"
+#include "engine/core/Random.h"
+#include "engine/files/Cipher.h"
+#include "engine/input/Input.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/adventure/engine/AdventureLogController.h"
+#include "game/adventure/engine/DownloadVoicePopup.h"
+#include "game/core/DownloadManager.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/TimeLineQuestEvent.h"
+#include "game/field/main/CameraController.h"
+#include "game/ui/DemoControls.h"
+#include "game/ui/SoundOptionPopup.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+const AuthoredTemplate moment("Test/Moment", [](SceneObject& root) {
+    parts::CutScene scene(root, 1.5f);
+    auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, {0, 0, 3}, 180);
+    scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
+    scene.Say(haru, 0.3f, 0.3f, "ROOF_STAIRS");
+    scene.Say(haru, 0.6f, 0.4f, "ROOF_TEARS");
+    scene.Voice(haru, 0.6f, "Sound/voice_battle", "vo_btl_goad");
+    scene.Say(haru, 1.1f, 0.4f, "ROOF_LETTER");
+});
+
+struct Stage : FieldGame {
+    // It belongs to no quest, and so the field stays.
+    Ref<TimeLineQuestEvent> Begin(const char* key = "Test/Moment", EventData data = EventData("quest")) {
+        const auto event = events.CreateEvent<TimeLineQuestEvent>(std::move(data));
+        event->SetAddresableName(key);
+        event->start_fade_out = event->start_fade_in = true;
+        return event;
+    }
+    static bool IsPlaying() { return Find<SequencePlayer>() && Find<SequencePlayer>()->IsPlaying(); }
+    // Who is seen, by what, and what the player's keys do.
+    std::string Field() {
+        const auto input = SolvaneActionsAssessor::instance();
+        const auto driven = input->GetCurrentControllerData();
+        std::string state =
+            fmt::format("map {}, {}, display {}, fade {}, buttons {}, camera {}",
+                        int(input->GetCurrentActionMapID()), driven ? driven->GetKey() : "nothing",
+                        hud.visibility->IsWaiting(), int(UIManager::instance()->GetFadeState()),
+                        CustomButton::InputEnabled(), hud.camera_controller->main_camera->IsActive());
+        for (const ObjectGroup group : {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy})
+            for (const auto& object : objects.GetObjectGroup(group)) {
+                const glm::vec3 place = object->transform().Position();
+                state += fmt::format(", {} {} at {:.1f} {:.1f}", object->DebugName(), object->IsActive(),
+                                     place.x, place.z);
+            }
+        return state;
+    }
+    void CheckFieldIs(const std::string& before) {
+        PlayUntil([&] { return !Find<SequencePlayer>() && Field() == before; }, 5);
+        CHECK(Field() == before);
+        CHECK_FALSE(Find<SequencePlayer>());
+        CHECK_FALSE(Find<DemoController>());
+        CHECK_FALSE(Find<DemoPaused>());
+    }
+
+    void Press(const char* key) {
+        for (const bool pressed : {true, false}) {
+            Input::Set(key, pressed);
+            Play();
+        }
+    }
+    // Whatever there is to press.
+    void PressSomething() {
+        constexpr const char* keys[] = {"<Keyboard>/x",        "<Keyboard>/z", "<Keyboard>/u",
+                                        "<Keyboard>/enter",    "<Keyboard>/s", "<Keyboard>/escape",
+                                        "<Keyboard>/backspace"};
+        if (Random::Below(2) == 0) return Press(keys[Random::Below(int(std::size(keys)))]);
+        std::vector<Ref<CustomButton>> buttons;
+        for (const auto& button : FindAll<CustomButton>())
+            if (button->IsActiveAndInteractable()) buttons.push_back(button);
+        if (!buttons.empty()) fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
+    }
+    // He wants to go on with the game.
+    void Leave() {
+        if (const auto* log = Find<AdventureLogController>())
+            fingers.Click(*log->CloseButton);
+        else if (const auto* volumes = Find<SoundOptionPopup>())
+            fingers.Click(*volumes->_button1);
+        else if (const auto* menu = Find<DemoPaused>())
+            fingers.Click(*menu->_skip);
+        else if (const auto* tap = Find<DemoController>(); tap && Find<SequencePlayer>()->IsPaused())
+            fingers.Click(*tap->_full_screen);
+        Play(5);
+    }
+};
+
+}
+
+TEST_CASE("a scene in the field ends whatever the player presses, and leaves the field as it was") {
+    Stage game;
+    game.Play(30);
+    const std::string before = game.Field();
+    LoggedErrors errors;
+    game.frame = 1 / 30.0f;
+    for (int time = 0; time < 20; ++time) {
+        CAPTURE(time);
+        const auto event = game.Begin();
+        // From before it begins to its last moment.
+        game.Play(time * 3);
+        for (int press = 0; press < 7 && event; ++press) {
+            game.PressSomething();
+            game.Play(Random::Below(8));
+        }
+        REQUIRE(game.PlayUntil([&] {
+            if (event) game.Leave();
+            return !event;
+        }));
+        game.CheckFieldIs(before);
+    }
+    CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+}
+
+TEST_CASE("a scene in the field can be broken off at any moment") {
+    Stage game;
+    game.Play(30);
+    const std::string before = game.Field();
+    for (int frames : {0, 1, 2, 4, 7, 11, 20, 60}) {
+        CAPTURE(frames);
+        const auto event = game.Begin();
+        game.Play(frames);
+        if (frames == 60) game.Press("<Keyboard>/x");
+        game.events.DestroyEvent(event);
+        game.Play(20);
+        game.CheckFieldIs(before);
+    }
+}
+
+TEST_CASE("a scene in the field stands still while its menu is open, and its last moment is always seen") {
+    Stage game;
+    const auto event = game.Begin();
+    REQUIRE(game.PlayUntil(&Stage::IsPlaying));
+    auto& sequence = *Game::Find<SequencePlayer>();
+    const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_full_screen); };
+    // It can't be skipped as it plays.
+    game.Press("<Keyboard>/z");
+    game.Play(2);
+    CHECK(sequence.Elapsed() < 0.5f);
+    hold();
+    game.Play(10);
+    const float time = sequence.Elapsed();
+    // Nobody has said anything yet.
+    LoggedErrors errors;
+    game.fingers.Click(*Game::Find<DemoPaused>()->_log);
+    auto& log = game.Opened<AdventureLogController>();
+    CHECK(log.LogInfo().empty());
+    for (const char* key : {"<Keyboard>/enter", "<Keyboard>/s", "<Keyboard>/backspace"})
+        game.Press(key);
+    game.Play(30);
+    CHECK_FALSE(Game::Find<AdventureLogController>());
+    CHECK(errors.texts.empty());
+    CHECK(sequence.Elapsed() == time);
+    game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
+    CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));
+    // It can be held again.
+    game.Press("<Keyboard>/u");
+    game.Play(10);
+    CHECK(sequence.IsPaused());
+    game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
+    CHECK(game.PlayUntil([&] { return !event; }, 2));
+}
+
+TEST_CASE("the log has what was said so far, each line with its own voice") {
+    Stage game;
+    game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
+    game.Run(LocalizeManager::instance()->LoadStringTableAsync("CharacterName"));
+    auto& sequence =
+        AuthoredTemplate::Find("Test/Moment")->Instantiate(*Scene::Active()).Need<SequencePlayer>();
+    sequence.manual = true;
+    sequence.Play();
+    const auto menu = Make<TimeLineMenu>(&sequence);
+    CHECK(menu->LogCreate().empty());
+    sequence.SkipTo(0.7f);
+    const auto lines = menu->LogCreate();
+    REQUIRE(lines.size() == 2);
+    CHECK(lines[0].name == "ハル");
+    CHECK_FALSE(lines[0].assetClip);
+    CHECK(lines[1].message == "あれ。泣いてます？");
+    CHECK(lines[1].assetClip);
+}
+
+TEST_CASE("whether he wants the voices is asked before the scene begins, also on a dark screen") {
+    Stage game;
+    const std::string bytes = PackBundle({{"test/voice", std::string(5000, 'x')}});
+    CatalogueFile catalogue;
+    catalogue.bundles.push_back({"voice", ToHex(Md5(bytes)), int64_t(bytes.size()), "voice.bundle"});
+    catalogue.assets = {{"test/voice", {"Voice_1001"}, {"voice"}}};
+    const std::string text = ToJson(catalogue);
+    game.server.SetFile("/assets/voice.bundle", bytes);
+    game.server.SetFile("/assets/catalogue.json", text);
+    game.server.SetFile("/assets/catalogue.hash", ToHex(Md5(text)));
+    game.Run(DownloadManager::InitializeAssetCatalog());
+    PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+    game.Begin();
+    REQUIRE(game.PlayUntil([] { return Game::Find<DownloadVoicePopup>(); }));
+    auto& question = game.Opened<DownloadVoicePopup>();
+    game.Play(10);
+    CHECK_FALSE(Stage::IsPlaying());
+    game.fingers.Click(*question._okButton);
+    CHECK(game.PlayUntil(&Stage::IsPlaying));
+    CHECK(AdventureDownloadVoice::IsDownloaded());
+}
+
+TEST_CASE("a scene in the field that can't be loaded can be tried again, also on a dark screen") {
+    Stage game;
+    const auto event = game.Begin("Test/NoScene");
+    REQUIRE(game.PlayUntil([] { return Game::Find<CommonWindow>(); }));
+    auto& question = game.Opened<CommonWindow>();
+    event->SetAddresableName("Test/Moment");
+    game.fingers.Click(*question._button2);
+    CHECK(game.PlayUntil(&Stage::IsPlaying));
+}

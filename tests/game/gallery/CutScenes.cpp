@@ -1,0 +1,51 @@
+#include "engine/animation/Sequence.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "game/battle/control/PlayerController.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+// Every few seconds, as the player sees it. `SECONDS=2` takes more of them.
+static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
+    if (gallery.visit) return;
+    Game& game = gallery.game;
+    if (PlayerData().party.empty()) NewPlayer(game);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster"});
+    const auto data = GameDataAccessor::instance();
+    data->game->valid = data->game->continued.valid = false;
+    data->game->quest_id = 1003;
+    data->system->current_quest = {{1003, int(QuestTypes::Main), 1, 0}};
+    const ShownScene shown(gallery, "Assets/Scenes/Main");
+    WaitForField(game);
+    const auto sequence = [] { return Game::Find<SequencePlayer>(); };
+    // The player goes to whoever waits there, and talks to him.
+    const auto* place = Game::Find<QuestEventObject>();
+    PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place->transform().Position());
+    const bool begins = game.Until([&] {
+        for (const bool pressed : {true, false}) {
+            Input::Set("<Keyboard>/enter", pressed);
+            game.Frames(5);
+        }
+        return sequence() && sequence()->IsPlaying();
+    });
+    if (!begins) throw Error("the scene did not begin");
+    const char* wanted = std::getenv("SECONDS");
+    const float step = wanted ? float(std::atof(wanted)) : 9;
+    for (float time = step; sequence() && time < sequence()->Duration(); time += step) {
+        const Ref<Camera> camera = sequence()->object().GetInChildren<Camera>();
+        // Nobody looks meanwhile, and a picture takes a second.
+        camera->SetEnabled(false);
+        game.Until([&] { return sequence()->Elapsed() >= time - 1; });
+        camera->SetEnabled(true);
+        gallery.Take(fmt::format("{:02.0f}", time));
+    }
+    data->game->quest_id = 0;
+    data->system->current_quest.clear();
+});
