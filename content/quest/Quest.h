@@ -10,15 +10,6 @@ struct AdvancePositionParameter;
 // QuestStepMaster.csv; what kind of event begins there says QuestEventObjectMaster.csv. Copy Quest2001.cpp.
 namespace solvane::parts {
 
-// By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
-struct Somebody {
-    int character_id = 0, costume_id = 0;
-};
-namespace people {
-inline constexpr Somebody sora = {301, 3001}, gang_leader = {503, 503}, old_lady = {505, 505},
-                          dock_worker = {506, 506}, librarian = {507, 507};
-}
-
 // Where the event begins as soon as the player comes there.
 void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Wherever he is in the field.
