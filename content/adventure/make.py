@@ -78,6 +78,8 @@ DIRECTIONS = {
         "IgnoreStartTransform": True, "moveEnable": True,
         "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
 }
+# Sheets of voices, and the messages that they speak by how these begin.
+RECORDED = json.loads(pathlib.Path("recorded.json").read_text())
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
@@ -111,6 +113,9 @@ class Scene:
         if not name:
             return fields
         fields["lipText"] = reading(words)
+        for sheet, cues in RECORDED.items():
+            if words in cues:
+                fields["voiceInfos"] = [{"addressableName": sheet, "id_string": cues[words]}]
         if self.drawn:
             fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
         if self.drawn == name:

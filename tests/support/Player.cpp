@@ -14,5 +14,7 @@ localserver::PlayerAccount& NewPlayer(Game& game) {
         throw engine::Error("the player could not sign in");
     PlayerData().version.master_version = game.server.Master().version;
     Refresh(game);
+    // He is not asked about the voices of stories.
+    PlayerData().download_data.is_voice_download = false;
     return game.server.accounts.OfSession(PlayerData().web.session_token);
 }

@@ -65,34 +65,37 @@ void TakeInterface(Gallery& gallery) {
     Game& game = gallery.game;
     auto story = Make<FieldStory>();
     const Task<> played = story->Play(90001);
-    game.Until(
-        [] { return AdventureManager::instance() && AdventureManager::instance()->CurrentBlockData(); });
-    const auto player = AdventureManager::instance()->adventureSceneController;
-    const auto choice = [] { return Game::Find<AdventureSelectButton>(); };
-    while (!choice()) {
-        player->NextScript();
+    const auto eye = PlayerUI::instance()->camera_controller->main_camera;
+    eye->SetEnabled(false);
+    const auto take = [&](const char* name) {
+        game.Frames(30);
+        eye->SetEnabled(true);
+        gallery.Take(name);
+        eye->SetEnabled(false);
+    };
+    const auto manager = [] { return AdventureManager::instance(); };
+    game.Until([&] { return manager() && manager()->CurrentBlockData(); });
+    while (!Game::Find<AdventureSelectButton>()) {
+        manager()->adventureSceneController->NextScript();
         game.Frames(3);
     }
-    game.Frames(60);
-    gallery.Take("choices");
     auto& menu = *Game::Find<AdventureMenu>();
     game.fingers.Click(*menu.CloseButton);
     game.fingers.Click(*menu.AutoButton);
-    game.Frames(20);
-    gallery.Take("menu");
+    take("choices");
     game.fingers.Click(*menu.LogButton);
     auto& log = game.Opened<AdventureLogController>();
-    gallery.Take("log");
+    take("log");
     game.fingers.Click(*log.CloseButton);
     game.Frames(30);
     game.fingers.Click(*menu.VolumeOption);
     auto& volumes = game.Opened<SoundOptionPopup>();
-    gallery.Take("sound");
+    take("sound");
     game.fingers.Click(*volumes._button1);
     game.Frames(30);
     game.fingers.Click(*menu.FullScreenButton);
-    game.Frames(20);
-    gallery.Take("full-screen");
+    take("full-screen");
+    eye->SetEnabled(true);
     game.Run(story->End());
 }
 
@@ -137,7 +140,7 @@ static const Exhibit words("words-of-stories", [](Gallery& gallery) {
     }
 });
 
-static const Exhibit voices("story-voices", [](Gallery& gallery) {
+static const Exhibit voices("voices-of-stories", [](Gallery& gallery) {
     LoadTexts(gallery, {"Title"});
     auto& popup = gallery.AddWindow<DownloadVoicePopup>("Adventure/DownloadVoicePopup");
     DownloadVoicePopupInitData data;
@@ -147,7 +150,7 @@ static const Exhibit voices("story-voices", [](Gallery& gallery) {
     AskOnce(&popup).Forget();
 });
 
-static const Exhibit said("story-log", [](Gallery& gallery) {
+static const Exhibit said("log-of-stories", [](Gallery& gallery) {
     auto& log = gallery.AddWindow<AdventureLogController>("Adventure/Log");
     const ScriptVoiceInfo voice;
     log.AddLog("", "四月。桜町の、朝。");
