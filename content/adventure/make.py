@@ -13,6 +13,7 @@
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
 
+Messages that are spoken aloud stand in recorded.json, with their cues.
 `DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
 at who speaks. A line that begins with { has fields of the block as they are.
 """

@@ -28,7 +28,9 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     // Who reads does so while it is still spoken.
     const bool is_at_rest = player->IsAtRest();
     if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
-    if (is_at_rest && waited >= *wait) player->NextScript();
+    if (!is_at_rest || waited < *wait) return;
+    waited = 0;
+    player->NextScript();
 }
 
 Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {

@@ -110,7 +110,7 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
 
 TEST_CASE("every story comes to its end while it goes on by itself") {
     StoryGame game;
-    game.frame = 0.1f;
+    game.frame = 0.2f;
     for (const bool is_quick : {false, true})
         game.PlayAll(is_quick ? "hurries" : "only watches", [&] {
             if (const auto* choice = Game::Find<AdventureSelectButton>()) game.fingers.Click(*choice->button);
@@ -125,12 +125,13 @@ TEST_CASE("every story comes to its end whatever the player presses meanwhile") 
     StoryGame game;
     game.frame = 1 / 30.0f;
     game.PlayAll("is curious", [&] {
-        const auto buttons = FindAll<CustomButton>();
-        const glm::vec2 point =
-            Fingers::MiddleOf(buttons.at(size_t(Random::Below(int(buttons.size()))))->object());
         // Those of the field have moved out of the screen.
-        const glm::vec2 screen = Device::Size();
-        if (point == glm::clamp(point, glm::vec2(0), screen)) game.fingers.Click(point);
+        std::vector<glm::vec2> points;
+        for (const auto& button : FindAll<CustomButton>())
+            if (const glm::vec2 point = Fingers::MiddleOf(button->object());
+                point == glm::clamp(point, glm::vec2(0), glm::vec2(Device::Size())))
+                points.push_back(point);
+        if (!points.empty()) game.fingers.Click(points.at(size_t(Random::Below(int(points.size())))));
     });
 }
 
