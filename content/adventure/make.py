@@ -17,15 +17,14 @@ Messages that are spoken aloud stand in recorded.json, with their cues.
 `DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
 at who speaks. A line that begins with { has fields of the block as they are.
 """
-import json, pathlib, re, shutil
+import json, pathlib, re, shutil, sys
+
+sys.dont_write_bytecode = True
+from shots import Shots, vector
 
 
 def color(text="#000000"):
     return dict(zip("rgba", [int(text[i:i + 2], 16) / 255 for i in (1, 3, 5)] + [1]))
-
-
-def vector(x, y, z):
-    return {"x": float(x), "y": float(y), "z": float(z)}
 
 
 def fade(way, seconds, *rest):
@@ -39,18 +38,47 @@ MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
 # As in DrawnFaces.cpp.
 DRAWN = {"ハル": "adventure/Face_Haru"}
+PRESET, PLAYER, TALKER = 1, 2, 3
+
+# Of the story that is being read.
+shots, binds = Shots(), {}
 
 
 def character(who, **fields):
-    return {"characterModelInfos": [{"bindCharacter": 1, "modelID": CAST.index(who), **fields}]}
+    bind = binds.get(who, PRESET)
+    number = CAST.index(who) if bind == PRESET else 0
+    return {"characterModelInfos": [{"bindCharacter": bind, "modelID": number, **fields}]}
 
 
 def place(x, z, angle=0):
-    return {"pos": vector(x, 0, z), "angle": vector(0, angle, 0)}
+    return {"pos": vector(x, shots.floor, z), "angle": vector(0, angle, 0)}
 
 
 ALL = {"x": True, "y": True, "z": True}
 KEEP = {"ignoreEndTransformPos": ALL, "ignoreEndTransformAngle": ALL}
+
+
+def stand(who, x, z, angle=0, layer=0):
+    shots.put(who, x, z, angle)
+    return character(who, startTransform=place(x, z, angle), **KEEP, **({"renderLayerId": int(layer)} if layer else {}))
+
+
+def turn(who, angle, seconds=0.6):
+    shots.turn(who, angle)
+    return character(who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL)
+
+
+def walk(who, x, z, angle, seconds):
+    shots.put(who, x, z, angle)
+    return character(who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}],
+                     endTransform=place(x, z, angle), executeTime=0.2)
+
+
+def meet(player, who, x, z, angle, floor=0):
+    binds.update({player: PLAYER, who: TALKER})
+    shots.floor = float(floor)
+    shots.put(who, x, z, angle)
+    return turn(who, angle, 0.02)
 
 
 # Each gives fields of its block; lists add up.
@@ -59,25 +87,37 @@ DIRECTIONS = {
     "still": lambda number: {"stillInfos": [{"adventureStillMasterID": int(number)}]},
     "wait": lambda seconds: {"autoNextBlock": {"enable": True, "waitTime": float(seconds)}},
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
+    # A film in place of the picture; the story goes on when it is over.
+    "film": lambda number: {"movieInfos": [{"adventureMovieMasterID": int(number)}], "autoNextBlock": {"enable": True}},
+    # What Sequences.cpp has under this name, for those of the cast, or the things of the preset, that follow it.
+    # The next sequence ends it, and the next message too, unless it is to go on.
+    "sequence": lambda name, *bound: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_" + name, "bindPresetCharacterID": [CAST.index(who) if who in CAST else int(who) for who in bound]}},
+    "sequence goes on": lambda: {"AddressableKey_Timeline": {"NextBlockContinue": True}},
     "hide field": lambda: {"objectAllHide": True},
     "sound out": lambda: {"messegeText": "<SoundOut>"},
     # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
-    # counts from its middle to the left, and 0 degrees look at the player. Characters' times count double.
-    "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), **KEEP),
-    "turn": lambda who, angle, seconds=0.6: character(
-        who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL),
-    "walk": lambda who, x, z, angle, seconds: character(
-        who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}], endTransform=place(x, z, angle),
-        executeTime=0.2),
+    # counts from its middle to the left, 0 degrees look at the player, and layers 1 to 3 lie over the first.
+    # Characters' times count double.
+    "stand": stand,
+    "turn": turn,
+    "walk": walk,
+    # The player himself and whom he talks to, who stands where the quest has put him.
+    "meet": meet,
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
-    # From where to where one looks, and where the camera glides to.
-    "look": lambda x, y, z, *at: {"cameraInfos": [{
-        "cameraTranseform": {"startTransform": {"pos": vector(x, y, z)}},
-        "lookAt": {"enable": True, "position": vector(*at)}}]},
-    "glide": lambda x, y, z, seconds: {"cameraInfos": [{"cameraTranseform": {
-        "IgnoreStartTransform": True, "moveEnable": True,
-        "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
+    # What the camera shows, from where everybody stands by then: shots.py tells more.
+    "face": lambda *shot: shots.face(*shot),
+    "over": lambda *shot: shots.over(*shot),
+    "both": lambda *shot: shots.both(*shot),
+    "look": lambda *shot: shots.look(tuple(map(float, shot[:3])), tuple(map(float, shot[3:]))),
+    # What it does meanwhile.
+    "glide": lambda *way: shots.glide(*way),
+    "push": lambda *way: shots.push(*way),
+    "shake": lambda *shake: shots.shake(*shake),
+    # Somebody else in a frame over the picture.
+    "inset off": lambda: shots.no_inset(),
+    "inset": lambda *shot: shots.inset(*shot),
 }
 # Sheets of voices, and the messages that they speak by how these begin.
 RECORDED = json.loads(pathlib.Path("recorded.json").read_text())
@@ -150,6 +190,9 @@ def add(block, fields):
     for name, value in fields.items():
         if isinstance(value, list):
             block.setdefault(name, []).extend(value)
+        elif isinstance(value, dict):
+            # What was asked for goes before what comes by itself.
+            block[name] = {**value, **block.get(name, {})}
         elif isinstance(value, str):
             block[name] = value + block.get(name, "")
         else:
@@ -166,13 +209,16 @@ def direct(text, scene):
     if first == "drawn":
         scene.drawn = rest[0]
         return {}
-    if first in ("stand", "walk") and rest[0] not in scene.there:
+    if first in ("stand", "walk") and rest[0] not in (*scene.there, *binds):
         scene.there.append(rest[0])
-    name = next(name for name in DIRECTIONS if text == name or text.startswith(name + " "))
+    name = max((name for name in DIRECTIONS if text == name or text.startswith(name + " ")), key=len)
     return DIRECTIONS[name](*text[len(name):].split())
 
 
 def read(path):
+    global shots
+    shots = Shots()
+    binds.clear()
     blocks, block, background, scene = [], {}, None, Scene()
 
     def end(**fields):
@@ -181,7 +227,7 @@ def read(path):
         if background is not None:
             add(block, {"bgImageInfos": [{"adventureBGImageMasterID": background}]})
         blocks.append(block)
-        block = {}
+        block, shots.record = {}, None
 
     for number, line in enumerate(path.read_text().splitlines(), 1):
         text = line.strip()
@@ -197,7 +243,7 @@ def read(path):
                 background = None if what == "field" else BACKGROUNDS.get(what) or int(what)
             elif text.startswith("["):
                 add(block, direct(text[1:-1], scene))
-                if text.startswith(("[wait", "[next")):
+                if text.startswith(("[wait", "[next", "[film")):
                     end()
             elif text.startswith("{"):
                 add(block, json.loads(text))

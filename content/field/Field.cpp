@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "game/adventure/player/BackgroundAnimations.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeTalkGenerator.h"
@@ -88,6 +89,10 @@ void Surroundings(Scene& field, Area area, float coast) {
     auto& light = sun.Add<Light>();
     light.color = ParseColor("#FFF4E0");
     light.intensity = 0.9f;
+    // A spring day, unless somebody chooses otherwise.
+    sun.Add<BacckGroundAnimationParameter>();
+    sun.Add<LitAppend_Controller>();
+    sun.Add<TimeSet_forShader>();
     FarAway(field, "Sky", Middle(area), SkyDome());
     FarAway(field, "Clouds", Middle(area), Clouds());
     FarAway(field, "Hills", Middle(area), Hills());

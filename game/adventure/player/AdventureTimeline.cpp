@@ -2,7 +2,7 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
-#include "game/adventure/tracks/AdvTracks.h"
+#include "game/adventure/tracks/SoundClips.h"
 
 namespace solvane {
 
@@ -27,6 +27,7 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     auto number = numbers.begin();
     for (const auto& track : sequence.Tracks()) {
+        if (dynamic_cast<const AdvSoundTrack*>(track.Get())) continue;
         if (number == numbers.end()) return;
         // Tracks of the engine's own kinds move characters.
         const auto* own = dynamic_cast<const AdvTrack*>(track.Get());
