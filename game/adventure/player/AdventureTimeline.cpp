@@ -12,8 +12,7 @@ void AdventureTimeline::Begin(const AdventureScriptBlock& block) {
 }
 
 void AdventureTimeline::TimeLineAssetCreate(const ScriptTimeline& timeline) {
-    // One that was never seen has changed nothing.
-    if (timelinePlayer && timelinePlayer->Elapsed() > 0) timelinePlayer->Finish();
+    if (timelinePlayer) timelinePlayer->Finish();
     Remove();
     const auto made = AdventureResourceManager::instance()->TimelineRessource(timeline.key);
     if (!made) return;

@@ -43,8 +43,10 @@ struct ClipGame : FieldGame {
         Begin();
         for (auto block = ClipStoryBlock::Morning; block != ClipStoryBlock::Film;
              block = ClipStoryBlock(int(block) + 1)) {
-            const auto sequence = Player().object().Need<AdventureTimeline>().timelinePlayer;
-            PlayUntil([&] { return !waits || !sequence->IsPlaying(); });
+            PlayUntil([&] {
+                const auto sequence = Player().object().Need<AdventureTimeline>().timelinePlayer;
+                return !Player().IsStepping() && !(waits && sequence && sequence->IsPlaying());
+            });
             Next();
         }
         const auto light = EffectsVolume::Mixed().colorAdjustments;

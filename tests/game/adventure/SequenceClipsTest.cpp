@@ -13,6 +13,8 @@
 #include "game/adventure/tracks/OverlayClips.h"
 #include "game/adventure/tracks/SpringClip.h"
 #include "game/adventure/tracks/VolumeClip.h"
+#include "game/platform/GameDefine.h"
+#include "game/world/ObjectManager.h"
 #include "tests/support/Doctest.h"
 
 using namespace solvane;
@@ -206,4 +208,19 @@ TEST_CASE("in a field, sequences fade an image, and move things to other places 
     CHECK(image.color.a == doctest::Approx(0.2f));
     CHECK(thing.transform.LocalPosition().z == doctest::Approx(0));
     CHECK(part.layer == 5);
+}
+
+TEST_CASE("what a sequence has hidden in the field, it can show again") {
+    Stage stage;
+    stage.root.AddChild("World").Add<ObjectManager>();
+    SceneObject& door = stage.root.AddChild("Door");
+    SceneObject& other = stage.root.AddChild("Other");
+    door.tag = GameDefine::FIELD_OBJECT_TAG;
+    stage.sequence.AddClip<DemoTagClip_FieldObjectActive>("Doors", 0, 1);
+    stage.sequence.AddClip<DemoTagClip_FieldObjectActive>("Doors", 2, 1).active = true;
+    stage.Show(1.5f);
+    CHECK_FALSE(door.IsActive());
+    CHECK(other.IsActive());
+    stage.sequence.Evaluate(1);
+    CHECK(door.IsActive());
 }
