@@ -240,6 +240,11 @@ void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot
     resident.character_id = resident.costume_id = character_id;
 }
 
+void Teller(SceneObject& root, const char* model, int story, Spot spot) {
+    Place<StaticObjectGenerator>(root, "Teller", spot, beyondSight).parameter = {FieldObjectType::Talk, model,
+                                                                                 story};
+}
+
 void Mission(SceneObject& root, Spot spot) {
     Place<FreeMissionGenerator>(root, "Mission", spot, beyondSight);
 }
