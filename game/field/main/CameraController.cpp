@@ -1,5 +1,6 @@
 #include "game/field/main/CameraController.h"
 
+#include "engine/core/Global.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/LockOnMarker.h"
@@ -312,13 +313,17 @@ void CameraController::SetInheritPosition(bool in_inherit) {
     if (lock_on_camera) lock_on_camera->inheritsPosition = in_inherit;
 }
 
+// So that the newest one alone says when it is over.
+static Global<int> camera_changes;
+
 Task<> CameraController::AwaitChange(float in_blend_time) {
+    const int change = ++*camera_changes;
     SetInheritPosition(false);
     SetBlendTime(in_blend_time);
     // Cameras that go with their scene are gone a frame later.
     for (int frame = 0; frame < 2; ++frame)
         co_await NextFrame();
-    if (IsDestroyed()) co_return;
+    if (IsDestroyed() || change != *camera_changes) co_return;
     SetInheritPosition(true);
     ResetBlendTime();
 }
