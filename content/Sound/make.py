@@ -122,6 +122,12 @@ sheet("bgm_event_no_sd", "Volume_BGM", {"sv_bgm_event_no_sd": music([(60, 64, 67
 sheet("scn", "Volume_SystemSE", {"se_scn_dialogue": click(88, seconds=0.07, loudness=0.12)})
 sheet("bgm_btl_normal", "Volume_BGM", {"sv_bgm_btl_normal": music([(57, 60, 64, 69), (57, 60, 65, 69), (55, 59, 62, 67), (56, 59, 64, 68)], 0.28, 3)}, True)
 sheet("voice_system", "Volume_Voice", {"vo_greeting": voice("aioua"), "vo_level_up": voice("eaoi", 260), "vo_title": voice("uaieoa", 240, 0.14)})
+# Some of what is said in the first quest's stories.
+haru, ren = 235, 170
+sheet("voice_1001", "Volume_Voice", {
+    "vo_haru_arrived": voice("uia", haru, 0.2), "vo_haru_air": voice("uuiaooaai", haru, 0.15),
+    "vo_haru_map": voice("aiuaaaaaa", haru, 0.15), "vo_ren_out": voice("oieueeee", ren, 0.13),
+    "vo_haru_what": voice("e", haru * 1.2, 0.3), "vo_ren_name": voice("oeae", ren, 0.17)})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})

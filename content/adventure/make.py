@@ -13,6 +13,7 @@
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
 
+Messages that are spoken aloud stand in recorded.json, with their cues.
 `DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
 at who speaks. A line that begins with { has fields of the block as they are.
 """
@@ -118,6 +119,8 @@ DIRECTIONS = {
     "inset off": lambda: shots.no_inset(),
     "inset": lambda *shot: shots.inset(*shot),
 }
+# Sheets of voices, and the messages that they speak by how these begin.
+RECORDED = json.loads(pathlib.Path("recorded.json").read_text())
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
@@ -151,6 +154,9 @@ class Scene:
         if not name:
             return fields
         fields["lipText"] = reading(words)
+        for sheet, cues in RECORDED.items():
+            if words in cues:
+                fields["voiceInfos"] = [{"addressableName": sheet, "id_string": cues[words]}]
         if self.drawn:
             fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
         if self.drawn == name:

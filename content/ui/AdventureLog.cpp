@@ -9,7 +9,8 @@ static Graphic& VoiceMark(CustomButton& button, const char* name, const char* te
 }
 
 static void BuildLine(SceneObject& root) {
-    root.Add<Rect>();
+    // As broad as the list.
+    root.Add<Rect>().size = {0, 0};
     auto& item = root.Add<AdventureLogItem>();
     auto& row = root.Add<LayoutGroup>();
     row.flow = Flow::Row;

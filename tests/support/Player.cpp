@@ -18,5 +18,7 @@ localserver::PlayerAccount& NewPlayer(Game& game) {
     auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
     account.info.tutorialFlagList.clear();
     Refresh(game);
+    // He is not asked about the voices of stories.
+    PlayerData().download_data.is_voice_download = false;
     return account;
 }

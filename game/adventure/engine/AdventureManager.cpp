@@ -64,7 +64,7 @@ Task<> AdventureManager::Load(int script_id) {
     object().GetInChildren<AdventureBlockList>(true)->SetBlockListTimeline();
     PresetDestroy();
     currentPresetItem = co_await AdventureScriptAssets::LoadPreset(script_id, &object());
-    co_await AdventureResourceManager::instance()->LoadResource();
+    co_await AdventureResourceManager::instance()->LoadResource(!adventureSceneController->isNoVoice);
     if (IsDestroyed()) throw Cancelled();
 }
 

@@ -41,7 +41,7 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
     return LoadAll(std::move(loading));
 }
 
-Task<> AdventureResourceManager::LoadResource() {
+Task<> AdventureResourceManager::LoadResource(bool has_voices) {
     std::set<int> stills, backgrounds, speakers;
     std::set<std::string> sounds;
     std::map<std::string, AssetHandle<Template>> timelines, faces;
@@ -54,8 +54,9 @@ Task<> AdventureResourceManager::LoadResource() {
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
             if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
-        for (const ScriptVoiceInfo& voice : block->voiceInfos)
-            sounds.insert(voice.addressableName);
+        if (has_voices)
+            for (const ScriptVoiceInfo& voice : block->voiceInfos)
+                sounds.insert(voice.addressableName);
         if (const std::string& key = block->AddressableKey_Timeline.key; !key.empty())
             timelines.emplace(key, key);
         if (block->HasDrawnFace()) faces.emplace(block->adv2dFacePrefab, block->adv2dFacePrefab);

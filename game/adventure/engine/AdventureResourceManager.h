@@ -14,7 +14,7 @@ public:
     using Pictures = std::map<int, std::shared_ptr<const Picture>>;
 
     // For the blocks that are still to be played. What can't be had is logged and left out.
-    Task<> LoadResource();
+    Task<> LoadResource(bool has_voices = true);
     // By the numbers in their master tables; none when it could not be loaded.
     std::shared_ptr<const Picture> StillTextuer(int id) const { return Find(textuerStillRessource, id); }
     std::shared_ptr<const Picture> BGImageTextuer(int id) const { return Find(textuerBGImageRessource, id); }

@@ -22,10 +22,15 @@ void AdventureAutoNext::PlayableUpdate(float in_delta_time) {
     const auto manager = AdventureManager::instance();
     const BlockRef block = manager->CurrentBlockData();
     const auto player = manager->adventureSceneController;
-    const auto wait = block && player->IsAtRest() ? WaitTime(*block) : std::nullopt;
+    if (!block || player->IsStepping() || player->IsBlockRunning()) return;
+    const auto wait = WaitTime(*block);
     if (!wait) return;
-    waited += in_delta_time;
-    if (waited >= *wait) player->NextScript();
+    // Who reads does so while it is still spoken.
+    const bool is_at_rest = player->IsAtRest();
+    if (is_at_rest || !block->autoNextBlock.enable) waited += in_delta_time;
+    if (!is_at_rest || waited < *wait) return;
+    waited = 0;
+    player->NextScript();
 }
 
 Task<> AdventureAutoNext::GoOn(std::shared_ptr<const ScriptAutoNextDataList> next) {

@@ -16,7 +16,7 @@ public:
     void Execute(std::shared_ptr<const ScriptAutoNextDataList> next) override { GoOn(next).Forget(); }
 
 private:
-    // How long a block stays once it has come to rest; none when it waits for the player.
+    // How long a block stays once its text is there; none when it waits for the player.
     std::optional<float> WaitTime(const AdventureScriptBlock& block) const;
     Task<> GoOn(std::shared_ptr<const ScriptAutoNextDataList> next);
 

@@ -1,5 +1,6 @@
 #include "game/field/main/CameraController.h"
 
+#include "engine/core/Global.h"
 #include "game/battle/flow/BattleDataAssessor.h"
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/LockOnMarker.h"

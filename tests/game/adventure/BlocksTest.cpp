@@ -1,8 +1,10 @@
 #include "engine/Engine.h"
 #include "game/adventure/engine/AdventureKATAKANA.h"
 #include "game/adventure/engine/AdventureMessageText.h"
+#include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/player/CharacterMove.h"
 #include "tests/support/Doctest.h"
 
@@ -42,6 +44,29 @@ TEST_CASE("a message is typed with its marks, and can be read again without thos
     }
     CHECK(AdventureMessageText("<WindowOff>").IsClose());
     CHECK(AdventureMessageText("ねえ。<MessageClear>うん").Typed(3) == low + "ねえ。" + end);
+}
+
+TEST_CASE("a message is typed after its delay, and a tap shows all of it at any time") {
+    Engine engine;
+    SceneObject& story = Scene::Open("Story").Add("Story");
+    auto& skip = story.Add<AdventureSkipController>();
+    auto& text = story.Add<AdventureMessageTextController>();
+    const auto is_whole = [&] { return text.IsDelayAfter() && !text.IsUpdateingMassage(); };
+    text.originalLipMessenger = "アイ";
+    for (const float seconds : {0.5f, 1.0f, 0.12f}) {
+        text.SetText("おはよう。", 1);
+        text.PlayableUpdate(seconds);
+        CHECK_FALSE(is_whole());
+        text.OnTapMessageWindow();
+        CHECK(is_whole());
+    }
+    for (const bool is_quick : {false, true}) {
+        skip.speedSkip = is_quick;
+        text.SetText("おはよう。", 0);
+        CHECK(text.OutPutQueueShapeType() == AdventureKATAKANA::A);
+        text.PlayableUpdate(0.12f);
+        CHECK(is_whole() == is_quick);
+    }
 }
 
 TEST_CASE("the mouth follows a reading in katakana") {

@@ -39,7 +39,7 @@ struct StoryGame : FieldGame {
             },
             120);
     }
-    // Every story, for a player who does so in every frame. Afterwards the field is as before, and his.
+    // Every story, for a player who does so in every frame. Afterwards the field is as before.
     void PlayAll(const char* player, FunctionRef<void()> act) {
         FieldGame::Play(60);
         const std::string before = Field();
@@ -49,11 +49,13 @@ struct StoryGame : FieldGame {
             FieldGame::Play(int(0.5f / frame));
             CHECK(Field() == before);
         }
+    }
+    bool PlayerWalks() {
         const glm::vec3 place = PlayersPlace();
         Input::Set("<Keyboard>/w", 1);
         FieldGame::Play(20);
         Input::Set("<Keyboard>/w", 0);
-        CHECK(glm::distance(PlayersPlace(), place) > 0.1f);
+        return glm::distance(PlayersPlace(), place) > 0.1f;
     }
     static Ref<AdventureManager> Manager() { return AdventureManager::instance(); }
     std::string Shown() {
@@ -124,11 +126,12 @@ TEST_CASE("every story comes to its end, however the player taps, and gives the 
         if (Random::Below(30) == 0) Game::Find<AdventureSceneProcessController>()->Skip();
         if (Game::Find<AdventureSelectButton>()) game.Tap();
     });
+    CHECK(game.PlayerWalks());
 }
 
 TEST_CASE("every story comes to its end while it goes on by itself") {
     StoryGame game;
-    game.frame = 0.1f;
+    game.frame = 0.2f;
     for (const bool is_quick : {false, true})
         game.PlayAll(is_quick ? "hurries" : "only watches", [&] {
             if (const auto* choice = Game::Find<AdventureSelectButton>()) game.fingers.Click(*choice->button);
@@ -137,6 +140,7 @@ TEST_CASE("every story comes to its end while it goes on by itself") {
             if (is_quick && !menu->SpeedButton->IsActive()) game.fingers.Click(*menu->CloseButton);
             game.fingers.Click(is_quick ? *menu->SpeedButton : *menu->AutoButton);
         });
+    CHECK(game.PlayerWalks());
 }
 
 TEST_CASE("every story comes to its end whatever the player presses meanwhile") {
@@ -151,6 +155,7 @@ TEST_CASE("every story comes to its end whatever the player presses meanwhile") 
                 points.push_back(point);
         if (!points.empty()) game.fingers.Click(points.at(size_t(Random::Below(int(points.size())))));
     });
+    CHECK(game.PlayerWalks());
 }
 
 TEST_CASE("every story comes to its end by gamepad alone") {
@@ -167,6 +172,7 @@ TEST_CASE("every story comes to its end by gamepad alone") {
         game.FieldGame::Play();
         Input::Set(button, 0);
     });
+    CHECK(game.PlayerWalks());
 }
 
 TEST_CASE("whoever speaks is seen above his words") {

@@ -11,6 +11,7 @@
 #include "game/field/scene/StoryProgressUI.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterRows.h"
+#include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;

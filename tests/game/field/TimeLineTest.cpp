@@ -211,6 +211,7 @@ TEST_CASE("whether he wants the voices is asked before the scene begins, also on
     game.server.SetFile("/assets/catalogue.hash", ToHex(Md5(text)));
     game.Run(DownloadManager::InitializeAssetCatalog());
     PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+    PlayerData().download_data.is_voice_download = true;
     game.Begin();
     REQUIRE(game.PlayUntil([] { return Game::Find<DownloadVoicePopup>(); }));
     auto& question = game.Opened<DownloadVoicePopup>();

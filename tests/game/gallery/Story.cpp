@@ -1,6 +1,9 @@
+#include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageText.h"
 #include "game/adventure/engine/AdventureSelectButton.h"
+#include "game/adventure/engine/DownloadVoicePopup.h"
+#include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureScriptMovieController.h"
 #include "game/adventure/player/AdventureTimeline.h"
@@ -8,6 +11,7 @@
 #include "game/field/events/FieldStory.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/ui/SoundOptionPopup.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/ClipStory.h"
 #include "tests/support/Gallery.h"
@@ -114,6 +118,45 @@ void UseStoryContent() {
 
 }
 
+// What lies over the picture, at a choice.
+void TakeInterface(Gallery& gallery) {
+    Game& game = gallery.game;
+    auto story = Make<FieldStory>();
+    const Task<> played = story->Play(90001);
+    const auto eye = PlayerUI::instance()->camera_controller->main_camera;
+    eye->SetEnabled(false);
+    const auto take = [&](const char* name) {
+        game.Frames(30);
+        eye->SetEnabled(true);
+        gallery.Take(name);
+        eye->SetEnabled(false);
+    };
+    const auto manager = [] { return AdventureManager::instance(); };
+    game.Until([&] { return manager() && manager()->CurrentBlockData(); });
+    while (!Game::Find<AdventureSelectButton>()) {
+        manager()->adventureSceneController->NextScript();
+        game.Frames(3);
+    }
+    auto& menu = *Game::Find<AdventureMenu>();
+    game.fingers.Click(*menu.CloseButton);
+    game.fingers.Click(*menu.AutoButton);
+    take("choices");
+    game.fingers.Click(*menu.LogButton);
+    auto& log = game.Opened<AdventureLogController>();
+    take("log");
+    game.fingers.Click(*log.CloseButton);
+    game.Frames(30);
+    game.fingers.Click(*menu.VolumeOption);
+    auto& volumes = game.Opened<SoundOptionPopup>();
+    take("sound");
+    game.fingers.Click(*volumes._button1);
+    game.Frames(30);
+    game.fingers.Click(*menu.FullScreenButton);
+    take("full-screen");
+    eye->SetEnabled(true);
+    game.Run(story->End());
+}
+
 // `STORY=90011` shows another one.
 static const Exhibit story("story", [](Gallery& gallery) {
     // It has no windows to walk through.
@@ -124,6 +167,7 @@ static const Exhibit story("story", [](Gallery& gallery) {
     const Occasion occasion(script_id);
     const StoryField field(gallery, occasion);
     TakeStory(gallery, script_id, occasion.is_talk ? MeetSomebody(gallery.game) : nullptr, wanted);
+    if (!wanted) TakeInterface(gallery);
 });
 
 // What sequences lay over a story, each at the moment that tells most.
@@ -177,4 +221,30 @@ static const Exhibit words("words-of-stories", [](Gallery& gallery) {
         choice.MessageText->text = "逃げ足なら、自信があります";
         choice.picked->SetActive(is_picked);
     }
+});
+
+static const Exhibit voices("voices-of-stories", [](Gallery& gallery) {
+    LoadTexts(gallery, {"Title"});
+    auto& popup = gallery.AddWindow<DownloadVoicePopup>("Adventure/DownloadVoicePopup");
+    DownloadVoicePopupInitData data;
+    data._WithVoiceDLNum = "128.4MB";
+    data._NoVoiceDLNum = "0B";
+    popup.Initialize(data);
+    AskOnce(&popup).Forget();
+});
+
+static const Exhibit said("log-of-stories", [](Gallery& gallery) {
+    auto& log = gallery.AddWindow<AdventureLogController>("Adventure/Log");
+    const ScriptVoiceInfo voice;
+    log.AddLog("", "四月。桜町の、朝。");
+    log.AddLog("ハル", "空気が、ちょっと甘い。\n桜と……あと、パンの匂い。", voice);
+    const AdventureMessageText text("この屋上には<rubi=おきて>掟</rubi>がある。\n"
+                                    "<rubi=こぶし>拳</rubi>で、<color=red>語れ</color>！");
+    log.AddLog("レン", text.ToRead(), voice, true);
+    log.AddLog("", "逃げ足なら、自信があります");
+    for (const char* line :
+         {"ん？\nおまえ、見ない顔だな。転校生か？", "俺はレン！\nこの町のことなら、なんでも聞け！",
+          "パン屋なら、すぐ言えるんだがな。"})
+        log.AddLog("レン", line, voice);
+    log.Open();
 });

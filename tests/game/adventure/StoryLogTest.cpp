@@ -1,0 +1,96 @@
+#include "engine/input/Input.h"
+#include "engine/ui/Build.h"
+#include "game/adventure/engine/AdventureLogController.h"
+#include "game/core/SoundManager.h"
+#include "game/input/SolvaneActionsAssessor.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+namespace {
+
+struct LogGame : Game {
+    LogGame() {
+        Input::ConnectGamepad(true);
+        Frames(2);
+    }
+    void Press(const char* button) {
+        Input::Set(fmt::format("<Gamepad>/{}", button), 1);
+        Frames(1);
+        Input::Set(fmt::format("<Gamepad>/{}", button), 0);
+        Frames(2);
+    }
+    void Open() {
+        log.Open();
+        Opened<AdventureLogController>();
+    }
+    bool IsSeen(const AdventureLogItem& line) const {
+        const Rect& view = log.scroll->object().Need<Rect>();
+        const glm::vec2 middle = view.FromScreen(Fingers::MiddleOf(line.object()));
+        return middle == glm::clamp(middle, glm::vec2(0), view.Area());
+    }
+
+    Scene& scene = Scene::Open("Story");
+    AdventureLogController& log = AuthoredTemplate::Find("Adventure/Log")
+                                      ->Instantiate(ui::Screen(scene, "Screen").object())
+                                      .Need<AdventureLogController>();
+};
+
+}
+
+TEST_CASE("the log opens at the newest line, and the gamepad walks it") {
+    LogGame game;
+    // Nothing to read is no trouble.
+    game.Open();
+    game.Press("buttonSouth");
+    game.Press("dpad/up");
+    game.Press("buttonEast");
+    REQUIRE(game.Until([&] { return !game.log.IsActive(); }));
+    game.log.AddLog("ハル", "");
+    CHECK(game.log.LogInfo().empty());
+    for (int line = 0; line < 20; ++line)
+        game.log.AddLog("ハル", fmt::format("{}つめ。\nまだ続く。", line));
+    game.Open();
+    const auto& lines = game.log.LogInfo();
+    CHECK(game.IsSeen(*lines.back()));
+    CHECK_FALSE(game.IsSeen(*lines.front()));
+    game.Press("dpad/down");
+    CHECK(lines.back()->cursorParent->IsActive());
+    for (int step = 0; step < 25; ++step)
+        game.Press("dpad/up");
+    CHECK(game.IsSeen(*lines.front()));
+    CHECK(lines.front()->cursorParent->IsActive());
+    game.Press("buttonEast");
+    REQUIRE(game.Until([&] { return !game.log.IsActive(); }));
+    CHECK_FALSE(SolvaneActionsAssessor::instance()->GetCurrentControllerData());
+}
+
+TEST_CASE("what was spoken can be heard again, once it is downloaded") {
+    LogGame game;
+    const auto voice = FromJson<ScriptVoiceInfo>(
+        R"({"addressableName": "Sound/voice_system", "id_string": "vo_greeting", "volume": 0.8})");
+    game.log.AddLog("ハル", "声のない、ひとりごと。");
+    game.log.AddLog("ハル", "ここが、桜町か。", voice);
+    game.log.AddLog("レン", "聞こえない声。", voice, true);
+    game.Open();
+    const auto& lines = game.log.LogInfo();
+    CHECK_FALSE(lines[0]->voiceButton->IsActive());
+    for (int time = 0; time < 2; ++time) {
+        game.fingers.Click(*lines[1]->voiceButton);
+        CHECK(game.Until([&] { return lines[1]->IsPlaying(); }, 5));
+    }
+    CHECK(lines[1]->onText->IsActive());
+    CHECK(game.Until([&] { return !lines[1]->IsPlaying(); }, 10));
+    game.fingers.Click(*lines[2]->voiceButton);
+    auto& notice = game.Opened<CommonWindow>();
+    CHECK(notice._bodyLabel->text == "ボイスがDLされていません。");
+    game.Press("buttonSouth");
+    REQUIRE(game.Until([&] { return !notice.IsActive(); }));
+    CHECK_FALSE(lines[2]->IsPlaying());
+    // Whoever closes the log wants to hear the story.
+    game.fingers.Click(*lines[1]->voiceButton);
+    REQUIRE(game.Until([&] { return lines[1]->IsPlaying(); }, 5));
+    game.fingers.Click(*game.log.CloseButton);
+    REQUIRE(game.Until([&] { return !game.log.IsActive(); }));
+    CHECK_FALSE(lines[1]->IsPlaying());
+}

@@ -1,0 +1,83 @@
+#include "engine/assets/Catalogue.h"
+#include "engine/files/Cipher.h"
+#include "engine/files/Json.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/adventure/engine/DownloadVoicePopup.h"
+#include "game/core/DownloadManager.h"
+#include "game/net/api/CommonRecords.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+// The server has the voices of the first quest.
+struct VoicesGame : Game {
+    VoicesGame() {
+        const std::string bytes = PackBundle({{"Sound/voice_1001", std::string(5000, 'x')}});
+        CatalogueFile catalogue;
+        catalogue.bundles.push_back({"voices", ToHex(Md5(bytes)), int64_t(bytes.size()), "voices.bundle"});
+        catalogue.assets = {{"Sound/voice_1001", {"Voice_1001"}, {"voices"}}};
+        const std::string text = ToJson(catalogue);
+        server.SetFile("/assets/catalogue.json", text);
+        server.SetFile("/assets/catalogue.hash", ToHex(Md5(text)));
+        SetVoices(bytes);
+        Run(DownloadManager::InitializeAssetCatalog());
+        PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+    }
+    void SetVoices(std::optional<std::string> bytes) { server.SetFile("/assets/voices.bundle", bytes); }
+    // Whether the player is asked; then he takes them or not.
+    bool IsAsked(bool takes) {
+        const Task<> check = AdventureDownloadVoice::CheckAdvVoiceDL(nullptr);
+        if (!Until([&] { return check.IsDone() || Find<DownloadVoicePopup>(); })) throw Error("no answer");
+        const bool is_asked = !check.IsDone();
+        if (is_asked) {
+            auto& popup = Opened<DownloadVoicePopup>();
+            CHECK(popup._NoVoiceDLNum->text == "(0B)");
+            if (!takes) fingers.Click(*popup._off_toggle);
+            fingers.Click(*popup._okButton);
+            Run(check);
+            Until([] { return !Find<DownloadVoicePopup>(); });
+        }
+        return is_asked;
+    }
+};
+
+}
+
+TEST_CASE("voices are offered when a main quest begins, or is taken up again") {
+    VoicesGame game;
+    auto& quests = PlayerData().current_quest;
+    const auto offered = [&](int id, QuestTypes type, int step) {
+        quests = {{id, int(type), step, 0}};
+        return game.IsAsked(false);
+    };
+    CHECK(offered(1001, QuestTypes::Main, 1));
+    CHECK_FALSE(offered(1001, QuestTypes::Main, 2));
+    CHECK_FALSE(offered(1001, QuestTypes::Sub, 1));
+    CHECK_FALSE(offered(1, QuestTypes::Main, 1));
+    quests.clear();
+    CHECK_FALSE(game.IsAsked(false));
+    CHECK_FALSE(AdventureDownloadVoice::IsDownloaded());
+    for (const bool is_offered : {true, false}) {
+        if (is_offered) AdventureVoiceDLInfoSetting::SettingDL();
+        CHECK(offered(1001, QuestTypes::Main, 2) == is_offered);
+    }
+    PlayerData().download_data.is_voice_download = false;
+    CHECK_FALSE(offered(1001, QuestTypes::Main, 1));
+}
+
+TEST_CASE("stories speak once their voices are there") {
+    VoicesGame game;
+    const std::string bytes = game.server.File("/assets/voices.bundle");
+    game.SetVoices(std::nullopt);
+    CHECK(game.IsAsked(true));
+    CHECK_FALSE(AdventureDownloadVoice::IsDownloaded());
+    game.SetVoices(bytes);
+    CHECK(game.IsAsked(true));
+    CHECK(AdventureDownloadVoice::IsDownloaded());
+    CHECK_FALSE(game.IsAsked(true));
+    PlayerData().current_quest.clear();
+    CHECK_FALSE(game.IsAsked(true));
+    CHECK_FALSE(AdventureDownloadVoice::IsDownloaded());
+}
