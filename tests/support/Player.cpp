@@ -1,5 +1,7 @@
 #include "tests/support/Player.h"
 
+#include "game/ui/TipsType.h"
+
 solvane::SystemParameters& PlayerData() { return *solvane::GameDataAccessor::instance()->system; }
 
 void Refresh(Game& game, int what) {
@@ -19,4 +21,11 @@ localserver::PlayerAccount& NewPlayer(Game& game) {
     account.info.tutorialFlagList.clear();
     Refresh(game);
     return account;
+}
+
+void KnowLessons(localserver::PlayerAccount& account) {
+    using enum solvane::TipsType;
+    for (auto lesson :
+         {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove, TutorialQuestNotice})
+        account.info.tutorialFlagList.push_back(int(lesson));
 }
