@@ -32,7 +32,11 @@ void Eat(GameServer& server, PlayerAccount& player, const ItemData& goods, int64
     auto* food = server.Find<&FieldBuffItemMasterData::itemId>("FieldBuffItemMaster", goods.itemId);
     if (!food) throw Refusal{"99990", fmt::format("there is no food {}", goods.itemId)};
     auto& buffs = player.info.buffItemList;
-    std::erase_if(buffs, [&](auto& buff) { return buff.itemId == goods.itemId; });
+    // One of a kind works at a time.
+    std::erase_if(buffs, [&](auto& buff) {
+        auto* other = server.Find<&FieldBuffItemMasterData::itemId>("FieldBuffItemMaster", buff.itemId);
+        return other && other->effectType1 == food->effectType1;
+    });
     buffs.push_back({goods.itemType, goods.itemId, 1, now + food->effectLimit * int64_t(1000)});
 }
 

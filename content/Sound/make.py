@@ -112,6 +112,8 @@ sheet("menu", "Volume_SystemSE", {
     "se_sys_menu_decide_01": click(76, 83), "se_sys_menu_cancel": click(71, 64), "se_sys_menu_close": click(74, 67),
     "se_sys_menu_back": click(69, 66), "se_sys_menu_choose_01": click(79), "se_sys_menu_cursor": click(84, seconds=0.06),
     "se_sys_menu_choose_02": click(79, 81), "se_sys_btl_menu_action_button": click(69, 76, 81, gap=0.04, seconds=0.2)})
+sheet("shop", "Volume_SystemSE", {"se_sys_shop_buy": click(88, 93, 100, gap=0.06, seconds=0.3)})
+sheet("quest", "Volume_SE", {"se_sys_quest_item_get": click(72, 76, 79, 84, gap=0.06, seconds=0.3)})
 sheet("map", "Volume_SE", {"se_sys_menu_jump": click(64, 71, 76, 83, gap=0.07, seconds=0.35)})
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
@@ -199,6 +201,43 @@ sheet("status", "Volume_SystemSE", {
     "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15)})
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
+
+
+
+def around(length, loudness):
+    """Noise that goes on without a seam: its end runs into its beginning."""
+    chance, smooth, samples, over = random.Random(length), 0, [], int(0.5 * RATE)
+    for i in range(int(length * RATE) + over):
+        smooth += (chance.uniform(-1, 1) - smooth) * 0.08
+        samples.append(smooth * loudness(i / RATE / length))
+    for i in range(over):
+        samples[i] = samples[i] * i / over + samples[-over + i] * (1 - i / over)
+    return samples[:-over]
+
+
+def birds(length):
+    """Here and there one calls, and another one answers."""
+    chance, samples = random.Random(3), [0.0] * int(length * RATE)
+    for start in (0.3, 0.75, 2.1, 3.9, 4.2, 4.5, 6.6):
+        pitch, loudness, calls = chance.uniform(2400, 3600), chance.uniform(0.03, 0.09), chance.randint(2, 4)
+        for call in range(calls):
+            phase, first = 0, int((start + call * 0.13) * RATE)
+            for i in range(int(0.09 * RATE)):
+                t = i / RATE
+                phase += 2 * math.pi * pitch * (1 + 0.25 * math.sin(t * 70)) / RATE
+                samples[first + i] += loudness * envelope(t, 0.09, 0.02, 0.05) * math.sin(phase)
+    return samples
+
+
+# What is heard in stories, besides their voices and music.
+sheet("story", "Volume_SE", {
+    "se_story_birds": birds(8), "se_story_waves": around(9, lambda part: 0.5 + 0.4 * math.sin(2 * math.pi * 2 * part)),
+    "se_story_dash": sweep(0.7, 200, 1800, 0.45), "se_story_surprise": click(79, 86, gap=0.05, seconds=0.25),
+    "se_story_chime": tone([(0.7 * i, 1.8, note(n), 0.16) for i, n in enumerate((76, 72, 74, 67))], 4.2, (1, 0.3, 0.4, 0.1))},
+      loops=("se_story_birds", "se_story_waves"))
+sheet("bgm_story", "Volume_BGM", {
+    "sv_bgm_story_evening": music([(53, 57, 60, 64), (52, 55, 59, 64), (50, 53, 57, 60), (55, 57, 60, 64)], 1, 1),
+    "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5)}, True)
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 

@@ -7,21 +7,23 @@
         いい風だな。
     : 町に、春が来ていた。      nobody says this
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
+    [smile Nod]                 how the next message is said: a mood, and a gesture if you like
+    [drawn ハル]                from here on, he speaks from beside his messages, as he isn't to be seen
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
 
-`DIRECTIONS` lists what else can stand in brackets. A line that begins with { has fields of the block as they are.
+`DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
+at who speaks. A line that begins with { has fields of the block as they are.
 """
-import json, pathlib, shutil
+import json, pathlib, re, shutil, sys
+
+sys.dont_write_bytecode = True
+from shots import Shots, vector
 
 
 def color(text="#000000"):
     return dict(zip("rgba", [int(text[i:i + 2], 16) / 255 for i in (1, 3, 5)] + [1]))
-
-
-def vector(x, y, z):
-    return {"x": float(x), "y": float(y), "z": float(z)}
 
 
 def fade(way, seconds, *rest):
@@ -30,18 +32,52 @@ def fade(way, seconds, *rest):
 
 # As in Presets.cpp.
 CAST = ["ハル", "レン", "ソラ", "ミオ"]
+# As in Acting.cpp, where the moods of drawn faces are the same.
+MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
+GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
+# As in DrawnFaces.cpp.
+DRAWN = {"ハル": "adventure/Face_Haru"}
+PRESET, PLAYER, TALKER = 1, 2, 3
+
+# Of the story that is being read.
+shots, binds = Shots(), {}
 
 
 def character(who, **fields):
-    return {"characterModelInfos": [{"bindCharacter": 1, "modelID": CAST.index(who), **fields}]}
+    bind = binds.get(who, PRESET)
+    number = CAST.index(who) if bind == PRESET else 0
+    return {"characterModelInfos": [{"bindCharacter": bind, "modelID": number, **fields}]}
 
 
 def place(x, z, angle=0):
-    return {"pos": vector(x, 0, z), "angle": vector(0, angle, 0)}
+    return {"pos": vector(x, shots.floor, z), "angle": vector(0, angle, 0)}
 
 
 ALL = {"x": True, "y": True, "z": True}
 KEEP = {"ignoreEndTransformPos": ALL, "ignoreEndTransformAngle": ALL}
+
+
+def stand(who, x, z, angle=0, layer=0):
+    shots.put(who, x, z, angle)
+    return character(who, startTransform=place(x, z, angle), **KEEP, **({"renderLayerId": int(layer)} if layer else {}))
+
+
+def turn(who, angle, seconds=0.6):
+    shots.turn(who, angle)
+    return character(who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL)
+
+
+def walk(who, x, z, angle, seconds):
+    shots.put(who, x, z, angle)
+    return character(who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}],
+                     endTransform=place(x, z, angle), executeTime=0.2)
+
+
+def meet(player, who, x, z, angle, floor=0):
+    binds.update({player: PLAYER, who: TALKER})
+    shots.floor = float(floor)
+    shots.put(who, x, z, angle)
+    return turn(who, angle, 0.02)
 
 
 # Each gives fields of its block; lists add up.
@@ -50,46 +86,134 @@ DIRECTIONS = {
     "still": lambda number: {"stillInfos": [{"adventureStillMasterID": int(number)}]},
     "wait": lambda seconds: {"autoNextBlock": {"enable": True, "waitTime": float(seconds)}},
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
+    # A film in place of the picture; the story goes on when it is over.
+    "film": lambda number: {"movieInfos": [{"adventureMovieMasterID": int(number)}], "autoNextBlock": {"enable": True}},
+    # What Sequences.cpp has under this name, for those of the cast, or the things of the preset, that follow it.
+    # The next sequence ends it, and the next message too, unless it is to go on.
+    "sequence": lambda name, *bound: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_" + name, "bindPresetCharacterID": [CAST.index(who) if who in CAST else int(who) for who in bound]}},
+    "sequence goes on": lambda: {"AddressableKey_Timeline": {"NextBlockContinue": True}},
     "hide field": lambda: {"objectAllHide": True},
     "sound out": lambda: {"messegeText": "<SoundOut>"},
     # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
-    # counts from its middle to the left, and 0 degrees look at the player. Characters' times count double.
-    "stand": lambda who, x, z, angle=0: character(who, startTransform=place(x, z, angle), **KEEP),
-    "turn": lambda who, angle, seconds=0.6: character(
-        who, endTransform=place(0, 0, angle), executeTime=float(seconds) / 2, ignoreEndTransformPos=ALL),
-    "walk": lambda who, x, z, angle, seconds: character(
-        who, routePoints=[{"point": place(x, z), "executeTime": float(seconds) / 2}], endTransform=place(x, z, angle),
-        executeTime=0.2),
+    # counts from its middle to the left, 0 degrees look at the player, and layers 1 to 3 lie over the first.
+    # Characters' times count double.
+    "stand": stand,
+    "turn": turn,
+    "walk": walk,
+    # The player himself and whom he talks to, who stands where the quest has put him.
+    "meet": meet,
     "play": lambda who, *motions: character(
         who, animationlist=[{"animatorClip": "character/motion/" + motion} for motion in motions], **KEEP),
-    # From where to where one looks, and where the camera glides to.
-    "look": lambda x, y, z, *at: {"cameraInfos": [{
-        "cameraTranseform": {"startTransform": {"pos": vector(x, y, z)}},
-        "lookAt": {"enable": True, "position": vector(*at)}}]},
-    "glide": lambda x, y, z, seconds: {"cameraInfos": [{"cameraTranseform": {
-        "IgnoreStartTransform": True, "moveEnable": True,
-        "move": {"endPos": vector(x, y, z), "executeTime": float(seconds)}}}]},
+    # What the camera shows, from where everybody stands by then: shots.py tells more.
+    "face": lambda *shot: shots.face(*shot),
+    "over": lambda *shot: shots.over(*shot),
+    "both": lambda *shot: shots.both(*shot),
+    "look": lambda *shot: shots.look(tuple(map(float, shot[:3])), tuple(map(float, shot[3:]))),
+    # What it does meanwhile.
+    "glide": lambda *way: shots.glide(*way),
+    "push": lambda *way: shots.push(*way),
+    "shake": lambda *shake: shots.shake(*shake),
+    # Somebody else in a frame over the picture.
+    "inset off": lambda: shots.no_inset(),
+    "inset": lambda *shot: shots.inset(*shot),
 }
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
+
+
+def reading(words):
+    """What the mouth does for a text, in katakana. Of what has no kana it does something."""
+    words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", words)
+    if words.startswith("（"):
+        return ""
+    spoken = ""
+    for letter in re.sub("<.*?>", "", words):
+        if "ぁ" <= letter <= "ゖ":
+            spoken += chr(ord(letter) + 0x60)
+        elif "一" <= letter <= "龯":
+            spoken += "アイウエオ"[ord(letter) % 5] + "アオエイウ"[ord(letter) // 5 % 5]
+        else:
+            spoken += letter
+    return spoken
+
+
+class Scene:
+    """Who is there, and what they do while somebody speaks."""
+
+    def __init__(self):
+        self.there, self.drawn, self.before, self.manner = [], None, None, None
+
+    def say(self, name, words):
+        """Fields of a block with a message."""
+        mood, *gesture = self.manner or ["calm"]
+        self.manner = None
+        fields = {"messengerName": name, "messegeText": words}
+        if not name:
+            return fields
+        fields["lipText"] = reading(words)
+        if self.drawn:
+            fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
+        if self.drawn == name:
+            fields["faceCommand"] = f"目:{mood},口:{mood}"
+        elif name in self.there:
+            who = CAST.index(name)
+            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
+            fields["AddressableKey_Timeline"] = {"key": "_".join(["adventure/Say", mood, *gesture]),
+                                                 "bindPresetCharacterID": [who] * 3}
+        return fields
+
+    def look(self, block, name):
+        """All look at who speaks, and he at whom he answers."""
+        others = [who for who in self.there if who != name]
+        if name not in self.there or not others:
+            return
+        answered = self.before if self.before in others else others[0]
+        self.before = name
+        records = block.setdefault("characterModelInfos", [])
+        for who in self.there:
+            own = [record for record in records if record["modelID"] == CAST.index(who)]
+            if not own:
+                own = character(who, **KEEP)["characterModelInfos"]
+                records.extend(own)
+            for record in own:
+                record["lookAt"] = {"targetNo": CAST.index(answered if who == name else name)}
+                record.setdefault("executeTime", 0.1)
 
 
 def add(block, fields):
     for name, value in fields.items():
         if isinstance(value, list):
             block.setdefault(name, []).extend(value)
+        elif isinstance(value, dict):
+            # What was asked for goes before what comes by itself.
+            block[name] = {**value, **block.get(name, {})}
         elif isinstance(value, str):
             block[name] = value + block.get(name, "")
         else:
             block[name] = value
 
 
-def direct(text):
-    name = next(name for name in DIRECTIONS if text == name or text.startswith(name + " "))
+def direct(text, scene):
+    first, *rest = text.split()
+    if first in MOODS:
+        if not set(rest) <= set(GESTURES):
+            raise ValueError(f"there is no gesture {rest}")
+        scene.manner = [first, *rest]
+        return {}
+    if first == "drawn":
+        scene.drawn = rest[0]
+        return {}
+    if first in ("stand", "walk") and rest[0] not in (*scene.there, *binds):
+        scene.there.append(rest[0])
+    name = max((name for name in DIRECTIONS if text == name or text.startswith(name + " ")), key=len)
     return DIRECTIONS[name](*text[len(name):].split())
 
 
 def read(path):
-    blocks, block, background = [], {}, None
+    global shots
+    shots = Shots()
+    binds.clear()
+    blocks, block, background, scene = [], {}, None, Scene()
 
     def end(**fields):
         nonlocal block
@@ -97,7 +221,7 @@ def read(path):
         if background is not None:
             add(block, {"bgImageInfos": [{"adventureBGImageMasterID": background}]})
         blocks.append(block)
-        block = {}
+        block, shots.record = {}, None
 
     for number, line in enumerate(path.read_text().splitlines(), 1):
         text = line.strip()
@@ -106,12 +230,14 @@ def read(path):
                 continue
             if line[0].isspace():
                 blocks[-1]["messegeText"] += "\n" + text
+                if blocks[-1].get("lipText"):
+                    blocks[-1]["lipText"] += reading(text)
             elif text.startswith("[bg "):
                 what = text[4:-1]
                 background = None if what == "field" else BACKGROUNDS.get(what) or int(what)
             elif text.startswith("["):
-                add(block, direct(text[1:-1]))
-                if text.startswith(("[wait", "[next")):
+                add(block, direct(text[1:-1], scene))
+                if text.startswith(("[wait", "[next", "[film")):
                     end()
             elif text.startswith("{"):
                 add(block, json.loads(text))
@@ -120,7 +246,8 @@ def read(path):
                 add(blocks[-1], {"select": [{"ID": int(script), "MES": words}]})
             else:
                 name, words = text.split(":", 1)
-                end(messengerName=name.strip(), messegeText=words.strip())
+                scene.look(block, name.strip())
+                end(**scene.say(name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
     if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):
@@ -129,7 +256,10 @@ def read(path):
 
 
 def write(path, value):
-    path.write_text(json.dumps(value, indent=1, ensure_ascii=False) + "\n")
+    """A line for each field of the innermost record."""
+    (name, fields), = value.items()
+    lines = [f"  {json.dumps(key)}: {json.dumps(field, ensure_ascii=False)}" for key, field in fields.items()]
+    path.write_text(f'{{"{name}": {{\n' + ",\n".join(lines) + "\n}}\n")
 
 
 for story in sorted(pathlib.Path("stories").glob("*.txt")):
@@ -140,4 +270,4 @@ for story in sorted(pathlib.Path("stories").glob("*.txt")):
     for number, block in enumerate(read(story), 1):
         write(pathlib.Path(name, f"{number:02}.json"), {"data": block})
         keys.append(f"adventure/{name}/{number:02}")
-    write(pathlib.Path(name + ".json"), {"datas": [{"blockData_AddlessablePath": keys}]})
+    pathlib.Path(name + ".json").write_text(json.dumps({"datas": [{"blockData_AddlessablePath": keys}]}, indent=1) + "\n")

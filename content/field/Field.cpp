@@ -4,6 +4,8 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "game/adventure/player/BackgroundAnimations.h"
+#include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeTalkGenerator.h"
 #include "game/field/scene/FieldEvent.h"
@@ -87,6 +89,10 @@ void Surroundings(Scene& field, Area area, float coast) {
     auto& light = sun.Add<Light>();
     light.color = ParseColor("#FFF4E0");
     light.intensity = 0.9f;
+    // A spring day, unless somebody chooses otherwise.
+    sun.Add<BacckGroundAnimationParameter>();
+    sun.Add<LitAppend_Controller>();
+    sun.Add<TimeSet_forShader>();
     FarAway(field, "Sky", Middle(area), SkyDome());
     FarAway(field, "Clouds", Middle(area), Clouds());
     FarAway(field, "Hills", Middle(area), Hills());
@@ -234,6 +240,11 @@ void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot
     resident.character_id = resident.costume_id = character_id;
 }
 
+void Teller(SceneObject& root, const char* model, int story, Spot spot) {
+    Place<StaticObjectGenerator>(root, "Teller", spot, beyondSight).parameter = {FieldObjectType::Talk, model,
+                                                                                 story};
+}
+
 void Mission(SceneObject& root, Spot spot) {
     Place<FreeMissionGenerator>(root, "Mission", spot, beyondSight);
 }
@@ -245,6 +256,35 @@ void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_ques
     generator.generated_id = generate_id;
     generator.pos_group_id = positions;
     generator.belongs_to_quest = belongs_to_quest;
+}
+
+void Treasure(SceneObject& root, int generate_id, Spot spot) { Enemies(root, generate_id, spot); }
+
+static void Settle(SceneObject& root, FieldObjectType type, int id, Spot spot, Somebody who = {}) {
+    auto& generator = Place<StaticObjectGenerator>(root, EnumName(type).data(), spot, beyondSight);
+    generator.parameter.type = type;
+    generator.parameter.id = id;
+    generator.character_id = who.character_id;
+    generator.costume_id = who.costume_id;
+}
+
+void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who) {
+    Settle(root, FieldObjectType::Shop, shop_type_id, spot, who);
+}
+void Host(SceneObject& root, int content, Spot spot, Somebody who) {
+    Settle(root, FieldObjectType::ContentNPC, content, spot, who);
+}
+void Notice(SceneObject& root, int field_message_id, Spot spot) {
+    Settle(root, FieldObjectType::Message, field_message_id, spot);
+}
+
+void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who) {
+    SceneObject& place = AuthoredTemplate::Find("World/ArenaShare")->Instantiate(root);
+    Put(place, spot);
+    auto& sharer = place.Need<ArenaShareMenuObject>();
+    sharer.field_id = field_id;
+    sharer.object_index = index;
+    Settle(place, FieldObjectType::FieldNPC, 0, spot, who);
 }
 
 }

@@ -124,9 +124,32 @@ void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 // Somebody who always stands there and has these messages to tell.
 void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot spot);
+// Something of that model that has a story to tell.
+void Teller(SceneObject& root, const char* model, int story, Spot spot);
 // Whom a mission brings into the free field.
 void Mission(SceneObject& root, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.
 void Enemies(SceneObject& root, int generate_id, Spot spot, bool belongs_to_quest = false);
+// Something to pick up, if the server has it in this slot.
+void Treasure(SceneObject& root, int generate_id, Spot spot);
+
+// By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
+struct Somebody {
+    int character_id = 0, costume_id = 0;
+};
+namespace people {
+inline constexpr Somebody sora = {301, 3001}, tough = {502, 502}, gang_leader = {503, 503},
+                          nurse = {504, 504}, old_lady = {505, 505}, dock_worker = {506, 506},
+                          librarian = {507, 507}, pupil = {508, 508};
+}
+
+// What they offer, while no story is played. A shop sells what ShopItemMaster.csv has of that type.
+void Shopkeeper(SceneObject& root, int shop_type_id, Spot spot, Somebody who);
+// Leads to another way to play, by its number in FieldContentObject.
+void Host(SceneObject& root, int content, Spot spot, Somebody who);
+// Has one of the arena tickets that friends share; up to three in a field, from 0.
+void TicketSharer(SceneObject& root, int field_id, int index, Spot spot, Somebody who);
+// A text of FieldMessageMaster.csv, for whoever comes near.
+void Notice(SceneObject& root, int field_message_id, Spot spot);
 
 }

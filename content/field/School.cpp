@@ -65,6 +65,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
     BicycleShed(field, {{34.5f, 8}, 270}, 9);
     BicycleShed(field, {{34.5f, 18}, 270}, 9);
     VendingMachine(field, {{-19.2f, 21}, 90}, ParseColor("#D9534F"));
+    Stall(field, {{-12.2f, -18}, 90}, ParseColor("#3E9B6E"));
     VendingMachine(field, {{-19.2f, 19.6f}, 90}, ParseColor("#2F7FB8"));
 
     SwimmingPool(field, {{-19, 55}, 90}, {13, 22});
@@ -113,5 +114,9 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
     Chatters(root, 1, {{12, -7}, 250});
+    Shopkeeper(root, 8, {{-13.45f, -18}, 90}, people::nurse);
+    Host(root, 2, {{11.2f, 15.8f}, 250}, people::librarian);
+    TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::pupil);
+    Treasure(root, 3002, {{-28, 39.5f}});
     Ways(root, places::school::ways);
 });

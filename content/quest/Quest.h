@@ -10,15 +10,6 @@ struct AdvancePositionParameter;
 // QuestStepMaster.csv; what kind of event begins there says QuestEventObjectMaster.csv. Copy Quest2001.cpp.
 namespace solvane::parts {
 
-// By their numbers in AnotherCharacterMaster.csv and CharacterCostumeMaster.csv.
-struct Somebody {
-    int character_id = 0, costume_id = 0;
-};
-namespace people {
-inline constexpr Somebody sora = {301, 3001}, gang_leader = {503, 503}, old_lady = {505, 505},
-                          dock_worker = {506, 506}, librarian = {507, 507};
-}
-
 // Where the event begins as soon as the player comes there.
 void Goal(SceneObject& root, Spot spot, float reach = 3);
 // Wherever he is in the field.
@@ -27,7 +18,9 @@ void AtOnce(SceneObject& root, Spot spot = {});
 void Talk(SceneObject& root, Spot spot, Somebody who, float height = 0);
 // The same without a quest, as often as he likes.
 void Chat(SceneObject& root, Spot spot, Somebody who, int event_id);
-// The same with the words of that message, in the middle of the field.
+// Some who chat, by their number in FreeTalkMaster.csv.
+void Gossip(SceneObject& root, Spot spot, int talk_id);
+// The same as `Talk` with the words of that message, in the middle of the field.
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id);
 // One of several such things, in any order; each has a number from 1, and these steps are theirs.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps);

@@ -8,15 +8,26 @@
 #include "game/adventure/engine/AdventureSelectController.h"
 #include "game/adventure/engine/AdventureSkipController.h"
 #include "game/adventure/engine/AdventureTalkCamera.h"
+#include "game/adventure/player/AdvCameraOverlaySetting.h"
 #include "game/adventure/player/AdventureAutoNext.h"
+#include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureDrawnFace.h"
 #include "game/adventure/player/AdventureFades.h"
+#include "game/adventure/player/AdventureLipSync.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventureObjectModelController.h"
+#include "game/adventure/player/AdventureOverlays.h"
 #include "game/adventure/player/AdventurePictures.h"
+#include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureScriptMovieController.h"
+#include "game/adventure/player/AdventureSounds.h"
 #include "game/adventure/player/AdventureTimeline.h"
+#include "game/adventure/player/AdventureUICanvasUpdateLayer.h"
+#include "game/adventure/player/AdventureVoices.h"
 
 using namespace solvane;
 
@@ -31,11 +42,9 @@ SheetRef NodSheet() {
 }
 
 // Far below every field, where the camera sees nobody else.
-void AddStage(SceneObject& player, AdventurePictures& pictures, AdventureCharacters& characters) {
+AdventureRenderLayerController::RenderTextureCamera Stage(SceneObject& player, int layer) {
     SceneObject& stage = player.AddChild("Stage");
-    stage.transform.SetPosition({0, -181.5f, 0});
-    for (int layer = 0; layer < 4; ++layer)
-        characters.modelPivots.emplace_back(&stage.AddChild("Pivot"));
+    stage.transform.SetPosition({60 * layer, -181.5f, 0});
     SceneObject& eye = stage.AddChild("Camera");
     eye.transform.SetLocalPosition({0, 1.2f, 3.6f});
     eye.transform.SetLocalRotation(LookRotation({0, 0, -1}));
@@ -43,22 +52,88 @@ void AddStage(SceneObject& player, AdventurePictures& pictures, AdventureCharact
     camera.fieldOfView = 30;
     camera.farthest = 20;
     camera.background = {0, 0, 0, 0};
-    pictures.renderCamera = &camera;
+    return {&stage.AddChild("Pivot"), &camera, nullptr};
 }
 
-void AddPictures(SceneObject& player, AdventurePictures& pictures) {
+void AddPictures(SceneObject& player) {
     auto& canvas = ui::Screen(player.AddChild("Pictures"), 100);
     const auto stage = [&](const char* name) {
         auto& image = ui::Fill(canvas, name, Color(1));
         image.fit = PictureFit::Cover;
         return &image;
     };
+    auto& pictures = player.Add<AdventurePictures>();
     pictures.stillStage = stage("Background");
-    pictures.renderLayer = stage("Characters");
+    auto& layers = player.Add<AdventureRenderLayerController>();
+    for (int layer = 0; layer < 4; ++layer) {
+        layers.renderLayers.push_back(Stage(player, layer));
+        layers.renderLayers.back().rawImage = stage("Characters");
+        player.Need<AdventureCharacters>().modelPivots.push_back(layers.renderLayers.back().modelPivot);
+    }
     pictures.stillStageEx = stage("Still");
 }
 
-void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
+void AddFilms(SceneObject& player) {
+    auto& films = player.Add<AdventureScriptMovieController>();
+    auto& screen = ui::Fill(ui::Screen(player.AddChild("Films"), 110), "Film", Color(1));
+    screen.fit = PictureFit::Cover;
+    screen.object().SetActive(false);
+    films.movie_controller = &screen.object().Add<MoviePlayer>();
+}
+
+// Above the pictures and the characters before them.
+void AddOverlays(SceneObject& player) {
+    auto& overlays = player.Add<AdventureOverlays>();
+    SceneObject& eye = player.AddChild("EffectCamera");
+    eye.transform.SetPosition({0, -300, 0});
+    overlays.EffectCamera = &eye.Add<Camera>();
+    overlays.EffectCamera->orthographic = true;
+    overlays.EffectCamera->orthographicSize = 1;
+    overlays.EffectCamera->farthest = 3;
+    overlays.EffectCamera->background = {0, 0, 0, 0};
+    auto& canvas = ui::Screen(player.AddChild("UICanvas"), 120);
+    canvas.object().Add<AdventureUICanvasUpdateLayer>();
+    overlays.EffectRender = &ui::Fill(canvas, "EffectRender", Color(1));
+    for (const auto& [name, image] : {std::pair("VFXRender", &overlays.VFXRender[0]),
+                                      {"VFXRender1", &overlays.VFXRender[1]},
+                                      {"VFXRender2", &overlays.VFXRender[2]}})
+        *image = &ui::Fill(canvas, name, Color(1));
+    overlays.Manpu = &ui::Area(parts::SafeArea(canvas), "Manpu").object();
+}
+
+// A camera of the story, which stays where blocks put it.
+template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
+    SceneObject& stand = root.AddChild(name);
+    stand.Add<AdvFieldCameraController>();
+    SceneObject& eye = stand.AddChild("Camera");
+    eye.SetActive(false);
+    return eye.Add<Eye>();
+}
+
+void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
+    auto& main = Shot<VirtualCamera>(root, "AdvFieldCamera");
+    main.priority = 1000;
+    cameras.controllCamera = &main;
+    auto& stack = root.Add<AdvCameraOverlaySetting>();
+    for (const char* name : {"SubCamera1", "SubCamera2", "SubCamera3"}) {
+        auto& camera = Shot<Camera>(root, name);
+        camera.fieldOfView = 30;
+        cameras.SubCameraList.emplace_back(&camera);
+    }
+    stack.overlay_camera_list = cameras.SubCameraList;
+    cameras.volume = &root.AddChild("Effects").Add<EffectsVolume>();
+    cameras.volume->priority = 100;
+    // Like a picture that somebody has put on the screen.
+    auto& canvas = ui::Screen(root.AddChild("Overlay"), 150);
+    auto& frame = parts::Shape(parts::SafeArea(canvas), "Frame", Color(1), 20);
+    Rect::Of(frame.object())->At({0, 1}, {0, 1}, {72, -72}).size = {660, 500};
+    cameras.image = &frame;
+    cameras.rawImage = &ui::Fill(frame, "Picture", Color(1));
+    Rect::Of(cameras.rawImage->object())->Fill(14, 14, 14, 14);
+    frame.object().SetActive(false);
+}
+
+void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDrawnFace& drawn) {
     const auto [box, name, nameText, text] = parts::AddStoryWindow(shown);
     window.messageWindow = &box.object();
     window.nameWindow = &name.object();
@@ -68,6 +143,9 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
+    auto& bust_up = ui::Area(box, "BustUp");
+    bust_up.At({1, 1}, {1, 0}, {-40, 0}).size = {340, 340};
+    drawn.currentCharaBustUpRoot = &bust_up.object();
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
@@ -116,40 +194,42 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& manager = root.Add<AdventureManager>();
     root.Add<AdventureScriptBlockController>();
     root.Add<AdventureResourceManager>();
+    root.AddChild("BlockListTimeline").Add<AdventureBlockList>();
     root.Add<AdventureMessageTextController>();
     root.Add<AdventureSkipController>();
-    const auto view = [&root](const char* name, int priority) {
-        SceneObject& eye = root.AddChild(name);
-        eye.SetActive(false);
-        auto& camera = eye.Add<VirtualCamera>();
-        camera.priority = priority;
-        return &camera;
-    };
     manager.talkCamera = &root.Add<AdventureTalkCamera>();
-    manager.talkCamera->camera = view("TalkCamera", 900);
+    SceneObject& talk = root.AddChild("TalkCamera");
+    talk.SetActive(false);
+    manager.talkCamera->camera = &talk.Add<VirtualCamera>();
+    manager.talkCamera->camera->priority = 900;
     // The parts work in this order.
     SceneObject& player = root.AddChild("Player");
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
     auto& window = player.Add<AdventureMessageWindow>();
-    auto& characters = player.Add<AdventureCharacters>();
+    player.Add<AdventureCharacters>();
+    player.Add<AdventureObjectModelController>();
+    player.Add<AdventureLipSync>();
+    auto& drawn = player.Add<AdventureDrawnFace>();
     player.Add<AdventureFades>();
-    auto& pictures = player.Add<AdventurePictures>();
-    auto& camera = player.Add<AdventureCameraController>();
-    camera.controllCamera = view("Camera", 1000);
+    AddPictures(player);
+    AddCameras(root, player.Add<AdventureCameraController>());
     player.Add<AdventureTimeline>();
+    player.Add<AdventureSounds>();
+    player.Add<AdventureVoices>().VoiceDeformer = &player.Add<LipSync>();
+    manager.VoiceAsset = &player.Add<SoundSource>();
+    AddFilms(player);
+    AddOverlays(player);
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();
     manager.back_key = {&menu, &AdventureMenu::SkipButtonAction};
-    AddStage(player, pictures, characters);
-    AddPictures(player, pictures);
     auto& canvas = ui::Screen(player.AddChild("Interface"), 1000);
     window.uiCanvas = &canvas;
     menu.Adv_TapArea = &ui::Fill(canvas, "Tap", {0, 0, 0, 0}).object().Add<CustomButton>();
     menu.Adv_TapArea->_buttonAnimation = false;
     SceneObject& shown = ui::Area(canvas, "Shown").object();
     AddMenu(shown, menu);
-    AddWindow(shown, window);
+    AddWindow(shown, window, drawn);
     AddChoices(shown, choices);
     manager.adventureLogController =
         &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();

@@ -115,6 +115,7 @@ static const AuthoredScene systemScene("Assets/Scenes/System", [](Scene& scene) 
     // It only carries the stacks of others, and must not hide the world while it is a base camera.
     system._uiCamera->layers = 0;
     system._uiCamera->clear = Camera::Clear::Nothing;
+    system._uiCamera->depth = 10;
     system._windowCanvas = &SystemLayer(canvas, "WindowCanvas", 3200);
     system._popupCanvas = &SystemLayer(canvas, "PopupCanvas", 3000);
     system._keyGuideCanvas = &SystemLayer(canvas, "KeyGuideCanvas", 3400);

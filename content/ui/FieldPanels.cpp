@@ -1,6 +1,7 @@
 #include "content/ui/BattleParts.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
+#include "game/field/free/FreeChallengeList.h"
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/StoryProgressUI.h"
 
@@ -115,6 +116,60 @@ static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject
     auto& column = ui::Column(root, "Stories", {.spacing = 12, .across = Align::Start});
     panel.main_story = StoryBlock(column, "Main", "#F0B429", "主");
     panel.sub_story = StoryBlock(column, "Sub", "#4C8DFF", "副");
+});
+
+// Sets the same values in both directions, so that one may cut the other short.
+static SheetRef StampSheet() {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 0.8f;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.15f, 1}, {0.8f, 1}}},
+                     {"", Animated::Scale, {{0, 1.8f}, {0.2f, 1}, {0.8f, 1}}}};
+    return sheet;
+}
+
+static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneObject& root) {
+    constexpr glm::vec2 size = {470, 96};
+    root.Add<Rect>().size = size;
+    auto& list = root.Add<FreeChallengeList>();
+    auto& cell = ui::Fill(root, "Cell", parts::battlePlate);
+    cell.radius = 16;
+    cell.hittable = false;
+    cell.object().Add<CanvasGroup>();
+    parts::Shape(cell, "Edge", parts::battleEdge, 16, 2);
+    auto& sign =
+        ui::Picture(cell, "Sign", {56, 56},
+                    Paint({.color = "#4CC38A", .text = "目", .width = 72, .height = 72, .radius = 36}));
+    sign.hittable = false;
+    Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
+    list.challenge_title_text =
+        &ui::Text<CustomRichText>(cell, "Title", "", {.size = 20, .color = theme.faint});
+    Rect::Of(list.challenge_title_text->object())->Fill(88, 10, 16, 58);
+    auto& text =
+        ui::Text<CustomRichText>(cell, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
+    text.autoSize = true;
+    text.wrap = false;
+    text.minSize = 14;
+    text.maxSize = theme.small;
+    Rect::Of(text.object())->Fill(88, 40, 16, 10);
+
+    auto& challenge = cell.object().Add<FreeChallengeCell>();
+    list.challenge_cell = &challenge;
+    challenge.mission_text = &text;
+    cell.object().Add<StateAnimation>().AddInOut(SlideSheet({520, 0}, 0.3f));
+    challenge.ui_animation_player = &cell.object().Add<UISimpleAnimationPlayer>();
+    auto& stamp = ui::Picture(cell, "Clear", {150, 60});
+    stamp.color = theme.warning;
+    stamp.radius = 12;
+    stamp.hittable = false;
+    Rect::Of(stamp.object())->At({1, 0.5f}, {0.5f, 0.5f}, {-92, 0});
+    stamp.object().Add<CanvasGroup>().alpha = 0;
+    auto& done =
+        ui::Text(stamp, "Done", "達成！",
+                 {.color = theme.background, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    done.hittable = false;
+    auto& look = stamp.object().Add<StateAnimation>();
+    look.AddState("ClearIn", StampSheet()).AddState("ClearOut", FadeSheet(), -1);
+    challenge.clear_animation_player = &stamp.object().Add<UISimpleAnimationPlayer>();
 });
 
 static const AuthoredTemplate storyDestination("Main/StoryDestination", [](SceneObject& root) {

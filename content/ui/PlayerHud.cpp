@@ -3,6 +3,7 @@
 #include "game/battle/skill/GuardButton.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
 #include "game/battle/ui/PlayerHPBar.h"
+#include "game/field/free/FreeChallengeList.h"
 #include "game/field/main/FreeTalkWindow.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/main/SceneComponents.h"
@@ -275,6 +276,9 @@ void AddGuides(ui::Parent parent, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     hud.main_story = &add(parent, "Main/StoryProgress");
+    // Under the stories, however many there are.
+    hud.challenge_list =
+        &add(*hud.main_story->Find("Stories"), "Main/FreeChallengeList").Need<FreeChallengeList>();
     hud.main_story->Need<StoryProgressUI>().popup =
         &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};
@@ -349,10 +353,11 @@ static const AuthoredTemplate playerUi("Main/PlayerUI", [](SceneObject& root) {
     ui::Screen(root);
     auto& hud = root.Add<PlayerUI>();
     hud.ScreenEffectRoot = &ui::Area(root, "ScreenEffects").object();
-    hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     // So small that a swipe turns the camera at once.
     hud.joystick_camera = &Stick<SVCameraFloatingJoystick>(root, "CameraStick", {0.4f, 0}, {1, 1}, 90);
     hud.joystick_move = &Stick<FloatingJoystick>(root, "MoveStick", {0, 0}, {0.4f, 0.75f}, 240);
+    // Its icons can be tapped.
+    hud.world_space_ui = &ui::Area(root, "World").object().Add<WorldSpaceUI>();
     hud.game_pad_flick = &root.Add<Flick>();
     hud.flick_data = "battle/FlickAvoidData";
     Rect& safe = parts::SafeArea(root);

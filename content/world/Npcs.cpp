@@ -4,12 +4,17 @@
 #include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "game/battle/rules/FacialDataList.h"
+#include "game/field/free/ArenaShareMenuObject.h"
+#include "game/field/free/DropItemObject.h"
+#include "game/field/free/FieldContentObject.h"
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/free/TalkObject.h"
+#include "game/field/scene/FieldOffer.h"
 #include "game/field/scene/QuestNPCObject.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessageEventObject.h"
+#include "game/field/shop/ShopEventObject.h"
 #include "game/platform/GameDefine.h"
 #include "game/world/ModelGenerator.h"
 
@@ -23,19 +28,28 @@ static void Body(SceneObject& root) {
     body.center = {0, 0.8f, 0};
 }
 
+// Notices the player within its reach, once it is ready.
+template <class T> static T& Meeting(SceneObject& root, float radius) {
+    auto& object = root.Add<T>();
+    auto& reach = root.Add<SphereCollider>();
+    reach.trigger = true;
+    reach.radius = radius;
+    reach.SetEnabled(false);
+    object.reach = &reach;
+    object.offer = &root.Add<FieldOffer>();
+    return object;
+}
+
 static const AuthoredTemplate fieldNpc("World/FieldNPC", [](SceneObject& root) {
     Body(root);
-    root.Add<FieldObject>();
+    auto& body = root.Need<CapsuleCollider>();
+    body.SetEnabled(false);
+    root.Add<FieldNPCObject>().reach = &body;
 });
 
 // Talks begin within this distance.
 template <class T> static T& Speaker(SceneObject& root, float distance) {
-    auto& speaker = root.Add<T>();
-    auto& reach = root.Add<SphereCollider>();
-    reach.trigger = true;
-    reach.radius = distance;
-    reach.SetEnabled(false);
-    speaker.reach = &reach;
+    auto& speaker = Meeting<T>(root, distance);
     SceneObject& view = root.AddChild("View");
     auto& camera = view.AddChild("Camera").Add<VirtualCamera>();
     camera.priority = GameDefine::MAIN_CAMERA_PRIORITY + 1;
@@ -77,12 +91,39 @@ template <class T> static void Group(SceneObject& root) {
     }
 }
 static const AuthoredTemplate freeTalk("World/FreeTalk", &Group<FreeTalkObject>);
+static const AuthoredTemplate freeMission("World/FreeMission", &Group<FreeMissionObject>);
 
-static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) {
-    root.Add<TalkObject>();
-    auto& reach = root.Add<SphereCollider>();
-    reach.trigger = true;
-    reach.radius = 2.2f;
+static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) { Meeting<TalkObject>(root, 2.2f); });
+
+static const AuthoredTemplate shop("World/Shop", [](SceneObject& root) {
+    Body(root);
+    // Also over his counter.
+    Meeting<ShopEventObject>(root, 3.4f);
+});
+
+static const AuthoredTemplate content("World/Content", [](SceneObject& root) {
+    Body(root);
+    Meeting<FieldContentObject>(root, 2.6f);
+});
+
+static const AuthoredTemplate arenaShare("World/ArenaShare", [](SceneObject& root) {
+    root.tag = GameDefine::FIELD_OBJECT_TAG;
+    root.SetActive(false);
+    Meeting<ArenaShareMenuObject>(root, 2.2f).reach->SetEnabled(true);
+});
+
+static const AuthoredTemplate message("World/Message",
+                                      [](SceneObject& root) { Meeting<FieldMessageObject>(root, 4); });
+
+static const AuthoredTemplate item("World/Item",
+                                   [](SceneObject& root) { Meeting<DropItemObject>(root, 1.6f); });
+
+static const AuthoredTemplate usedUp("World/CoolDown", [](SceneObject& root) {
+    Meeting<CoolDownObject>(root, 1.6f);
+    SceneObject& shape = root.AddChild("Shape");
+    shape.transform.SetLocalPosition({0, 0.06f, 0});
+    shape.Add<MeshRenderer>().Set(forms::Cylinder(0.35f, 0.12f),
+                                  std::make_shared<Material>(Color(0.45f, 0.5f, 0.6f, 1)));
 });
 
 template <class T> static Ref<T> Around(SceneObject& root, const char* name) {

@@ -2,7 +2,6 @@
 
 #include "engine/navigation/NavAgent.h"
 #include "engine/physics/Physics.h"
-#include "engine/render/Renderer.h"
 #include "engine/scene/Template.h"
 #include "game/battle/control/EnemyKinds.h"
 #include "game/battle/flow/BattleDataAssessor.h"
@@ -62,21 +61,6 @@ static const AuthoredTemplate blownAway("Battle/CollateralBlownAway", [](SceneOb
     root.Add<CollateralBlownAwayCollider>().hit_collider = &flight;
 });
 
-// A thing on the ground that stands for something else.
-static void Mark(SceneObject& root, MeshData form, Color color) {
-    root.Add<FieldObject>();
-    SceneObject& shape = root.AddChild("Shape");
-    shape.transform.SetLocalPosition({0, 0.35f, 0});
-    shape.Add<MeshRenderer>().Set(std::move(form), std::make_shared<Material>(color));
-}
-
-static const AuthoredTemplate item("World/Item", [](SceneObject& root) {
-    Mark(root, forms::Prism({0.3f, 0.3f, 0.3f}), {1, 0.8f, 0.3f, 1});
-});
-static const AuthoredTemplate coolDown("World/CoolDown", [](SceneObject& root) {
-    Mark(root, forms::Cylinder(0.35f, 0.12f), {0.45f, 0.5f, 0.6f, 1});
-});
-
 static BattleDataAssessor& AddBattleData(SceneObject& battle) {
     auto& data = battle.Add<BattleDataAssessor>();
     data.hit_particle_data = "battle/HitParticleData";
@@ -125,7 +109,10 @@ void AddWorld(Scene& scene) {
           std::pair(FieldObjectType::SeamlessMessage, "World/SeamlessMessage"),
           std::pair(FieldObjectType::SeamlessMissionMessage, "World/SeamlessMissionMessage"),
           std::pair(FieldObjectType::FreeNPC, "World/FreeNPC"),
-          std::pair(FieldObjectType::FreeTalk, "World/FreeTalk")})
+          std::pair(FieldObjectType::FreeTalk, "World/FreeTalk"),
+          std::pair(FieldObjectType::Shop, "World/Shop"),
+          std::pair(FieldObjectType::ContentNPC, "World/Content"),
+          std::pair(FieldObjectType::Message, "World/Message")})
         manager.base_templates.push_back({type, AuthoredTemplate::Find(key)});
 
     SceneObject& battle = scene.Add("Battle");

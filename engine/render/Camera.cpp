@@ -28,6 +28,13 @@ Event<Camera&>& Camera::Ends() { return cameras->ends; }
 void Camera::OnEnable() { cameras->all.push_back(this); }
 void Camera::OnDisable() { std::erase(cameras->all, this); }
 
+glm::vec4 Camera::Part() const {
+    const Camera* frame = Frame();
+    if (!frame) return viewport;
+    const glm::vec2 size = {frame->viewport.z, frame->viewport.w};
+    return viewport * glm::vec4(size, size) + glm::vec4(frame->viewport.x, frame->viewport.y, 0, 0);
+}
+
 void Camera::SeeLike(const Camera& other) {
     layers = other.layers;
     background = other.background;
@@ -35,8 +42,10 @@ void Camera::SeeLike(const Camera& other) {
 }
 
 glm::vec4 Camera::Area() const {
-    glm::vec2 size = target ? target->Size() : Device::Size();
-    return glm::vec4(viewport.x, 1 - viewport.y - viewport.w, viewport.z, viewport.w) * glm::vec4(size, size);
+    const Picture* canvas = Canvas();
+    const glm::vec2 size = canvas ? canvas->Size() : Device::Size();
+    const glm::vec4 part = Part();
+    return glm::vec4(part.x, 1 - part.y - part.w, part.z, part.w) * glm::vec4(size, size);
 }
 
 float Camera::Aspect() const {

@@ -16,9 +16,9 @@ struct Ray {
 // cameras and needs none.
 class Camera final : public Behaviour {
 public:
-    // An overlay draws over the base camera whose stack names it, into that one's part of its picture.
+    // An overlay draws over the base camera whose stack names it; its part is one of that camera's part.
     enum class RenderType : uint8_t { Base, Overlay };
-    // What a base camera finds in its part of the picture.
+    // What a camera finds in its part of the picture.
     enum class Clear : uint8_t { Color, Nothing };
 
     RenderType renderType = RenderType::Base;
@@ -68,8 +68,14 @@ protected:
 
 private:
     friend class Painter;
-    // Where it draws: itself, or the base camera that drew it last.
-    const Camera& Frame() const { return renderType == RenderType::Overlay && base_ ? *base_ : *this; }
+    // The base camera that drew it last, unless it has a picture of its own.
+    const Camera* Frame() const {
+        return renderType == RenderType::Overlay && !target ? base_.Get() : nullptr;
+    }
+    // None for the screen.
+    const Picture* Canvas() const { return Frame() ? Frame()->target.get() : target.get(); }
+    // Its part of that.
+    glm::vec4 Part() const;
     // Left and upper edge, width and height in pixels.
     glm::vec4 Area() const;
     Ref<const Camera> base_;

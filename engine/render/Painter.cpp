@@ -514,12 +514,12 @@ void Painter::DrawItems(unsigned program) {
 }
 
 void Painter::Draw(Camera& camera) {
-    const Camera& frame = camera.Frame();
-    const Picture& target = frame.target ? *frame.target : *Device::Screen();
+    const Picture* canvas = camera.Canvas();
+    const Picture& target = canvas ? *canvas : *Device::Screen();
     if (!target.Framebuffer()) throw Error("it draws into a picture that was not made for it");
-    bool clears = camera.renderType == Camera::RenderType::Base && camera.clear == Camera::Clear::Color;
-    glm::vec2 size = target.Size(), corner1 = glm::vec2(frame.viewport),
-              corner2 = corner1 + glm::vec2(frame.viewport.z, frame.viewport.w);
+    bool clears = camera.clear == Camera::Clear::Color;
+    const glm::vec4 part = camera.Part();
+    glm::vec2 size = target.Size(), corner1 = glm::vec2(part), corner2 = corner1 + glm::vec2(part.z, part.w);
     glm::ivec2 low = glm::round(corner1 * size), high = glm::round(corner2 * size);
     low = glm::clamp(low, glm::ivec2(0), target.Size());
     high = glm::clamp(high, low, target.Size());
@@ -544,7 +544,7 @@ void Painter::Draw(Camera& camera) {
 
     const RenderSettings& settings = RenderSettings::Get();
     // Pictures within the picture stay whole.
-    const PicturePace::Step pace = frame.target ? PicturePace::Step() : PicturePace::Get().Now();
+    const PicturePace::Step pace = canvas ? PicturePace::Step() : PicturePace::Get().Now();
     float scale = std::clamp(settings.scale * pace.scale, 0.1f, 2.0f);
     int samples = std::min(settings.samples, pace.samples);
     EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();

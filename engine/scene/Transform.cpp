@@ -1,6 +1,7 @@
 #include "engine/scene/SceneObject.h"
 
 #include <glm/gtc/matrix_transform.hpp>
+#include <glm/gtx/euler_angles.hpp>
 
 namespace engine {
 
@@ -23,6 +24,12 @@ glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees) {
 glm::quat FromDegrees(glm::vec3 angles) {
     auto turn = [](float degrees, glm::vec3 axis) { return glm::angleAxis(glm::radians(degrees), axis); };
     return turn(angles.y, {0, 1, 0}) * turn(angles.x, {1, 0, 0}) * turn(angles.z, {0, 0, 1});
+}
+
+glm::vec3 ToDegrees(glm::quat rotation) {
+    glm::vec3 angles;
+    glm::extractEulerAngleYXZ(glm::mat4_cast(rotation), angles.y, angles.x, angles.z);
+    return glm::degrees(angles);
 }
 
 const Transform* Transform::Parent() const {

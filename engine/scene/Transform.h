@@ -10,6 +10,7 @@ glm::quat LookRotation(glm::vec3 direction, glm::vec3 up = {0, 1, 0});
 glm::quat RotateTowards(glm::quat from, glm::quat to, float degrees);
 // A turn about z first, then about x, then about y, as authored data give it.
 glm::quat FromDegrees(glm::vec3 angles);
+glm::vec3 ToDegrees(glm::quat rotation);
 
 // The turn about y that leads from +Z to the direction, in degrees.
 float Heading(glm::vec3 direction);

@@ -170,12 +170,15 @@ void RecyclingList::Update() {
     if (offset == shownOffset_ && area == shownArea_ && !visible_.empty()) return;
     glm::vec2 moved = offset - shownOffset_;
     shownOffset_ = offset;
-    shownArea_ = area;
+    const bool resized = std::exchange(shownArea_, area) != area;
 
     int first = GetCellIndexAt(offset[axis]);
     int last = count_ == 0 ? -1 : GetCellIndexAt(offset[axis] + area[axis]);
     for (size_t i = visible_.size(); i-- > 0;)
-        if (!visible_[i] || visible_[i]->cellIndex < first || visible_[i]->cellIndex > last) Release(i);
+        if (!visible_[i] || visible_[i]->cellIndex < first || visible_[i]->cellIndex > last)
+            Release(i);
+        else if (resized)
+            Place(*visible_[i]);
     for (int row = first; row <= last; ++row) {
         if (std::ranges::any_of(visible_, [&](auto& cell) { return cell && cell->cellIndex == row; }))
             continue;

@@ -77,6 +77,11 @@ std::string LocalizeManager::GetLocalizedAssetKey(const std::string& tableName, 
     return at == table->entries.end() ? "" : at->second;
 }
 
+std::string LocalizeManager::OneLine(std::string text) {
+    std::erase_if(text, [](char letter) { return letter == '\n' || letter == '\r'; });
+    return text;
+}
+
 std::string LocalizeManager::ToStringInteger(int64_t value) const {
     std::string text = std::to_string(value);
     for (int at = int(text.size()) - 3; at > (value < 0 ? 1 : 0); at -= 3)

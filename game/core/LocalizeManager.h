@@ -39,6 +39,9 @@ public:
         co_return co_await LoadAsset<T>(asset).Loaded();
     }
 
+    // Names may have line breaks for other places.
+    static std::string OneLine(std::string text);
+
     // Japanese conventions, whatever the language.
     std::string ToStringInteger(int64_t value) const;
     std::string ToStringFloat(double value, uint8_t decimals = 2, bool zeroPlace = true) const;

@@ -12,6 +12,7 @@ void CameraOverlaySetting::OnStart() { Stack().Forget(); }
 
 Task<> CameraOverlaySetting::Stack() {
     co_await SceneRootBase::SystemRootInitializeTask();
+    if (IsDestroyed()) co_return;
     Ref<Camera> ui = UIManager::instance()->uiCamera();
     Ref<Camera> base = base_ui_camera ? ui : base_camera;
     if (base_ui_camera) base->renderType = Camera::RenderType::Base;

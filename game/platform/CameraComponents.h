@@ -7,7 +7,7 @@
 namespace solvane {
 
 // Stacks cameras over the interface's own, or over a base camera of the scene.
-class CameraOverlaySetting final : public Behaviour {
+class CameraOverlaySetting : public Behaviour {
 public:
     Ref<Camera> base_camera;
     std::vector<Ref<Camera>> overlay_camera_list;

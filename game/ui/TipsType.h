@@ -29,6 +29,8 @@ enum class TipsType : int {
     TutorialFreeModeEnd = 214002,
     TutorialFreeModeUI = 214003,
     FreeNpc = 214004,
+    DropItem = 214005,
+    FieldShop = 214006,
     TutorialCharUpgradeOpen = 215001,
     TutorialCharUpgradeEnd = 215002,
     TutorialStyleUpgradeOpen = 215003,

@@ -2,11 +2,19 @@
 
 #include "engine/physics/Physics.h"
 #include "game/platform/GameDefine.h"
+#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
 Task<> FieldObject::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
     co_await Delay(0);
+}
+
+Task<> FieldObject::CreateModel() {
+    const std::string key = field_object_parameter->addressable_name;
+    if (key.empty()) co_return;
+    const auto model = co_await SystemUtility::CreateAssetObject(key, &object());
+    if (!model) throw Error("{} has no model {}", DebugName(), key);
 }
 
 glm::vec3 FieldObject::AdjustFloor(glm::vec3 in_position, float in_search_floor_length,

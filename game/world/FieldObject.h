@@ -41,6 +41,10 @@ public:
     virtual void FinalizeObject() { SceneObject::Remove(&object()); }
     // The place on the floor near a position: from so far above it, down as far as the search goes.
     virtual glm::vec3 AdjustFloor(glm::vec3 in_position, float in_search_floor_length, float in_step_adjust);
+
+protected:
+    // The one that its record names, if any. It goes where the object goes.
+    Task<> CreateModel();
 };
 
 }

@@ -1,11 +1,37 @@
 #include "game/world/FieldObjectIcon.h"
 
 #include "engine/physics/Physics.h"
+#include "game/field/scene/FieldOffer.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
 
 static bool IsPlayer(const Collider& collider) { return collider.object().tag == GameDefine::PLAYER_TAG; }
+
+Task<> FieldObjectIcon::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
+    field_object_parameter = std::move(in_parameter);
+    co_await CreateModel();
+    reach->SetEnabled(true);
+}
+
+void FieldObjectIcon::OnTriggerEnter(Collider& other) {
+    const bool is_here = is_trigger;
+    if (!IsPlayerTriggerEnter(other) && !is_here) PlayerComes();
+}
+
+void FieldObjectIcon::OnTriggerLeave(Collider& other) {
+    if (!IsPlayerTriggerExit(other)) PlayerLeaves();
+}
+
+void FieldObjectIcon::OnDisable() {
+    is_trigger = false;
+    PlayerLeaves();
+}
+
+void FieldObjectIcon::PlayerLeaves() {
+    icon_data.Clear();
+    if (offer) offer->Withdraw();
+}
 
 bool FieldObjectIcon::IsPlayerTriggerEnter(const Collider& in_collider) {
     if (!IsPlayer(in_collider)) return true;

@@ -1,6 +1,7 @@
 #include "game/adventure/engine/AdventureTalkCamera.h"
 
 #include "engine/core/Text.h"
+#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/world/PawnObject.h"
 
@@ -27,6 +28,13 @@ void AdventureTalkCamera::Frame(FieldObject& talker, bool ignoreTurn) const {
     camera->transform().SetPosition(face + front + glm::vec3(0, 0.2f, 0));
     camera->transform().LookAt(face);
     TalkCameraEnable(true);
+}
+
+void AdventureTalkCamera::TalkCameraEnable(bool enable) const {
+    if (!camera || camera->object().ActiveSelf() == enable) return;
+    camera->object().SetActive(enable);
+    const auto hud = PlayerUI::instance();
+    if (hud && hud->camera_controller) hud->camera_controller->ChangeOnce();
 }
 
 }

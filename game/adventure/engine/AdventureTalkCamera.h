@@ -13,7 +13,7 @@ public:
 
     // He turns to the player first, unless he is to stay as he is.
     void Frame(FieldObject& talker, bool ignoreTurn) const;
-    void TalkCameraEnable(bool enable) const { camera->object().SetActive(enable); }
+    void TalkCameraEnable(bool enable) const;
 };
 
 }

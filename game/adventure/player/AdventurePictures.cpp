@@ -1,7 +1,6 @@
 #include "game/adventure/player/AdventurePictures.h"
 
 #include "game/adventure/engine/AdventureResourceManager.h"
-#include "game/platform/SceneHelpers.h"
 
 namespace solvane {
 
@@ -13,16 +12,6 @@ void AdventurePictures::Begin(const AdventureScriptBlock& block) {
     // One that comes at once replaces the last without a gap.
     if (!IsFast(block.bgImageInfos)) stillStage->object().SetActive(false);
     if (!IsFast(block.stillInfos)) stillStageEx->object().SetActive(false);
-    ShowCharacters(block.HasBackground());
-}
-
-void AdventurePictures::ShowCharacters(bool is_shown) {
-    if (is_shown && !renderCamera->target) {
-        renderCamera->target = SystemUtility::CreateRenderTextureFromScreen(1);
-        renderLayer->sprite = {renderCamera->target};
-    }
-    renderCamera->object().SetActive(is_shown);
-    renderLayer->object().SetActive(is_shown);
 }
 
 void AdventurePictures::Show(Image& stage, std::shared_ptr<const Picture> picture, Color color) {
@@ -48,7 +37,6 @@ void AdventurePictures::Execute(std::shared_ptr<const ScriptStillInfo> still) {
 void AdventurePictures::End() {
     stillStage->object().SetActive(false);
     stillStageEx->object().SetActive(false);
-    ShowCharacters(false);
 }
 
 }

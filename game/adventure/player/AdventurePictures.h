@@ -1,6 +1,5 @@
 #pragma once
 
-#include "engine/render/Camera.h"
 #include "engine/ui/Graphic.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/player/StoryPart.h"
@@ -15,9 +14,6 @@ class AdventurePictures final : public StoryPart,
 public:
     // Set by the scene.
     Ref<Image> stillStage, stillStageEx;
-    // Sees those who stand before a picture, who are then shown over it.
-    Ref<Camera> renderCamera;
-    Ref<Image> renderLayer;
 
     void Begin(const AdventureScriptBlock& block) override;
     void Execute(std::shared_ptr<const ScriptBGImageInfo> background) override;
@@ -28,7 +24,6 @@ protected:
     void OnCreate() override { End(); }
 
 private:
-    void ShowCharacters(bool is_shown);
     static void Show(Image& stage, std::shared_ptr<const Picture> picture, Color color);
 };
 

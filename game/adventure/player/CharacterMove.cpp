@@ -1,7 +1,5 @@
 #include "game/adventure/player/CharacterMove.h"
 
-#include <glm/gtx/euler_angles.hpp>
-
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 
@@ -13,9 +11,7 @@ static float Seconds(float executeTime) { return executeTime * AdventureManager:
 // Axes that are ignored keep their angle.
 static glm::quat Turned(glm::quat from, glm::vec3 to, const ScriptCharaModelInfo::IgnoreMove& ignored) {
     if (ignored.All()) return from;
-    glm::vec3 now;
-    glm::extractEulerAngleYXZ(glm::mat4_cast(from), now.y, now.x, now.z);
-    now = glm::degrees(now);
+    const glm::vec3 now = ToDegrees(from);
     return FromDegrees(now + ignored.Without(to - now));
 }
 

@@ -130,16 +130,20 @@ void SpecialSkillGaugeUpStatusEffect::Update(float) {
     owner->AddSpecialGauge(RoundUp(param * float(owner->GetBattleParameter()->GetMaxSpecialGauge())));
 }
 
+static std::string GuidOf(int item_id) { return fmt::format("{}_{}", int(StatusEffect::FieldBuff), item_id); }
+
 FieldBuffItemStatusEffect::FieldBuffItemStatusEffect(const Values& in_values) : StatusEffect(in_values) {
     base_type = FieldBuff;
-    skill_guid = fmt::format("{}_{}", int(base_type), in_values.id);
+    skill_guid = GuidOf(in_values.id);
 }
 
 void FieldBuffItemStatusEffect::Update(float) {
     if (remove_flag || !owner) return;
     const auto& items = GameDataAccessor::instance()->game->field_buff_item_data_list;
     auto item = std::ranges::find(items, int(status_effect_type), &FieldBuffItem::effect_type);
-    remove_flag = item == items.end() || item->effect_limit < GameNowMilliseconds();
+    // Another of its kind may have taken its place.
+    remove_flag = item == items.end() || item->effect_limit < GameNowMilliseconds() ||
+                  skill_guid != GuidOf(item->item_id);
 }
 
 ReferenceStatusEffect::ReferenceStatusEffect(const MasterRow<SkillEffectMasterDataBase>& in_master_data,

@@ -8,6 +8,7 @@
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/rules/BattleUtility.h"
 #include "game/battle/rules/HateController.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/FieldRows.h"
@@ -303,13 +304,15 @@ void SkillUtility::AddStatusEffect(
 
 Effects SkillUtility::CreateFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list) {
     Effects effects;
-    for (const FieldBuffItem& item : in_field_buff_item_list)
-        if (const auto row = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.item_id))
+    for (const FieldBuffItem& item : in_field_buff_item_list) {
+        const auto row = MasterDataAccessor::instance()->GetFieldBuffItemMasterData(item.item_id);
+        if (row && item.effect_limit > GameNowMilliseconds())
             effects.push_back(std::make_shared<FieldBuffItemStatusEffect>(
                 StatusEffect::Values{.type = StatusEffectType(row->effectType1),
                                      .param = float(row->effectValue1),
                                      .fixed_effect = true,
                                      .id = row->itemId}));
+    }
     return effects;
 }
 

@@ -66,7 +66,7 @@ Effects AddStatusEffect(const Ref<BattleController>& in_owner, const Effects& in
 // Of a team attack.
 void AddStatusEffect(ObjectGroup in_owner_group,
                      const MasterRows<TeamAttackSkillEffectGroupMasterData>& in_master_data_list);
-// Of what the player bought for a while.
+// Of what the player bought for a while, unless that is over.
 Effects CreateFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list);
 // To the whole party.
 void AddFieldBuffStatusEffect(const std::vector<FieldBuffItem>& in_field_buff_item_list);

@@ -1,23 +1,13 @@
 #pragma once
 
-#include "game/world/FieldObject.h"
+#include "game/world/FieldObjectIcon.h"
 
 namespace solvane {
 
-class FieldOffer;
-
 // Something in the field that has a story to tell whoever comes near.
-class TalkObject final : public FieldObject {
-public:
-    Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
-
+class TalkObject final : public FieldObjectIcon {
 protected:
-    void OnCreate() override;
-    void OnTriggerEnter(Collider& other) override;
-    void OnTriggerLeave(Collider& other) override;
-
-private:
-    Ref<FieldOffer> offer;
+    void PlayerComes() override;
 };
 
 }

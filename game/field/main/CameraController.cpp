@@ -312,6 +312,17 @@ void CameraController::SetInheritPosition(bool in_inherit) {
     if (lock_on_camera) lock_on_camera->inheritsPosition = in_inherit;
 }
 
+Task<> CameraController::AwaitChange(float in_blend_time) {
+    SetInheritPosition(false);
+    SetBlendTime(in_blend_time);
+    // Cameras that go with their scene are gone a frame later.
+    for (int frame = 0; frame < 2; ++frame)
+        co_await NextFrame();
+    if (IsDestroyed()) co_return;
+    SetInheritPosition(true);
+    ResetBlendTime();
+}
+
 // Others
 
 void CameraController::BattleStart() {

@@ -94,6 +94,10 @@ public:
     void ResetBlendTime() { SetBlendTime(default_blend_time); }
     // Whether a camera begins where the one before it stood.
     void SetInheritPosition(bool in_inherit);
+    // The change that comes now takes so long, and goes to a camera as it is: the player's own shows again
+    // what it showed before.
+    void ChangeOnce(float in_blend_time) { AwaitChange(in_blend_time).Forget(); }
+    void ChangeOnce() { ChangeOnce(default_blend_time); }
     // Not before the last one is some time ago.
     void StartCameraShake(const BattleCameraShakeSettingData& in_setting);
     void MotionBlur(bool in_enable, std::shared_ptr<EffectsProfile> in_profile);
@@ -112,6 +116,7 @@ private:
     void StartParameterChange(CameraParameters from, CameraParameters to, Curve curve);
     Task<> ChangeParameters(CameraParameters from, CameraParameters to, Curve curve);
     Task<> ChangeFOV(float from, float to, float seconds);
+    Task<> AwaitChange(float in_blend_time);
     Task<> EaseDamping(Curve horizontal, Curve vertical, float seconds);
     void LockOn(SceneObject& target, SceneObject* marked);
     bool IsInput() const;

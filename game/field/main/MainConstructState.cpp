@@ -8,7 +8,9 @@
 #include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/QuestCompletion.h"
+#include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/BackgroundNpcManager.h"
+#include "game/field/free/FreeChallengeList.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/MainUtility.h"
 #include "game/field/main/PlayerUI.h"
@@ -94,6 +96,11 @@ Task<> MainConstructState::Construct() {
                   [](const auto& enemies) { return enemies.isEnd != 0; });
     std::erase_if(temp.field_move_parameter.fieldObjects,
                   [](const auto& object) { return object.isEnd != 0; });
+    // Stories have the place for themselves.
+    if (GameDataAccessor::instance()->IsFreeMode())
+        for (const auto& sharer : FindAll<ArenaShareMenuObject>(true))
+            sharer->SetParameter(temp.field_move_parameter.currentFieldNpcList);
+    if (const auto challenges = PlayerUI::instance()->challenge_list) challenges->Initialize();
     using enum MainStateEvent;
     stateMachine().SendEvent(int(GameDataAccessor::instance()->game->multiplay2 ? MultiPlay : Next));
 }

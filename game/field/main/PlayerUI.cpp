@@ -15,6 +15,7 @@
 #include "game/data/master/SkillRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/field/free/FreeChallengeList.h"
 #include "game/field/main/KeyBindingMainActions.h"
 #include "game/field/main/MainScene.h"
 #include "game/field/main/MainUtility.h"
@@ -243,7 +244,9 @@ void PlayerUI::SetMiniMapButtonActive(bool in_active) {
 }
 
 void PlayerUI::SetMainStoryButtonActive(bool in_active) { Show(main_story, in_active); }
-void PlayerUI::SetChallengeListActive(bool in_active) { Show(challenge_list, in_active); }
+void PlayerUI::SetChallengeListActive(bool in_active) {
+    if (challenge_list) challenge_list->object().SetActive(in_active);
+}
 
 void PlayerUI::SetFieldMenusActive(bool in_active) {
     const auto data = GameDataAccessor::instance();

@@ -16,6 +16,7 @@ namespace solvane {
 class BattleController;
 class CameraController;
 class CharaShader_Controller;
+class FreeChallengeList;
 class FreeTalkWindow;
 class MainScene;
 enum class DamageNumberType;
@@ -74,8 +75,9 @@ public:
     Ref<Minimap> minimap;
     Own<FieldNavigation> field_navigation = Make<FieldNavigation>();
     // Pieces of the free field, each of which may be missing: the map and the place's name beside it, how far
-    // the story is, and the player's challenges.
-    Ref<SceneObject> map_parent, map_location, main_story, challenge_list;
+    // the story is, and the player's challenge.
+    Ref<SceneObject> map_parent, map_location, main_story;
+    Ref<FreeChallengeList> challenge_list;
     Ref<FreeTalkWindow> talk;
     // On while characters are seen in a menu over the field.
     Ref<CharaShader_Controller> charaShader;

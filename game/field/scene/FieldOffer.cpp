@@ -23,6 +23,7 @@ static Action ActionOf(const SuggestIcon* icon, bool is_vague) {
 void FieldOffer::Offer(Look in_look, Callback<> in_taken, std::string in_event_name) {
     if (IsOffered()) return;
     taken = std::move(in_taken);
+    stays = in_look.stays;
     const auto event =
         EventManager::instance()->CreateEvent<CheckPointEvent>(EventData(std::move(in_event_name)));
     event->SetReaction({this, &FieldOffer::Take});
@@ -78,8 +79,10 @@ void FieldOffer::Withdraw() {
 }
 
 void FieldOffer::Take() {
+    // Another finger has begun something already.
+    if (EventManager::instance()->CheckEvent()) return;
     SoundManager::instance()->PlayCRI("se_sys_btl_menu_action_button", SoundManager::MENU_SHEET, false);
-    Withdraw();
+    if (!stays) Withdraw();
     taken();
 }
 

@@ -24,9 +24,12 @@ public:
         std::optional<HudButtons::FieldActionType> action;
         // It then only tells talks from the rest.
         bool is_vague = false;
+        // It stands on after it was taken.
+        bool stays = false;
     };
 
-    // `in_taken` runs when the player has taken it, and it is withdrawn. Nothing happens while one stands.
+    // `in_taken` runs when the player has taken it, and it is withdrawn unless it stays. Nothing happens
+    // while one stands.
     void Offer(Look in_look, Callback<> in_taken, std::string in_event_name = "check point");
     // With an event that goes on being offered after it was used. It is the offer's from now on.
     void OfferEvent(Look in_look, Ref<CheckPointEvent> in_event);
@@ -48,6 +51,7 @@ private:
     // Ends with the offer; the icon comes later.
     Ref<CheckPointEvent> check_point;
     Callback<> taken;
+    bool stays = false;
     LatestPiece icon_data;
     std::optional<HudButtons::FieldActionType> shown_action;
 };

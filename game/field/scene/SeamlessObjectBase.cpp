@@ -2,21 +2,17 @@
 
 #include "engine/physics/Physics.h"
 #include "game/core/LocalizeManager.h"
-#include "game/core/UIManager.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/FieldOffer.h"
+#include "game/field/scene/FieldTips.h"
 #include "game/field/scene/SeamlessCameraController.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/ui/TipsType.h"
-#include "game/world/ObjectManager.h"
 
 namespace solvane {
-
-void SeamlessObjectBase::OnCreate() { offer = &object().Add<FieldOffer>(); }
 
 Task<> SeamlessObjectBase::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
     field_object_parameter = in_parameter;
@@ -46,8 +42,7 @@ void SeamlessObjectBase::OnTriggerLeave(Collider& other) {
 
 void SeamlessObjectBase::OnExit() {
     text_.Clear();
-    icon_data.Clear();
-    if (offer) offer->Withdraw();
+    PlayerLeaves();
 }
 
 Task<bool> SeamlessObjectBase::CreateMessage(std::string in_addressable_name) {
@@ -78,14 +73,7 @@ void SeamlessObjectBase::OfferTalk(Callback<> in_taken, std::string in_event_nam
                  std::move(in_event_name));
 }
 
-void SeamlessObjectBase::ShowTips() {
-    if (GameDataAccessor::instance()->IsEndTutorial(TipsType::FreeNpc)) return;
-    const auto objects = ObjectManager::instance();
-    objects->AddUpdateLimitLit(ObjectGroup::Player);
-    UIManager::instance()->OpenTipsWindow(
-        TipsType::FreeNpc, true,
-        {objects.Get(), [objects] { objects->RemoveUpdateLimitLit(ObjectGroup::Player); }});
-}
+void SeamlessObjectBase::ShowTips() { ShowFieldTips(TipsType::FreeNpc); }
 
 Callback<> SeamlessObjectBase::BeginTalk() {
     reach->SetEnabled(false);

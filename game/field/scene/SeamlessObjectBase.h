@@ -5,7 +5,6 @@
 
 namespace solvane {
 
-class FieldOffer;
 class SeamlessCameraController;
 class SeamlessFieldMessage;
 struct SeamlessFieldMessageGroupMasterData;
@@ -17,8 +16,7 @@ public:
     // How the next talk is chosen: to the last one, which then stays, or around.
     enum class MessageType { First, Loop };
 
-    // Set by the template. The volume is off until there is something to say; the camera may be missing.
-    Ref<Collider> reach;
+    // Set by the template; may be missing.
     Ref<SeamlessCameraController> _cameraController;
 
     Task<> InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) override;
@@ -50,7 +48,6 @@ protected:
     }
     static Ref<SeamlessFieldMessage> BalloonOf(const LatestPiece& icon);
 
-    void OnCreate() override;
     void OnTriggerEnter(Collider& other) override;
     void OnTriggerLeave(Collider& other) override;
     void OnRemove() override { OnExit(); }
@@ -58,7 +55,6 @@ protected:
 private:
     static int NextTalk(MessageType type, int count, int& in_event_count);
 
-    Ref<FieldOffer> offer;
     Latest text_;
 };
 

@@ -88,6 +88,7 @@ TEST_CASE("cameras show what is before them, on their layers, in their part of t
     Camera& overlay = AddCamera(scene);
     overlay.renderType = Camera::RenderType::Overlay;
     overlay.layers = 1u << 3;
+    overlay.clear = Camera::Clear::Nothing;
     CHECK(at(55, 20) == black);
     camera.stack = {&overlay};
     CHECK(at(55, 20) == green);
@@ -95,6 +96,16 @@ TEST_CASE("cameras show what is before them, on their layers, in their part of t
     right.transform.SetLocalPosition({0, 0, 3});
     CHECK(at(40, 20) == green);
     CHECK(at(51, 20) == black);
+
+    // Or in a part of it, with a background of their own.
+    overlay.clear = Camera::Clear::Color;
+    overlay.background = {1, 0, 0, 1};
+    overlay.viewport = {0.5f, 0, 0.5f, 1};
+    CHECK(at(60, 20) == green);
+    CHECK(at(79, 1) == red);
+    CHECK(at(10, 1) == black);
+    overlay.clear = Camera::Clear::Nothing;
+    overlay.viewport = {0, 0, 1, 1};
 
     right.Get<MeshRenderer>()->renderingLayers = 0;
     camera.viewport = {0, 0.5f, 0.5f, 0.5f};

@@ -2,6 +2,8 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
+#include "game/adventure/player/DemoChangeLighting.h"
 #include "game/core/LocalizeManager.h"
 #include "tests/support/Game.h"
 
@@ -68,7 +70,8 @@ TEST_CASE("eyes go aside from where they are, and stay there") {
     body.SetActive(false);
     SceneObject& eye = body.AddChild("eye");
     eye.transform.SetLocalPosition({0.05f, 1.4f, 0.1f});
-    body.Add<DemoCharacterEyesInfo>().eyeL = &eye;
+    auto& eyes = body.Add<DemoCharacterEyesInfo>();
+    eyes.eyeL = eyes.eyeR = &eye;
     body.SetActive(true);
     auto& sequence = body.Add<SequencePlayer>();
     sequence.manual = true;
@@ -91,7 +94,9 @@ TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     SceneObject& window = Scene::Active()->Add("window");
-    auto& label = window.AddChild("MessageText").Add<Label>();
+    SceneObject& text = window.AddChild("MessageText");
+    text.Add<Rect>();
+    auto& label = text.Add<Label>();
     window.SetActive(false);
     auto& sequence = Scene::Active()->Add("scene").Add<SequencePlayer>();
     auto& clip = sequence.AddClip<DemoMessageWindow_Clip>("message", 0, 10);
@@ -111,4 +116,25 @@ TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
     sequence.Pause(false);
     game.Frames(60);
     CHECK(label.text.find("泣いてます？") != std::string::npos);
+}
+
+TEST_CASE("the field's own sun shines again after a scene, in whatever order its lights go") {
+    for (const bool first_goes_first : {true, false}) {
+        Engine engine;
+        Scene& scene = Scene::Open("test");
+        Ref<Light>& sun = RenderSettings::Get().sun;
+        sun = &scene.Add("sun").Add<Light>();
+        const Ref<Light> own = sun;
+        SceneObject* lamps[2];
+        for (auto& lamp : lamps) {
+            lamp = &scene.Add("lamp");
+            lamp->SetActive(false);
+            lamp->Add<DemoChangeLighting>()._Light = &lamp->Add<Light>();
+            lamp->SetActive(true);
+            CHECK(sun == lamp->Get<Light>());
+        }
+        SceneObject::RemoveNow(lamps[first_goes_first ? 0 : 1]);
+        SceneObject::RemoveNow(lamps[first_goes_first ? 1 : 0]);
+        CHECK(sun == own);
+    }
 }

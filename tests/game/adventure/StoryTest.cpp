@@ -8,6 +8,7 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/FieldStory.h"
+#include "game/field/main/CameraController.h"
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/FieldGame.h"
@@ -84,6 +85,13 @@ struct StoryGame : FieldGame {
         add("loading", UIManager::instance()->SystemUI()->_loadUICtrl->IsShown());
         const Transform& player = hud.GetPlayerTransform()->transform;
         add("player", fmt::format("{:.1f} {:.1f}", player.Position().x, player.Position().z));
+        const Camera& eye = *hud.camera_controller->main_camera;
+        const auto [place, way] = std::pair(eye.transform().Position(), eye.transform().Forward());
+        add("seen from", fmt::format("{:.1f} {:.1f} {:.1f}", place.x, place.y, place.z));
+        add("towards", fmt::format("{:.1f} {:.1f} {:.1f}", way.x, way.y, way.z));
+        add("through", fmt::format("{} {} {} {}", eye.viewport.z, eye.clearance, eye.postProcessing,
+                                   eye.target != nullptr));
+        add("cameras over it", UIManager::instance()->uiCamera()->stack.size());
         return look;
     }
 

@@ -23,7 +23,7 @@ const AuthoredTemplate moment("Test/Moment", [](SceneObject& root) {
     parts::CutScene scene(root, 1.5f);
     auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, {0, 0, 3}, 180);
     scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
-    scene.Say(haru, 0.3f, 0.3f, "ROOF_STAIRS");
+    scene.Say(haru, 0.4f, 0.2f, "ROOF_STAIRS");
     scene.Say(haru, 0.6f, 0.4f, "ROOF_TEARS");
     scene.Voice(haru, 0.6f, "Sound/voice_battle", "vo_btl_goad");
     scene.Say(haru, 1.1f, 0.4f, "ROOF_LETTER");
@@ -37,16 +37,23 @@ struct Stage : FieldGame {
         event->start_fade_out = event->start_fade_in = true;
         return event;
     }
-    static bool IsPlaying() { return Find<SequencePlayer>() && Find<SequencePlayer>()->IsPlaying(); }
+    // None when no scene is there.
+    static Ref<SequencePlayer> Sequence() {
+        const auto* view = Find<DemoCameraController>();
+        return view ? view->object().GetInParents<SequencePlayer>() : nullptr;
+    }
+    static bool IsPlaying() { return Sequence() && Sequence()->IsPlaying(); }
     // Who is seen, by what, and what the player's keys do.
     std::string Field() {
         const auto input = SolvaneActionsAssessor::instance();
         const auto driven = input->GetCurrentControllerData();
+        const Camera& camera = *hud.camera_controller->main_camera;
+        const glm::vec3 eye = camera.transform().Position();
         std::string state =
-            fmt::format("map {}, {}, display {}, fade {}, buttons {}, camera {}",
+            fmt::format("map {}, {}, display {}, fade {}, buttons {}, camera {} at {:.1f} {:.1f} {:.1f}",
                         int(input->GetCurrentActionMapID()), driven ? driven->GetKey() : "nothing",
                         hud.visibility->IsWaiting(), int(UIManager::instance()->GetFadeState()),
-                        CustomButton::InputEnabled(), hud.camera_controller->main_camera->IsActive());
+                        CustomButton::InputEnabled(), camera.IsActive(), eye.x, eye.y, eye.z);
         for (const ObjectGroup group : {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy})
             for (const auto& object : objects.GetObjectGroup(group)) {
                 const glm::vec3 place = object->transform().Position();
@@ -56,9 +63,9 @@ struct Stage : FieldGame {
         return state;
     }
     void CheckFieldIs(const std::string& before) {
-        PlayUntil([&] { return !Find<SequencePlayer>() && Field() == before; }, 5);
+        PlayUntil([&] { return !Sequence() && Field() == before; }, 5);
         CHECK(Field() == before);
-        CHECK_FALSE(Find<SequencePlayer>());
+        CHECK_FALSE(Sequence());
         CHECK_FALSE(Find<DemoController>());
         CHECK_FALSE(Find<DemoPaused>());
     }
@@ -88,7 +95,7 @@ struct Stage : FieldGame {
             fingers.Click(*volumes->_button1);
         else if (const auto* menu = Find<DemoPaused>())
             fingers.Click(*menu->_skip);
-        else if (const auto* tap = Find<DemoController>(); tap && Find<SequencePlayer>()->IsPaused())
+        else if (const auto* tap = Find<DemoController>(); tap && Sequence()->IsPaused())
             fingers.Click(*tap->_full_screen);
         Play(5);
     }
@@ -139,11 +146,11 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
-    auto& sequence = *Game::Find<SequencePlayer>();
+    auto& sequence = *Stage::Sequence();
     const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_full_screen); };
     // It can't be skipped as it plays.
     game.Press("<Keyboard>/z");
-    game.Play(2);
+    game.Play(8);
     CHECK(sequence.Elapsed() < 0.5f);
     hold();
     game.Play(10);
@@ -158,6 +165,10 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     game.Play(30);
     CHECK_FALSE(Game::Find<AdventureLogController>());
     CHECK(errors.texts.empty());
+    game.fingers.Click(*Game::Find<DemoPaused>()->_option);
+    game.fingers.Click(*game.Opened<SoundOptionPopup>()._button1);
+    game.Play(30);
+    CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
     CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));

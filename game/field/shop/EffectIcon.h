@@ -2,6 +2,7 @@
 
 #include "engine/ui/Graphic.h"
 #include "game/ui/TimeLimitInfo.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
 
@@ -12,7 +13,8 @@ public:
     int effect_type = 0;
     Ref<Image> effect_icon;
     Ref<TimeLimitInfo> time_limit;
-    Ref<SceneObject> effect_object;
+    // Shines once, when it was bought just now.
+    Ref<UISimpleAnimationPlayer> effect_object;
 };
 
 }

@@ -1,0 +1,45 @@
+#pragma once
+
+#include "engine/render/Camera.h"
+#include "engine/ui/Graphic.h"
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/player/StoryPart.h"
+
+namespace solvane {
+
+// Shows those who stand before a picture, on layers that lie one over the other and fade one by one.
+class AdventureRenderLayerController final : public StoryPart, public Carries<ScriptRendererInfo> {
+public:
+    struct RenderTextureCamera {
+        // Whoever stands below it belongs to the layer, and its camera sees nobody else.
+        Ref<SceneObject> modelPivot;
+        Ref<Camera> camera;
+        Ref<Image> rawImage;
+    };
+    // Set by the scene.
+    std::vector<RenderTextureCamera> renderLayers;
+
+    // At once; does nothing without such a layer.
+    void SetRenderAlpha(int id, float alpha);
+
+    void Begin(const AdventureScriptBlock& block) override;
+    void Execute(std::shared_ptr<const ScriptRendererInfo> record) override;
+    void PlayableUpdate(float in_delta_time) override;
+    void Finish() override;
+    void End() override;
+
+protected:
+    void OnCreate() override { End(); }
+
+private:
+    struct Fade {
+        std::shared_ptr<const ScriptRendererInfo> record;
+        float start = 0;
+        float time = 0;
+    };
+    static void Show(const RenderTextureCamera& layer, bool is_shown);
+
+    std::vector<Fade> changeAlphaList;
+};
+
+}

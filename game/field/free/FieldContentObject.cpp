@@ -1,0 +1,65 @@
+#include "game/field/free/FieldContentObject.h"
+
+#include "game/core/MenuManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MenuEvent.h"
+#include "game/field/scene/FieldMessage.h"
+#include "game/field/scene/FieldOffer.h"
+#include "game/ui/SuggestIcon.h"
+#include "game/ui/TipsType.h"
+
+namespace solvane {
+
+struct FieldContentObject::Content {
+    TipsType introduction;
+    const char *icon, *message_key;
+    HudButtons::FieldActionType action;
+    const char* event_name;
+    MenuScene menu;
+};
+
+const FieldContentObject::Content* FieldContentObject::Find(int id) {
+    using enum HudButtons::FieldActionType;
+    static constexpr Content contents[] = {
+        {TipsType::TutorialArenaEnd, "UI/Suggest/ArenaIcon", "CONTENT_ARENA", ARENA, "to arena menu",
+         MenuScene::Arena},
+        {TipsType::TutorialDailyQuestEnd, "UI/Suggest/DailyQuestIcon", "CONTENT_DAILYQUEST", DAILY_QUEST,
+         "to daily quest menu", MenuScene::DailyQuest},
+        {TipsType::TutorialTeamConflictEnd, "UI/Suggest/TeamConflictIcon", "CONTENT_TEAMCONFLICT",
+         TEAM_CONFLICT, "to team conflict menu", MenuScene::EventTeamConflict}};
+    return id >= 1 && id <= int(std::size(contents)) ? &contents[id - 1] : nullptr;
+}
+
+Task<> FieldContentObject::InitializeObject(std::shared_ptr<const FieldObjectParameter> in_parameter) {
+    content = Find(in_parameter->id);
+    if (!content) co_return;
+    if (GameDataAccessor::instance()->IsEndTutorial(content->introduction))
+        co_await FieldObjectIcon::InitializeObject(std::move(in_parameter));
+    else
+        object().SetActive(false);
+}
+
+void FieldContentObject::PlayerComes() {
+    offer->Offer({.icon_addresable_name = content->icon,
+                  .text_table_name = "FieldSystem",
+                  .text_key = EnumName(content->action),
+                  .offset = {0, 2.3f, 0},
+                  .action = content->action,
+                  .stays = true},
+                 {this, &FieldContentObject::Reaction});
+    Invite().Forget();
+}
+
+Task<> FieldContentObject::Invite() {
+    const auto balloon = co_await ShowBalloon();
+    if (!balloon) co_return;
+    balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);
+    balloon->object().Need<SuggestIcon>().AddClickEvent({this, &FieldContentObject::Reaction});
+}
+
+void FieldContentObject::Reaction() {
+    if (!EventManager::instance()->CheckEvent()) MenuEvent::Create(content->event_name, content->menu);
+}
+
+}

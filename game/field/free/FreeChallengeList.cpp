@@ -1,0 +1,130 @@
+#include "game/field/free/FreeChallengeList.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/MissionRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/MissionAPI.h"
+#include "game/ui/Notices.h"
+
+namespace solvane {
+
+using ClientAPI::MissionData;
+
+static constexpr const char* MISSION_TABLE_NAME = "MissionName";
+static constexpr int cleared = 1;
+
+// The cell
+
+void FreeChallengeCell::SetData(const std::string& in_name, int64_t in_now_count, int in_max_count) {
+    mission_text->text =
+        fmt::format("{} ({}/{})", LocalizeManager::OneLine(in_name), in_now_count, in_max_count);
+}
+
+Task<> FreeChallengeCell::InAnimation() {
+    if (std::exchange(isOut, false)) co_await ui_animation_player->PlayToEnd("In");
+}
+
+Task<> FreeChallengeCell::OutAnimation() {
+    isOut = true;
+    co_await ui_animation_player->PlayToEnd("Out");
+    co_await clear_animation_player->PlayToEnd("ClearOut");
+}
+
+// Which one
+
+static MasterRow<ChallengeMasterData> TownRow(const auto& is_wanted) {
+    for (const auto& row : MasterDataAccessor::instance()->GetChallengeMaster())
+        if (row.isTown == 1 && is_wanted(row)) return MasterRow(row);
+    return nullptr;
+}
+static MasterRow<ChallengeMasterData> TownRow(int challenge_id) {
+    return TownRow([=](const ChallengeMasterData& row) { return row.challengeId == challenge_id; });
+}
+
+const MissionData* FreeChallengeList::Find(int challenge_id) const {
+    const auto found = std::ranges::find(free_challenge_list, challenge_id, &MissionData::challengeId);
+    return found == free_challenge_list.end() ? nullptr : &*found;
+}
+
+void FreeChallengeList::Choose(int challenge_id) {
+    GameDataAccessor::instance()->system->free_mode_display_challenge = challenge_id;
+    if (const auto save = SaveDataManager::instance()) save->Save();
+}
+
+const MissionData* FreeChallengeList::Choose() const {
+    const int& chosen = GameDataAccessor::instance()->system->free_mode_display_challenge;
+    // It may be from a time when there were others.
+    if (!TownRow(chosen)) {
+        const auto next = TownRow([this](const ChallengeMasterData& row) {
+            const MissionData* mission = Find(row.challengeId);
+            return mission && mission->clearStatus != cleared;
+        });
+        if (!next) return nullptr;
+        Choose(next->challengeId);
+    }
+    return Find(chosen);
+}
+
+// The list
+
+void FreeChallengeList::Initialize() {
+    // After the notices of what was cleared have been told.
+    auto& replies = ClientAPI::ClientAPIManager::instance()->apiSuccessAvtion;
+    replies.Remove({this, &FreeChallengeList::HearReply});
+    replies.Add({this, &FreeChallengeList::HearReply});
+    Refresh().Forget();
+}
+
+void FreeChallengeList::HearReply(const ClientAPI::ApiResponseStructBase&) {
+    // Its own question isn't news.
+    if (!is_asking) Refresh().Forget();
+}
+
+Task<> FreeChallengeList::Refresh() {
+    if (!IsActive()) co_return;
+    if (!GameDataAccessor::instance()->IsFreeMode()) co_return object().SetActive(false);
+    const auto texts = LocalizeManager::instance();
+    co_await texts->LoadStringTableAsync(MISSION_TABLE_NAME);
+    challenge_title_text->text = co_await texts->AsyncWaitGetLocalizedString("MissionMenu", "CHASE_MISSION");
+    auto api = std::make_shared<ClientAPI::MissionListAPI>();
+    api->SetRequestParam(0);
+    is_asking = true;
+    const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->Ask(api));
+    if (!answer) co_return;
+    is_asking = false;
+    if (!*answer) co_return;
+    const auto& reply = *api->response();
+    free_challenge_list = reply.dailyChallengeList;
+    const auto add = [this](const std::vector<MissionData>& missions) {
+        free_challenge_list.insert(free_challenge_list.end(), missions.begin(), missions.end());
+    };
+    add(reply.mainChallengeList);
+    add(reply.titleChallengeList);
+    add(reply.townChallengeList);
+    for (const auto& event : reply.eventChallengeList)
+        add(event.challengeList);
+    co_await CreateData();
+}
+
+Task<> FreeChallengeList::CreateData() {
+    while (const MissionData* shown = Choose()) {
+        const MissionData mission = *shown;
+        const auto row = TownRow(mission.challengeId);
+        challenge_cell->SetData(
+            LocalizeManager::instance()->GetLocalizedString(MISSION_TABLE_NAME, row->nameId),
+            mission.progress, row->conditionsRequiredNum);
+        if (!co_await newest_.Await(challenge_cell->InAnimation()) || mission.clearStatus == 0) co_return;
+        NoticeManager::instance()->StartNotice();
+        if (!co_await newest_.Await(challenge_cell->ClearAnimation())) co_return;
+        const auto next = TownRow(
+            [&](const ChallengeMasterData& other) { return other.openConditionsId == mission.challengeId; });
+        Choose(next ? next->challengeId : 0);
+        if (!co_await newest_.Await(challenge_cell->OutAnimation())) co_return;
+    }
+    object().SetActive(false);
+}
+
+}

@@ -1,0 +1,54 @@
+#pragma once
+
+#include "game/ui/CustomRichText.h"
+#include "game/ui/CustomScrollView.h"
+
+// What the menu of a field's shop shows of its goods.
+namespace solvane {
+
+struct FieldShopScrollItemData final : CustomScrollItemData {
+    int shop_item_id = 0;
+    // Its texts have this key.
+    std::string name_id;
+    int price = 0;
+    // The player may buy it so often until the shop is filled again; type 0 never runs out.
+    int limit_type = 0, limit_num = 0;
+    // Of the kind of its effect.
+    Sprite effect_image;
+    bool is_sold_out = false;
+
+    std::string Name() const;
+};
+
+class FieldShopScrollViewCell final : public CustomScrollViewCell {
+public:
+    Ref<CustomRichText> name_text, price_text;
+    Ref<Image> icon_image;
+    Ref<SceneObject> sold_out_image, select_button_image;
+
+    void UpdateData(const CustomScrollItem& item) override;
+    void ChangeFocusCellEvent(bool focused) override { select_button_image->SetActive(focused); }
+};
+
+// The focus is what the player has chosen; scrolling leaves it alone.
+class FieldShopScrollView final : public CustomScrollView {
+protected:
+    void ScrollerScrolledEvent(float) override {}
+    void CellVisibilityChangeEvent(ListCell& cell) override;
+};
+
+// Describes the chosen one.
+class FieldShopItemInfo final : public Behaviour {
+public:
+    static constexpr const char *FIELD_SHOP_ITEM_NAME = "FieldShopItemName",
+                                *FIELD_SHOP_ITEM_INFO_TEXT = "FieldShopItemInfoText";
+
+    Ref<CustomRichText> info_text, name_text, limit_num_text;
+    Ref<SceneObject> limit;
+
+    void Show(const FieldShopScrollItemData& item);
+    // On one line.
+    static std::string Text(const char* table, const std::string& key);
+};
+
+}

@@ -1,0 +1,166 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/core/MenuManager.h"
+#include "game/field/free/ArenaShareMenuObject.h"
+#include "game/field/scene/FieldMessage.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/SuggestIcon.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Visitor : FieldGame {
+    Visitor() {
+        UseMasterContent({"FieldMessageMaster", "ItemMaster", "ShopItemMaster", "FieldBuffItemMaster"});
+        for (TipsType tips : {TipsType::DropItem, TipsType::FieldShop})
+            PlayerData().tutorial.push_back(int(tips));
+    }
+    Ref<FieldObject> Place(FieldObjectType type, int id, const std::string& model = "") {
+        return Run(
+            objects.CreateObject<FieldObject>(std::make_shared<const FieldObjectParameter>(type, model, id),
+                                              ObjectGroup::Neutral, glm::vec3(0, 0, 10)));
+    }
+    void Come(int frames = 40) { GoTo({0, 0, 9}, frames); }
+    void Leave(int frames = 3) { GoTo({0, 0, 0}, frames); }
+    std::string Offered() const { return hud.buttons->attack_button_text->text; }
+    static size_t Icons() { return FindAll<SuggestIcon>(true).size(); }
+
+private:
+    void GoTo(glm::vec3 place, int frames) {
+        hud.GetPlayerController()->GetOwner()->SetPos(place);
+        Play(frames);
+    }
+};
+
+}
+
+TEST_CASE("whoever was introduced to another way to play finds its entrance in the field") {
+    struct Case {
+        int content;
+        TipsType introduction;
+        const char *offered, *event, *message;
+    };
+    const Case cases[] = {
+        {1, TipsType::TutorialArenaEnd, "アリーナ", "to arena menu", "腕に自信があるなら、"},
+        {2, TipsType::TutorialDailyQuestEnd, "デイリー", "to daily quest menu", "今日の依頼が届いています。"},
+        {3, TipsType::TutorialTeamConflictEnd, "チーム抗争", "to team conflict menu",
+         "おまえのチーム、強いのか？"}};
+    Visitor game;
+    for (const auto& [content, introduction, offered, event, message] : cases) {
+        CAPTURE(offered);
+        for (bool is_introduced : {false, true}) {
+            if (is_introduced) PlayerData().tutorial.push_back(int(introduction));
+            const auto entrance = game.Place(FieldObjectType::ContentNPC, content);
+            CHECK(entrance->object().ActiveSelf() == is_introduced);
+            game.Come();
+            CHECK(game.Offered() == (is_introduced ? offered : ""));
+            if (is_introduced) {
+                CHECK(Game::Find<FieldMessage>()->message->text == message);
+                game.events.Reaction(ButtonActionMapping::Check);
+                CHECK(game.events.SearchEvent(event));
+                // There is no such menu yet, and so he goes on.
+                CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+                CHECK(game.Offered() == offered);
+            }
+            game.Leave();
+            CHECK(game.Offered() == "");
+            CHECK(game.Icons() == 0);
+            game.objects.DeleteObject(entrance, ObjectGroup::Neutral);
+        }
+    }
+    game.Place(FieldObjectType::ContentNPC, 4);
+    game.Come();
+    CHECK(game.Icons() == 0);
+}
+
+TEST_CASE("what lies in the field is picked up once, and comes back later") {
+    Visitor game;
+    auto& contents = game.Temp().field_move_parameter;
+    const auto thing = contents.fieldObjects.at(0);
+    const int id = thing.generateId, item = thing.itemDatas.at(0).itemId,
+              before = SystemUtility::GetItemNum(item);
+    const auto parcel = game.Place(FieldObjectType::Item, id, "DropItemEffect");
+    game.Come();
+    CHECK(game.Offered() == "調べる");
+    game.events.Reaction(ButtonActionMapping::Check);
+    game.events.Reaction(ButtonActionMapping::Check);
+    CHECK_FALSE(parcel->object().ActiveSelf());
+    CHECK(game.PlayUntil([&] { return SystemUtility::GetItemNum(item) > before; }));
+    CHECK(game.Offered() == "");
+    game.Leave();
+
+    for (auto [entry, time] : {std::pair(id, "再開まで 01:02:03"), {id + 1, "再開まで 00:00:00"}}) {
+        contents.coolDownObjects = {{id, GameDataAccessor::instance()->system->GetNowTime() + 3723900}};
+        const auto mark = game.Place(FieldObjectType::CoolDown, entry);
+        game.Come(20);
+        CHECK(Game::Find<CoolDownIcon>()->_timerText->text == time);
+        game.objects.DeleteObject(mark, ObjectGroup::Neutral);
+        game.Leave();
+        CHECK(game.Icons() == 0);
+    }
+}
+
+TEST_CASE("nothing stays of what came too late, and whoever returns finds it once") {
+    using enum FieldObjectType;
+    Visitor game;
+    PlayerData().tutorial.push_back(int(TipsType::TutorialArenaEnd));
+    for (auto [type, icons] :
+         {std::pair(Shop, 1), {ContentNPC, 3}, {Message, 1}, {FieldObjectType::Item, 1}, {CoolDown, 1}}) {
+        CAPTURE(EnumName(type));
+        // An entrance has two, which share a place.
+        const auto object = game.Place(type, 1);
+        for (int hurry = 0; hurry < 2; ++hurry) {
+            game.Come(2);
+            game.Leave(2);
+        }
+        game.Play(30);
+        CHECK(game.Icons() == 0);
+        CHECK(game.Offered() == "");
+        game.Come(2);
+        game.Leave(2);
+        game.Come();
+        CHECK(game.Icons() == size_t(icons));
+        game.objects.DeleteObject(object, ObjectGroup::Neutral);
+        game.Leave();
+        CHECK(game.Icons() == 0);
+        CHECK(game.Offered() == "");
+    }
+}
+
+TEST_CASE("friends' arena tickets are shared by as many people as there are tickets") {
+    Visitor game;
+    std::vector<Ref<ArenaShareMenuObject>> people;
+    for (int index = 0; index < 3; ++index) {
+        SceneObject& place =
+            AuthoredTemplate::Find("World/ArenaShare")->Instantiate(*Scene::FindOpen("Field"));
+        place.transform.SetPosition({0, 0, 10 + 8 * float(index)});
+        people.push_back(&place.Need<ArenaShareMenuObject>());
+        people.back()->field_id = 1;
+        people.back()->object_index = index;
+    }
+    const auto there = [&] {
+        std::string found;
+        for (const auto& person : people)
+            found += person->object().ActiveSelf() ? "1" : "0";
+        return found;
+    };
+    CHECK(there() == "000");
+    ClientAPI::FieldNpcInfo tickets = {.fieldId = 1,
+                                       .fieldNpcList = std::vector<ClientAPI::FriendTicketInfo>(2)};
+    people[2]->field_id = 3;
+    for (const auto& person : people)
+        person->SetParameter(tickets);
+    CHECK(there() == "110");
+    tickets.fieldNpcList.clear();
+    for (const auto& person : people)
+        person->SetParameter(tickets);
+    CHECK(there() == "110");
+    game.Come();
+    CHECK(game.Offered() == "話す");
+    game.events.Reaction(ButtonActionMapping::Check);
+    CHECK(game.events.CheckEvent());
+    CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+    CHECK(game.Offered() == "話す");
+}

@@ -1,0 +1,41 @@
+#include "game/field/free/FreeChallengeList.h"
+#include "game/net/api/SystemAPI.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+TEST_CASE("the display shows one challenge of the town after the other") {
+    constexpr int talks = 100051, fights = 100052;
+    FieldGame game;
+    UseMasterContent({"ChallengeMaster"});
+    PlayerData().current_quest.clear();
+    GameDataAccessor::instance()->game->quest_id = 0;
+    REQUIRE(GameDataAccessor::instance()->IsFreeMode());
+    FreeChallengeList& list = *game.hud.challenge_list;
+    auto& player = game.server.accounts.OfSession(PlayerData().web.session_token);
+    const int& chosen = PlayerData().free_mode_display_challenge;
+    const auto shows = [&](const char* text) {
+        return game.PlayUntil([&] { return list.challenge_cell->mission_text->text == text; }, 6);
+    };
+    // One from a time when there were others.
+    PlayerData().free_mode_display_challenge = 999;
+    list.Initialize();
+    CHECK(shows("町の人と3回話す (0/3)"));
+    CHECK(chosen == talks);
+    const auto advance = [&](int id, int64_t progress, bool is_done) {
+        auto& missions = player.rewards.missions;
+        auto mission = std::ranges::find(missions, id, &ClientAPI::MissionData::challengeId);
+        mission->progress = progress;
+        mission->clearStatus = is_done;
+        // Any answer of the server tells that there may be news.
+        Refresh(game);
+    };
+    advance(talks, 2, false);
+    CHECK(shows("町の人と3回話す (2/3)"));
+    advance(talks, 3, true);
+    CHECK(shows("町にいる相手を10人倒す (0/10)"));
+    CHECK(chosen == fights);
+    advance(fights, 10, true);
+    CHECK(game.PlayUntil([&] { return !list.object().ActiveSelf(); }, 6));
+    CHECK(chosen == 0);
+}
