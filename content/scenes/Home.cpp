@@ -1,4 +1,4 @@
-#include "content/ui/Windows.h"
+#include "content/ui/Widgets.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/platform/CameraComponents.h"
 
