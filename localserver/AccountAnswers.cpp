@@ -20,7 +20,9 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
     std::set<int> characters;
     for (const StyleMasterData& style : server.Rows<StyleMasterData>("StyleMaster")) {
         int character = server.CharacterOfStyle(style.style_id);
-        if (character == 0 || characters.size() == (skipsLessons ? 3 : 2) || !characters.insert(character).second) continue;
+        if (character == 0 || characters.size() == (skipsLessons ? 3 : 2) ||
+            !characters.insert(character).second)
+            continue;
         player.info.characterList.push_back({.characterId = character});
         player.Give(int(ItemType::Style), style.style_id, 1);
         if (party.detailList.empty() || skipsLessons)
@@ -28,7 +30,7 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
                 {.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
     }
     for (int lesson = firstLesson; lesson <= lastLesson && skipsLessons; ++lesson)
-        player.Give(int(ItemType::TutorialFlag), lesson, 1);
+        player.info.tutorialFlagList.push_back(lesson);
     player.info.partyList.push_back(party);
     for (int i = 1; i < GameDefine::PARTY_MAX; ++i)
         player.info.partyList.push_back({.partyNum = i, .name = fmt::format("パーティ{}", i + 1)});

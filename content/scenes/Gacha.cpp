@@ -1,4 +1,4 @@
-#include "content/ui/Windows.h"
+#include "content/ui/Widgets.h"
 #include "game/menus/gacha/GachaMenuScene.h"
 #include "game/platform/CameraComponents.h"
 #include "game/ui/BackButton.h"

@@ -1,5 +1,7 @@
 #include "tests/support/Player.h"
 
+#include "game/ui/TipsType.h"
+
 solvane::SystemParameters& PlayerData() { return *solvane::GameDataAccessor::instance()->system; }
 
 void Refresh(Game& game, int what) {
@@ -21,4 +23,11 @@ localserver::PlayerAccount& NewPlayer(Game& game) {
     // He is not asked about the voices of stories.
     PlayerData().download_data.is_voice_download = false;
     return account;
+}
+
+void KnowLessons(localserver::PlayerAccount& account) {
+    using enum solvane::TipsType;
+    for (auto lesson :
+         {TutorialGachaDraw, TutorialGachaEnd, TutorialEnd, TutorialHome, TutorialMove, TutorialQuestNotice})
+        account.info.tutorialFlagList.push_back(int(lesson));
 }

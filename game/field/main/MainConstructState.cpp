@@ -44,10 +44,23 @@ static std::optional<int> BeginBirthday() {
     return birthday->fieldId;
 }
 
+// Where the player stands, the story may no longer go on.
+static void FollowStory(int last_step) {
+    const auto* story = PlayedStory();
+    if (!story || story->step == last_step) return;
+    const auto row = MasterDataAccessor::instance()->GetQuestStepMaster(story->questId, story->step);
+    if (!row) return;
+    const auto data = GameDataAccessor::instance();
+    data->game->continued.valid = false;
+    data->temp->map_start_parameter.field_id = row->fieldId;
+    data->temp->map_start_parameter.start_index = row->startId;
+}
+
 Task<> MainConstructState::Construct() {
     if (const auto* story = PlayedStory()) {
         const EventData step("quest", story->questId, story->questType, story->step);
         co_await Make<QuestCompletion>(this, step)->ReportKnownTutorials();
+        FollowStory(step.step);
     }
     const std::optional<int> birthday = BeginBirthday();
     const int field_id = birthday ? *birthday : ChooseField();

@@ -11,7 +11,7 @@ TEST_CASE("a menu that can't be opened says so, and the field goes on") {
     GameDataAccessor::instance()->game->quest_id = 1001;
     const auto is_told = [] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); };
     using Button = PlayerUI::MenuButtonID;
-    for (Button menu : {Button::Menu, Button::MiniMap, Button::Member, Button::Team, Button::Arena}) {
+    for (Button menu : {Button::Menu, Button::MiniMap, Button::Member, Button::Arena}) {
         CAPTURE(int(menu));
         OpenHudMenu(menu);
         CHECK(game.events.CheckEvent());

@@ -31,6 +31,7 @@ TEST_CASE("quests are played in their fields, from the story to the fight and ho
         CAPTURE(quest);
         Game game;
         auto& account = NewPlayer(game);
+        KnowLessons(account);
         PlayerData().version.HoldResources(game.server.api.resourceVersion);
         UseFieldContent();
         UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
