@@ -171,7 +171,7 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Chatters(root, 4, {{-10.4f, 46.4f}, 130});
     Mission(root, {{7.8f, 40.6f}, 250});
     Resident(root, 1, 507, {{12.6f, 43}, 250});
-    Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::old_lady);
+    Shopkeeper(root, 6, {{-10.95f, 42.1f}, 90}, people::old_lady);
     Host(root, 3, {{28, 14.5f}, 180}, people::tough);
     TicketSharer(root, 1, 0, {{29, 44.6f}, 0}, people::pupil);
     Notice(root, 1, {{3.9f, -13}});

@@ -129,12 +129,13 @@ static SheetRef StampSheet() {
 
 static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneObject& root) {
     constexpr glm::vec2 size = {470, 96};
-    root.Add<Rect>().size = size;
+    // Under the map, out of the way of what stands in the field.
+    root.Add<Rect>().At({1, 1}, {1, 1}, {-28, -528}).size = size;
     auto& list = root.Add<FreeChallengeList>();
     auto& cell = ui::Fill(root, "Cell", parts::battlePlate);
     cell.radius = 16;
     cell.hittable = false;
-    cell.object().Add<CanvasGroup>();
+    cell.object().Add<CanvasGroup>().alpha = 0;
     parts::Shape(cell, "Edge", parts::battleEdge, 16, 2);
     auto& sign =
         ui::Picture(cell, "Sign", {56, 56},
@@ -155,7 +156,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
     auto& challenge = cell.object().Add<FreeChallengeCell>();
     list.challenge_cell = &challenge;
     challenge.mission_text = &text;
-    cell.object().Add<StateAnimation>().AddInOut(SlideSheet({520, 0}, 0.3f));
+    cell.object().Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
     challenge.ui_animation_player = &cell.object().Add<UISimpleAnimationPlayer>();
     auto& stamp = ui::Picture(cell, "Clear", {150, 60});
     stamp.color = theme.warning;
