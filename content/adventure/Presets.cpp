@@ -1,6 +1,7 @@
 #include "engine/scene/Template.h"
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/player/AdvCharacterEyesInfo.h"
 
 using namespace solvane;
 
@@ -11,8 +12,13 @@ void Cast(AdventurePresetItemGroup& preset, std::initializer_list<int> another_c
     for (const int id : another_character_ids) {
         SceneObject& figure = preset.object().AddChild(fmt::format("Character{}", id));
         figure.Add<AdventureCharacter>().another_character_id = id;
+        figure.Add<AdvCharacterEyesInfo>();
         figure.SetActive(false);
         preset.charaItemGroup.emplace_back(&figure);
+        // Where others look.
+        SceneObject& face = figure.AddChild("Face");
+        face.transform.SetLocalPosition({0, 1.42f, 0.05f});
+        preset.LookAtGroup.emplace_back(&face);
     }
 }
 

@@ -7,13 +7,16 @@
         いい風だな。
     : 町に、春が来ていた。      nobody says this
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
+    [smile Nod]                 how the next message is said: a mood, and a gesture if you like
+    [drawn ハル]                from here on, he speaks from beside his messages, as he isn't to be seen
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
 
-`DIRECTIONS` lists what else can stand in brackets. A line that begins with { has fields of the block as they are.
+`DIRECTIONS` lists what else can stand in brackets, `MOODS` and `GESTURES` how one speaks. Those who stand there look
+at who speaks. A line that begins with { has fields of the block as they are.
 """
-import json, pathlib, shutil
+import json, pathlib, re, shutil
 
 
 def color(text="#000000"):
@@ -30,6 +33,11 @@ def fade(way, seconds, *rest):
 
 # As in Presets.cpp.
 CAST = ["ハル", "レン", "ソラ", "ミオ"]
+# As in Acting.cpp, where the moods of drawn faces are the same.
+MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
+GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
+# As in DrawnFaces.cpp.
+DRAWN = {"ハル": "adventure/Face_Haru"}
 
 
 def character(who, **fields):
@@ -73,6 +81,65 @@ DIRECTIONS = {
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
+def reading(words):
+    """What the mouth does for a text, in katakana. Of what has no kana it does something."""
+    words = re.sub("<rubi=(.*?)>.*?</rubi>", r"\1", words)
+    if words.startswith("（"):
+        return ""
+    spoken = ""
+    for letter in re.sub("<.*?>", "", words):
+        if "ぁ" <= letter <= "ゖ":
+            spoken += chr(ord(letter) + 0x60)
+        elif "一" <= letter <= "龯":
+            spoken += "アイウエオ"[ord(letter) % 5] + "アオエイウ"[ord(letter) // 5 % 5]
+        else:
+            spoken += letter
+    return spoken
+
+
+class Scene:
+    """Who is there, and what they do while somebody speaks."""
+
+    def __init__(self):
+        self.there, self.drawn, self.before, self.manner = [], None, None, None
+
+    def say(self, name, words):
+        """Fields of a block with a message."""
+        mood, *gesture = self.manner or ["calm"]
+        self.manner = None
+        fields = {"messengerName": name, "messegeText": words}
+        if not name:
+            return fields
+        fields["lipText"] = reading(words)
+        if self.drawn:
+            fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
+        if self.drawn == name:
+            fields["faceCommand"] = f"目:{mood},口:{mood}"
+        elif name in self.there:
+            who = CAST.index(name)
+            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
+            fields["AddressableKey_Timeline"] = {"key": "_".join(["adventure/Say", mood, *gesture]),
+                                                 "bindPresetCharacterID": [who] * 3}
+        return fields
+
+    def look(self, block, name):
+        """All look at who speaks, and he at whom he answers."""
+        others = [who for who in self.there if who != name]
+        if name not in self.there or not others:
+            return
+        answered = self.before if self.before in others else others[0]
+        self.before = name
+        records = block.setdefault("characterModelInfos", [])
+        for who in self.there:
+            own = [record for record in records if record["modelID"] == CAST.index(who)]
+            if not own:
+                own = character(who, **KEEP)["characterModelInfos"]
+                records.extend(own)
+            for record in own:
+                record["lookAt"] = {"targetNo": CAST.index(answered if who == name else name)}
+                record.setdefault("executeTime", 0.1)
+
+
 def add(block, fields):
     for name, value in fields.items():
         if isinstance(value, list):
@@ -83,13 +150,24 @@ def add(block, fields):
             block[name] = value
 
 
-def direct(text):
+def direct(text, scene):
+    first, *rest = text.split()
+    if first in MOODS:
+        if not set(rest) <= set(GESTURES):
+            raise ValueError(f"there is no gesture {rest}")
+        scene.manner = [first, *rest]
+        return {}
+    if first == "drawn":
+        scene.drawn = rest[0]
+        return {}
+    if first in ("stand", "walk") and rest[0] not in scene.there:
+        scene.there.append(rest[0])
     name = next(name for name in DIRECTIONS if text == name or text.startswith(name + " "))
     return DIRECTIONS[name](*text[len(name):].split())
 
 
 def read(path):
-    blocks, block, background = [], {}, None
+    blocks, block, background, scene = [], {}, None, Scene()
 
     def end(**fields):
         nonlocal block
@@ -106,11 +184,13 @@ def read(path):
                 continue
             if line[0].isspace():
                 blocks[-1]["messegeText"] += "\n" + text
+                if blocks[-1].get("lipText"):
+                    blocks[-1]["lipText"] += reading(text)
             elif text.startswith("[bg "):
                 what = text[4:-1]
                 background = None if what == "field" else BACKGROUNDS.get(what) or int(what)
             elif text.startswith("["):
-                add(block, direct(text[1:-1]))
+                add(block, direct(text[1:-1], scene))
                 if text.startswith(("[wait", "[next")):
                     end()
             elif text.startswith("{"):
@@ -120,7 +200,8 @@ def read(path):
                 add(blocks[-1], {"select": [{"ID": int(script), "MES": words}]})
             else:
                 name, words = text.split(":", 1)
-                end(messengerName=name.strip(), messegeText=words.strip())
+                scene.look(block, name.strip())
+                end(**scene.say(name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
     if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):
@@ -129,7 +210,10 @@ def read(path):
 
 
 def write(path, value):
-    path.write_text(json.dumps(value, indent=1, ensure_ascii=False) + "\n")
+    """A line for each field of the innermost record."""
+    (name, fields), = value.items()
+    lines = [f"  {json.dumps(key)}: {json.dumps(field, ensure_ascii=False)}" for key, field in fields.items()]
+    path.write_text(f'{{"{name}": {{\n' + ",\n".join(lines) + "\n}}\n")
 
 
 for story in sorted(pathlib.Path("stories").glob("*.txt")):
@@ -140,4 +224,4 @@ for story in sorted(pathlib.Path("stories").glob("*.txt")):
     for number, block in enumerate(read(story), 1):
         write(pathlib.Path(name, f"{number:02}.json"), {"data": block})
         keys.append(f"adventure/{name}/{number:02}")
-    write(pathlib.Path(name + ".json"), {"datas": [{"blockData_AddlessablePath": keys}]})
+    pathlib.Path(name + ".json").write_text(json.dumps({"datas": [{"blockData_AddlessablePath": keys}]}, indent=1) + "\n")

@@ -111,8 +111,8 @@ void CutScene::Glance(Actor& actor, float time, float seconds, float aside) {
 void CutScene::Move(Actor& actor, float time, const char* shape, Curve weight) {
     const float seconds = weight.Length();
     auto& clip = Add<MotionClip>(&actor.body, fmt::format("{} {}", actor.body.name, shape), time, seconds);
-    clip.motion = std::make_shared<AnimationClip>(
-        AnimationClip{.length = seconds, .tracks = {{shape, "shape", std::move(weight)}}});
+    clip.motion = std::make_shared<AnimationClip>(AnimationClip{
+        .length = seconds, .tracks = {{fmt::format("face_{}", shape), "shape", std::move(weight)}}});
 }
 
 void CutScene::Feel(Actor& actor, float time, float seconds, const char* mood) {
@@ -138,7 +138,7 @@ void CutScene::Say(Actor& actor, float time, float seconds, const char* line) {
         mouth.keys.push_back({at + syllable, 70});
     }
     mouth.keys.push_back({mouth.Length() + syllable, 0});
-    Move(actor, time, "a", std::move(mouth));
+    Move(actor, time, "A_mouth", std::move(mouth));
 }
 
 void CutScene::Voice(Actor& actor, float time, const char* sheet, const char* cue) {
@@ -152,7 +152,7 @@ void CutScene::Sound(float time, const char* sheet, const char* cue) {
 void CutScene::Hear(const Ref<Object>& from, const std::string& track, float time, const char* sheet,
                     const char* cue) {
     constexpr float longest = 2;
-    auto& clip = Add<DemoSound_Clip>(from, track, time, longest);
+    auto& clip = Add<DemoSound_Clip>(from, track, time, std::min(longest, length - time));
     clip.sound.addressableName = sheet;
     clip.sound.id_string = cue;
 }

@@ -11,9 +11,9 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     const glm::vec3 door = on_roof(-26, 0, 15), visitor = on_roof(-26.2f, 0, 25.4f);
 
     CutScene scene(root, 38);
-    auto& leader = scene.Cast({"X_bone", 503, "CHARACTERNAME_503"}, on_roof(-26.4f, 0, 28.6f), 0);
+    auto& leader = scene.Cast({"X_bone", 503, "CHARACTERNAME_GANG_LEADER"}, on_roof(-26.4f, 0, 28.6f), 0);
     auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, door, 0);
-    auto& fellow = scene.Cast({"M_bone", 501, "CHARACTERNAME_501"}, on_roof(-29.2f, 0, 27), 115);
+    auto& fellow = scene.Cast({"M_bone", 501, "CHARACTERNAME_GANG_MEMBER"}, on_roof(-29.2f, 0, 27), 115);
     scene.LookAt(fellow, 2, 20, haru.head);
 
     // Somebody stands up there and looks over the town.
@@ -45,7 +45,7 @@ static const AuthoredTemplate schoolRoof("CutScene/SchoolRoof", [](SceneObject& 
     scene.Play(haru, 21.1f, "Idle");
     scene.Say(haru, 21.2f, 1.9f, "ROOF_TEARS");
 
-    scene.Cut(23.3f, {on_roof(-25.7f, 1.5f, 26.6f), on_roof(-26.4f, 1.6f, 28.6f), 36});
+    scene.Cut(23.3f, {on_roof(-25.4f, 1.3f, 25), on_roof(-26.4f, 0.95f, 28.6f), 38});
     scene.Play(leader, 23.3f, "Rage");
     scene.Feel(leader, 23.3f, 14, "anger");
     scene.Sound(23.4f, "Sound/voice_battle_enemy", "vo_btl_goad");

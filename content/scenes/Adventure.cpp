@@ -11,9 +11,12 @@
 #include "game/adventure/player/AdventureAutoNext.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
+#include "game/adventure/player/AdventureDrawnFace.h"
 #include "game/adventure/player/AdventureFades.h"
+#include "game/adventure/player/AdventureLipSync.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventureObjectModelController.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureTimeline.h"
@@ -58,7 +61,7 @@ void AddPictures(SceneObject& player, AdventurePictures& pictures) {
     pictures.stillStageEx = stage("Still");
 }
 
-void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
+void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDrawnFace& drawn) {
     const auto [box, name, nameText, text] = parts::AddStoryWindow(shown);
     window.messageWindow = &box.object();
     window.nameWindow = &name.object();
@@ -68,6 +71,9 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window) {
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
+    auto& bust_up = ui::Area(box, "BustUp");
+    bust_up.At({1, 1}, {1, 0}, {-40, 0}).size = {340, 340};
+    drawn.currentCharaBustUpRoot = &bust_up.object();
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};
     parts::AnimationPlayer(ready.object(), "Nod", NodSheet());
@@ -132,6 +138,9 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     manager.adventureSceneController = &player.Add<AdventureSceneProcessController>();
     auto& window = player.Add<AdventureMessageWindow>();
     auto& characters = player.Add<AdventureCharacters>();
+    player.Add<AdventureObjectModelController>();
+    player.Add<AdventureLipSync>();
+    auto& drawn = player.Add<AdventureDrawnFace>();
     player.Add<AdventureFades>();
     auto& pictures = player.Add<AdventurePictures>();
     auto& camera = player.Add<AdventureCameraController>();
@@ -149,7 +158,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     menu.Adv_TapArea->_buttonAnimation = false;
     SceneObject& shown = ui::Area(canvas, "Shown").object();
     AddMenu(shown, menu);
-    AddWindow(shown, window);
+    AddWindow(shown, window, drawn);
     AddChoices(shown, choices);
     manager.adventureLogController =
         &AuthoredTemplate::Find("Adventure/Log")->Instantiate(canvas.object()).Need<AdventureLogController>();

@@ -30,7 +30,9 @@ class MapObjectGenerator::CreateState final : public StateMachine<MapObjectGener
 
 class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGenerator>::State {
     void Enter() override {
-        isAway_ = false;
+        // He may have gone while they came; else the volume notices him in the next frame.
+        isAway_ = true;
+        frames_ = 0;
         context().generated_collider->radius = context().default_radius * context().delete_radius_scale;
         context().generated_collider->SetEnabled(true);
         auto& machine = *context().state_machine;
@@ -41,7 +43,7 @@ class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGener
         if (context().UpdateObject()) {
             log::Info("Update next:{}", context().object().name);
             stateMachine().SendEvent(StateEvent::Delete);
-        } else if (isAway_ && context().IsResetAllowed()) {
+        } else if (isAway_ && ++frames_ > 2 && context().IsResetAllowed()) {
             stateMachine().SendEvent(StateEvent::Reset);
         }
     }
@@ -51,7 +53,8 @@ class MapObjectGenerator::ActiveState final : public StateMachine<MapObjectGener
         context().state_machine->TriggerExitHandler = nullptr;
         context().DeleteObject();
     }
-    bool isAway_ = false;
+    bool isAway_ = true;
+    int frames_ = 0;
 };
 
 class MapObjectGenerator::DeleteState final : public StateMachine<MapObjectGenerator>::State {

@@ -2,6 +2,7 @@
 
 #include "engine/core/Text.h"
 #include "engine/physics/Physics.h"
+#include "game/adventure/engine/AdvPlayableAnimationInfo.h"
 #include "game/world/IKLookAtComponent.h"
 #include "game/world/PawnObject.h"
 
@@ -10,17 +11,19 @@ namespace solvane {
 AdventureActor::AdventureActor(eBindType in_bind, int in_id, SceneObject& in_body)
     : bindCharacter(in_bind), modelID(in_id), body(&in_body), pawn(in_body.Get<PawnObject>()),
       parent(in_body.Parent()), position(in_body.transform.Position()),
-      rotation(in_body.transform.Rotation()), was_active(in_body.ActiveSelf()) {
+      rotation(in_body.transform.Rotation()), was_active(in_body.ActiveSelf()),
+      own_motions(pawn && GetAnimator() ? GetAnimator()->graph().output : nullptr) {
     // The story moves him, through whatever stands there.
     if (pawn) pawn->GetCharacterController()->SetEnabled(false);
 }
 
 void AdventureActor::GiveBack() {
+    motion.Clear();
     if (!body) return;
-    StopMotions();
     LookAt(nullptr);
     SetSpeed(0);
     if (!pawn) return;
+    if (const auto animator = GetAnimator()) animator->graph().output = own_motions;
     body->SetParent(parent.Get());
     body->transform.SetPosition(position);
     body->transform.SetRotation(rotation);
@@ -67,13 +70,16 @@ void AdventureActor::SetParameter(const ScriptCharaModelInfo::AnimationInfo& inf
 
 // Motions
 
+// Seconds in which one takes over from the other.
+static constexpr float softness = 0.2f;
+
 void AdventureActor::PlayMotions(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
     Play(std::move(motions)).Forget();
 }
 
 void AdventureActor::StopMotions() {
     motion.Clear();
-    if (const auto animator = GetAnimator()) animator->graph().output = std::make_shared<ControllerNode>();
+    if (const auto animator = GetAnimator()) AdvPlayableAnimationInfo::Stop(*animator, softness);
 }
 
 Task<> AdventureActor::Play(std::vector<ScriptCharaModelInfo::AttachAnimation> motions) {
@@ -82,7 +88,7 @@ Task<> AdventureActor::Play(std::vector<ScriptCharaModelInfo::AttachAnimation> m
         const ClipRef clip = next.animatorClip.Get();
         const auto animator = GetAnimator();
         if (!clip || !animator) co_return;
-        animator->graph().output = std::make_shared<ClipNode>(clip);
+        AdvPlayableAnimationInfo::Play(*animator, std::make_shared<ClipNode>(clip), softness);
         if (&next != &motions.back() && !co_await motion.Await(Delay(clip->length))) co_return;
     }
 }

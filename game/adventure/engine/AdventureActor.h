@@ -48,6 +48,7 @@ private:
     const glm::vec3 position;
     const glm::quat rotation;
     const bool was_active;
+    const std::shared_ptr<AnimationNode> own_motions;
     Latest motion;
 };
 

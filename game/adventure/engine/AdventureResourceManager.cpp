@@ -41,7 +41,7 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
 
 Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
-    std::map<std::string, AssetHandle<Template>> timelines;
+    std::map<std::string, AssetHandle<Template>> timelines, faces;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
         for (const ScriptStillInfo& still : block->stillInfos)
             stills.insert(still.adventureStillMasterID);
@@ -49,10 +49,12 @@ Task<> AdventureResourceManager::LoadResource() {
             if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
         if (const std::string& key = block->AddressableKey_Timeline.key; !key.empty())
             timelines.emplace(key, key);
+        if (block->HasDrawnFace()) faces.emplace(block->adv2dFacePrefab, block->adv2dFacePrefab);
         const MessageInfo& window = block->messageWindow;
         if (window.charaWindow == MessageInfo::WindowType::Chara2d && window.characterId >= 0)
             speakers.insert(window.characterId);
     }
+    adv2dFacePrefabs = co_await LoadAll(std::move(faces));
     timelineRessource = co_await LoadAll(std::move(timelines));
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);

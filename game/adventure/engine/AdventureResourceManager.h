@@ -23,6 +23,10 @@ public:
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }
+    // A drawn face.
+    std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
+        return Find(adv2dFacePrefabs, key);
+    }
 
 private:
     template <class Map>
@@ -30,7 +34,7 @@ private:
         const auto found = all.find(id);
         return found == all.end() ? nullptr : found->second;
     }
-    std::map<std::string, std::shared_ptr<const Template>> timelineRessource;
+    std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
 

@@ -110,7 +110,8 @@ struct ScriptScheduledFaceCommandInfo {
 };
 // Whose mouth follows the voice, and who moves it likewise.
 struct ScriptLipSyncInfo {
-    int lipSyncOliginalPresetCharacterID = 0;
+    // Below 0 it is whom the player talks to.
+    int lipSyncOliginalPresetCharacterID = -1;
     std::vector<int> copyPresetCharacterID;
     FIELDS(ScriptLipSyncInfo, lipSyncOliginalPresetCharacterID, copyPresetCharacterID)
 };
@@ -160,6 +161,10 @@ struct AdventureScriptBlock {
 
     // The characters stand before a picture instead of in the field.
     bool HasBackground() const { return !bgImageInfos.empty(); }
+    // In place of a drawn face's key: nobody's is there any more.
+    static constexpr const char* NO_FACE = "非表示";
+    // Who speaks isn't on the stage, but drawn beside his message.
+    bool HasDrawnFace() const { return !adv2dFacePrefab.empty() && adv2dFacePrefab != NO_FACE; }
 
     FIELDS(AdventureScriptBlock, bustUpPrefab, adv2dFacePrefab, fadeInOption, faceCommand, faceCommandList,
            messengerName, messegeText, nameLocalizeTableKey, textLocalizeTableName, textLocalizeTableKey,

@@ -2,6 +2,7 @@
 
 #include "game/battle/flow/BattleSetup.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/CameraController.h"

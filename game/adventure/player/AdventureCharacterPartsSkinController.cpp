@@ -9,10 +9,10 @@ void AdventureCharacterPartsSkinController::StraightenTwists(SceneObject& model)
         if (name.find("_twist_") != name.npos) joint->transform.SetLocalRotation({1, 0, 0, 0});
 }
 
-void AdventureCharacterPartsSkinController::GetBone() {
+void AdventureCharacterPartsSkinController::GetBone() const {
     StraightenTwists(object());
     SceneObject* root = object().Find("jnt_root");
-    if (!root) return;
+    if (!root) throw Error("{} has no bones", DebugName());
     for (const auto& part : {mdl_hair, mdl_face, mdl_top, mdl_bottom, mdl_accessories1, mdl_accessories2}) {
         if (!part) continue;
         for (const auto& mesh : part->GetAllInChildren<SkinnedMeshRenderer>(true))

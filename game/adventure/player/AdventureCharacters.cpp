@@ -3,6 +3,7 @@
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/field/main/PlayerUI.h"
 
 namespace solvane {
@@ -42,7 +43,10 @@ Task<> AdventureCharacters::AdventureModelCreate(ScriptCharaModelInfo record, bo
         actor->Place(record.startTransform.pos, FromDegrees(record.startTransform.angle));
     // Figures of the preset wait in the wings until they are called.
     body->SetActive(true);
-    if (const auto figure = body->Get<AdventureCharacter>()) co_await figure->Ready();
+    if (const auto figure = body->Get<AdventureCharacter>()) {
+        co_await figure->Ready();
+        if (body) body->GetOrAdd<AdventureCharacterFaceController>().FaceMeshParamInit();
+    }
     if (body) body->SetActive(!record.hide);
 }
 
@@ -55,6 +59,14 @@ void AdventureCharacters::EndScript() {
 
 // What they do
 
+void AdventureCharacters::Begin(const AdventureScriptBlock& block) {
+    // Before the block's sequence begins with others.
+    for (const ScriptCharaModelInfo& record : block.characterModelInfos)
+        if (const auto actor = FindCharaModelDatas(record.bindCharacter, record.modelID);
+            actor && record.animationlist.empty() && record.delayTime <= 0)
+            actor->StopMotions();
+}
+
 void AdventureCharacters::Execute(std::shared_ptr<const ScriptCharaModelInfo> record) {
     const auto actor = FindCharaModelDatas(record->bindCharacter, record->modelID);
     if (!actor) return;
@@ -62,10 +74,10 @@ void AdventureCharacters::Execute(std::shared_ptr<const ScriptCharaModelInfo> re
     std::erase_if(moves, [&](const CharacterMove& move) { return move.actor == actor; });
     if (preset && record->executeTime > 0)
         actor->LookAt(preset->Find(preset->LookAtGroup, record->lookAt.targetNo));
-    if (record->animationlist.empty())
-        actor->StopMotions();
-    else
+    if (!record->animationlist.empty())
         actor->PlayMotions(record->animationlist);
+    else if (record->delayTime > 0)
+        actor->StopMotions();
     moves.emplace_back(actor, std::move(record), preset);
 }
 

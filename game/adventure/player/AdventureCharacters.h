@@ -22,6 +22,7 @@ public:
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
 
     Task<> Prepare(BlockRef block) override;
+    void Begin(const AdventureScriptBlock& block) override;
     void Execute(std::shared_ptr<const ScriptCharaModelInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;
     void Finish() override;

@@ -2,34 +2,80 @@
 
 namespace solvane {
 
+// How far a motion has taken over from what was there before its clip.
+static float AutoBlend(bool isAutoBlend, float blendTime, float time) {
+    return isAutoBlend && blendTime > 0 ? time / blendTime : 1;
+}
+
+static Ref<SceneObject> PointOf(const Ref<AdventurePresetItemGroup>& preset, const std::string& number) {
+    return preset ? preset->GetPresetPotion(number) : nullptr;
+}
+
+// Motions
+
+void AdvPlayableClip_CharacterAnimation::Step(SceneObject& character, float now) {
+    const float skipped = animationClip ? time / 100 * animationClip->length : 0;
+    motion.Show(character, animationClip, now + skipped,
+                BlendIn() > 0 ? Blend(now) : AutoBlend(isAutoBlend, blendTime, now));
+}
+
+// Places
+
+glm::vec3 AdvPlayableClip_CharacterPosition::Place() const {
+    const auto point = PointOf(Preset(), presetPointID);
+    return point ? point->transform.LocalPosition() : position;
+}
+
+void AdvPlayableClip_CharacterPosition::Begin(SceneObject&) {
+    for (CharacterMotion* motion : {&start_motion, &loop_motion, &end_motion})
+        motion->Forget();
+}
+
+void AdvPlayableClip_CharacterPosition::End(SceneObject&) {
+    for (CharacterMotion* motion : {&start_motion, &loop_motion, &end_motion})
+        motion->GoOn();
+}
+
 void AdvPlayableClip_CharacterPosition::Step(SceneObject& character, float time) {
     const auto* before = BeforeAs<AdvPlayableClip_CharacterPosition>();
-    const glm::vec3 from = before ? before->position : position;
-    character.transform.SetLocalPosition(glm::mix(from, position, Blend(time)));
+    const float part = before ? before->moveCurve.At(Blend(time)) : 1;
+    const glm::vec3 from = before && time < BlendIn() ? before->Place() : Place();
+    character.transform.SetLocalPosition(glm::mix(from, Place(), std::clamp(part, 0.0f, 1.0f)));
+    // Once he has arrived he may do something else.
+    if (before && before->isAnim && BlendIn() > 0 && (time <= BlendIn() || !end_motion.IsShown()))
+        MoveAnimation(character, *before, time);
+}
+
+void AdvPlayableClip_CharacterPosition::MoveAnimation(SceneObject& character,
+                                                      const AdvPlayableClip_CharacterPosition& way,
+                                                      float time) {
+    const float started = way.startAnimationClip ? way.startAnimationClip->length : 0;
+    const float halt = way.endAnimationClip ? way.endAnimationClip->length : 0;
+    const float halts = BlendIn() - (way.isEndMotionStartManual ? way.endMotionStartTime : halt);
+    if (way.startAnimationClip && time < started)
+        start_motion.Show(character, way.startAnimationClip, time,
+                          AutoBlend(way.isAutoBlend, way.blendTime, time));
+    else if (way.loopAnimationClip && time < halts + halt / 2)
+        loop_motion.Show(character, way.loopAnimationClip, time - started);
+    if (way.endAnimationClip && time >= halts)
+        end_motion.Show(character, way.endAnimationClip, time - halts,
+                        halt > 0 ? (time - halts) / (halt / 2) : 1);
+}
+
+// Angles
+
+glm::quat AdvPlayableClip_CharacterAngle::Angle() const {
+    const auto point = PointOf(Preset(), presetPointID);
+    return point ? point->transform.LocalRotation() : FromDegrees(angle);
 }
 
 void AdvPlayableClip_CharacterAngle::Step(SceneObject& character, float time) {
     const auto* before = BeforeAs<AdvPlayableClip_CharacterAngle>();
-    const glm::quat from = FromDegrees(before ? before->angle : angle);
-    character.transform.SetLocalRotation(glm::slerp(from, FromDegrees(angle), Blend(time)));
-}
-
-void AdvPlayableClip_CharacterAnimation::Begin(Animator& animator) {
-    // The sequence says where it is.
-    motion = std::make_shared<ClipNode>(animationClip.Get());
-    motion->speed = 0;
-    auto& shown = animator.graph().output;
-    mixer = std::make_shared<LayerMixerNode>(2);
-    mixer->inputs[0] = {shown ? shown : std::make_shared<ControllerNode>(), 1, {}};
-    mixer->inputs[1] = {motion, 0, {}};
-    shown = mixer;
-}
-
-void AdvPlayableClip_CharacterAnimation::Step(Animator& animator, float time) {
-    motion->time = time;
-    mixer->inputs[1].weight = Blend(time);
-    // Nothing of what was before is seen any more.
-    if (time >= BlendIn() && animator.graph().output == mixer) animator.graph().output = motion;
+    const glm::quat from = before ? before->Angle() : Angle();
+    character.transform.SetLocalRotation(glm::slerp(from, Angle(), Blend(time)));
+    if (before && before->isAnim && before->clip && BlendIn() > 0 && (time <= BlendIn() || !motion.IsShown()))
+        motion.Show(character, before->clip, Blend(time) * before->clip->length,
+                    AutoBlend(before->isAutoBlend, before->blendTime, time));
 }
 
 }

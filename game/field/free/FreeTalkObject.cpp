@@ -130,7 +130,7 @@ Task<bool> FreeTalkObject::ShowIcons() {
     const auto mark = co_await talk_icon_data.Await(
         world->CreateFollwingUI("UI/Suggest/FreeTalkReadIcon", &object(), {0, 2.3f, 0}));
     if (!mark) co_return false;
-    mark->room = {90, 90};
+    mark->room = {80, 80};
     mark->created_object->Need<FreeTalkReadIcon>().ReadIconSetActive(!IsRead());
     co_return true;
 }
@@ -141,7 +141,7 @@ Task<> FreeTalkObject::OnEnter() {
         const auto balloon = BalloonOf(talker.icon);
         if (!co_await Mutter(balloon, "FreeIdle", talker._idleText)) co_return;
         // They stand beside or above each other.
-        constexpr float letter = 26, edges = 80, height = 90;
+        constexpr float letter = 26, edges = 60, height = 72;
         if (balloon)
             talker.icon.Get()->room = {edges + letter * float(Length(balloon->_message->text)), height};
     }

@@ -2,6 +2,7 @@
 #include "engine/input/Input.h"
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Rect.h"
 #include "game/core/LocalizeManager.h"
 #include "tests/support/Game.h"
 
@@ -68,7 +69,8 @@ TEST_CASE("eyes go aside from where they are, and stay there") {
     body.SetActive(false);
     SceneObject& eye = body.AddChild("eye");
     eye.transform.SetLocalPosition({0.05f, 1.4f, 0.1f});
-    body.Add<DemoCharacterEyesInfo>().eyeL = &eye;
+    auto& eyes = body.Add<DemoCharacterEyesInfo>();
+    eyes.eyeL = eyes.eyeR = &eye;
     body.SetActive(true);
     auto& sequence = body.Add<SequencePlayer>();
     sequence.manual = true;
@@ -91,7 +93,9 @@ TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
     Game game;
     game.Run(LocalizeManager::instance()->LoadStringTableAsync("DemoCutScene"));
     SceneObject& window = Scene::Active()->Add("window");
-    auto& label = window.AddChild("MessageText").Add<Label>();
+    SceneObject& text = window.AddChild("MessageText");
+    text.Add<Rect>();
+    auto& label = text.Add<Label>();
     window.SetActive(false);
     auto& sequence = Scene::Active()->Add("scene").Add<SequencePlayer>();
     auto& clip = sequence.AddClip<DemoMessageWindow_Clip>("message", 0, 10);

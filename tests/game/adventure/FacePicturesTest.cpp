@@ -1,77 +1,120 @@
+#include "engine/files/DataFolder.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Light.h"
 #include "game/adventure/engine/AdventureCharacter.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
-#include "game/adventure/player/AdvCharacterEyesInfo.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/core/ResidentResourcesManager.h"
 #include "tests/support/GameState.h"
 
 using namespace solvane;
 
-TEST_CASE("the faces of those who speak in stories are drawn close up") {
-    GameState state{{}, {.pictures = true, .size = {1600, 480}}};
-    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterGalleryMaster",
-                      "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
-    LoggedErrors errors;
-    Scene& scene = Scene::Open("Faces");
-    auto& resources = scene.Add("Resources").Add<ResidentResourcesManager>();
-    resources.auto_blink_data_ref = "character/AutoBlinkData";
-    resources.LoadInitializeResources().Forget();
-    auto& sun = scene.Add("Sun").Add<Light>();
-    sun.color = ParseColor("#FFE9C8");
-    sun.intensity = 0.75f;
-    sun.transform().LookAt({0.5f, -1, -0.9f});
-    auto& camera = scene.Add("Camera").Add<Camera>();
-    camera.background = ParseColor("#A9C8E6");
-    camera.fieldOfView = 20;
+namespace {
 
-    const auto& preset =
-        AuthoredTemplate::Find("adventure/Preset_Town")->Instantiate(scene).Need<AdventurePresetItemGroup>();
-    std::vector<AdventureCharacterFaceController*> faces;
-    float x = -0.75f;
-    for (const auto& figure : preset.charaItemGroup) {
-        figure->SetActive(true);
-        figure->transform.SetLocalPosition({x, 0, 0});
-        x += 0.5f;
-        const Task<> ready = figure->Need<AdventureCharacter>().Ready();
-        state.engine.StepUntil([&] { return ready.IsDone(); });
-        faces.push_back(&figure->Add<AdventureCharacterFaceController>());
-        faces.back()->SetIgnoreBlink(true);
+using Weights = std::map<std::string, float>;
+
+// Those who live in the town, side by side before a camera.
+struct Portraits {
+    GameState state{{}, {.pictures = true, .size = {1600, 480}}};
+    Scene& scene = Scene::Open("Faces");
+    Camera& camera = scene.Add("Camera").Add<Camera>();
+    std::vector<Ref<AdventureCharacterFaceController>> faces;
+    LoggedErrors errors;
+
+    Portraits() {
+        std::filesystem::create_directories("build/gallery");
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterGalleryMaster",
+                          "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
+        auto& resources = scene.Add("Resources").Add<ResidentResourcesManager>();
+        resources.auto_blink_data_ref = "character/AutoBlinkData";
+        resources.LoadInitializeResources().Forget();
+        auto& sun = scene.Add("Sun").Add<Light>();
+        sun.color = ParseColor("#FFE9C8");
+        sun.intensity = 0.75f;
+        sun.transform().LookAt({0.5f, -1, -0.9f});
+        camera.background = ParseColor("#A9C8E6");
+        camera.fieldOfView = 20;
+        const auto& preset = AuthoredTemplate::Find("adventure/Preset_Town")
+                                 ->Instantiate(scene)
+                                 .Need<AdventurePresetItemGroup>();
+        for (const auto& figure : preset.charaItemGroup) {
+            figure->SetActive(true);
+            figure->transform.SetLocalPosition({0.5f * float(faces.size()) - 0.75f, 0, 0});
+            const Task<> ready = figure->Need<AdventureCharacter>().Ready();
+            state.engine.StepUntil([&] { return ready.IsDone(); });
+            faces.push_back(&figure->Add<AdventureCharacterFaceController>());
+            faces.back()->SetIgnoreBlink(true);
+        }
     }
-    camera.transform().SetLocalPosition({0, 1.5f, 2.2f});
-    camera.transform().LookAt({0, 1.46f, 0});
-    const auto take = [&](const std::string& name) {
+    void Show(const Weights& weights) {
+        for (const auto& face : faces) {
+            face->FaceMeshParamInit();
+            for (const auto& [key, weight] : weights)
+                face->SetBlinkParam(key, weight);
+        }
+        // Nobody looks until hair has come to rest.
         camera.SetEnabled(false);
         for (int i = 0; i < 20; ++i)
             state.engine.Step();
         camera.SetEnabled(true);
         state.engine.Step();
-        Device::SavePng("build/gallery/faces-" + name + ".png");
-    };
-    std::filesystem::create_directories("build/gallery");
-    using Weights = std::map<std::string, float>;
+    }
+};
+
+}
+
+TEST_CASE("the faces of those who speak in stories are drawn close up") {
+    Portraits portraits;
+    portraits.camera.transform().SetLocalPosition({0, 1.5f, 2.2f});
+    portraits.camera.transform().LookAt({0, 1.46f, 0});
     for (const auto& [name, weights] : std::map<std::string, Weights>{
              {"calm", {}},
-             {"blink", {{"_Blink", 110}}},
-             {"smile", {{"smile", 100}}},
-             {"smile-blink", {{"smile", 100}, {"_Blink", 110}}},
-             {"smile-a", {{"smile", 100}, {"_A_mouth", 70}}},
-             {"anger", {{"anger", 100}}},
-             {"anger-o", {{"anger", 100}, {"_O_mouth", 70}, {"_A_mouth", 40}}},
+             {"smile", {{"smile", 100}, {"_A_mouth", 70}}},
+             {"blink", {{"smile", 100}, {"_Blink", 115}}},
+             {"anger", {{"anger", 100}, {"_O_mouth", 70}, {"_A_mouth", 40}}},
              {"sorrow", {{"sorrow", 100}}},
-             {"surprise", {{"surprise", 100}}},
-             {"surprise-a", {{"surprise", 100}, {"_A_mouth", 70}}},
+             {"surprise", {{"surprise", 100}, {"_A_mouth", 70}}},
              {"shout", {{"_A_bigmouth", 100}}},
-             {"i", {{"_I_mouth", 70}}},
          }) {
-        for (auto* face : faces) {
-            face->FaceMeshParamInit();
-            for (const auto& [key, weight] : weights)
-                face->SetBlinkParam(key, weight);
-        }
-        take(name);
+        portraits.Show(weights);
+        Device::SavePng("build/gallery/faces-" + name + ".png");
     }
-    CHECK(errors.texts.empty());
+    CHECK(portraits.errors.texts.empty());
+}
+
+// The pictures of a drawn face; whoever changes a character's looks copies them to content/adventure.
+TEST_CASE("drawn faces look like their characters") {
+    Portraits portraits;
+    const glm::ivec2 size = {320, 320};
+    Camera& camera = portraits.camera;
+    camera.background = {0, 0, 0, 0};
+    camera.target = Picture::Target(size);
+    camera.fieldOfView = 18;
+    const std::array<Weights, 9> moods = {{{},
+                                           {{"smile", 100}},
+                                           {{"anger", 100}},
+                                           {{"sorrow", 100}},
+                                           {{"surprise", 100}},
+                                           {{"sorrow", 30}, {"eyebrow", 50}},
+                                           {{"smile", 35}, {"sorrow", 35}},
+                                           {{"_Blink", 115}},
+                                           {{"_A_mouth", 70}}}};
+    Pixels sheet;
+    sheet.size = {size.x * int(moods.size()), size.y};
+    sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
+    const glm::vec3 eyes = portraits.faces[0]->object().Find("jnt_eye_l")->transform.Position();
+    camera.transform().SetLocalPosition({-0.75f, eyes.y, 2});
+    camera.transform().LookAt({-0.75f, eyes.y + 0.01f, 0});
+    for (size_t i = 1; i < portraits.faces.size(); ++i)
+        portraits.faces[i]->object().transform.SetLocalPosition({0, 0, -50});
+    for (size_t i = 0; i < moods.size(); ++i) {
+        portraits.Show(moods[i]);
+        const Pixels mood = camera.target->Read();
+        for (int y = 0; y < size.y; ++y)
+            std::copy_n(mood.bytes.begin() + y * size.x * 4, size.x * 4,
+                        sheet.bytes.begin() + (y * sheet.size.x + int(i) * size.x) * 4);
+    }
+    WriteFile("build/gallery/Face_Haru.png", sheet.ToPng());
+    CHECK(portraits.errors.texts.empty());
 }

@@ -1,5 +1,6 @@
 #include "engine/physics/Physics.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/battle/pawn/BattleParameter.h"
 #include "game/data/GameClock.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeNpcObject.h"

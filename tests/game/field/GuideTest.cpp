@@ -105,6 +105,13 @@ TEST_CASE("the marker of a quest becomes a badge of who can be talked to, as lon
     game.world.deleteUI(marker);
     game.PlayFor(0.1);
     CHECK_FALSE(has_badge(talk));
+    const Piece alone = game.Run(game.Icon("QuestMarkerIcon", spot));
+    game.PlayFor(0.1);
+    CHECK_FALSE(alone->created_object->ActiveSelf());
+    game.world.deleteUI(talk);
+    game.world.deleteUI(shop);
+    game.PlayFor(0.1);
+    CHECK(alone->created_object->ActiveSelf());
 }
 
 TEST_CASE("an icon that was withdrawn while it loaded never shows, nor does one whose target has gone") {

@@ -1,15 +1,21 @@
 #include "content/field/Field.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/field/free/FreeNpcObject.h"
 #include "game/field/free/FreeTalkObject.h"
 #include "game/field/main/FreeTalkWindow.h"
+#include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/SeamlessFieldMessage.h"
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/Playground.h"
 
 using namespace solvane;
 
@@ -115,4 +121,97 @@ TEST_CASE("a talk ends when somebody breaks it off") {
             CHECK(game.HasMenus());
             CHECK(errors.texts.empty());
         }
+}
+
+TEST_CASE("a group comes and goes with the player, however soon he turns back") {
+    Street game(Who::Chatters);
+    LoggedErrors errors;
+    const auto count = [&] {
+        return game.objects.GetObjectGroup<FreeTalkObject>(ObjectGroup::Neutral).size();
+    };
+    for (int frames : {1, 2, 3, 5, 8, 13, 21}) {
+        CAPTURE(frames);
+        game.PlayerAt(200, 5);
+        CHECK(count() == 0);
+        CHECK(game.objects.GetSpawnTalkCharaIds().empty());
+        game.PlayerAt(10, frames);
+        CHECK(count() <= 1);
+    }
+    CHECK(game.PlayUntil([&] { return game.IsOffered(); }));
+    const auto group = game.objects.GetObjectGroup<FreeTalkObject>(ObjectGroup::Neutral).at(0);
+    for (const auto& talker : group->talkers)
+        CHECK(bool(talker.actor) == (talker._charaId != 0));
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a talk ends with its field") {
+    FreeField game;
+    GameDataAccessor::instance()->system->tutorial.push_back(int(TipsType::FreeNpc));
+    const auto npc = [] { return Game::Find<FreeNpcObject>(); };
+    REQUIRE(game.Until([&] { return npc() && npc()->reach->IsActive(); }));
+    const glm::vec3 before_him = npc()->transform().Position() + npc()->transform().Forward();
+    PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(before_him);
+    const auto panel = [] { return Game::Find<SeamlessFieldMessageTouchPanel>(); };
+    REQUIRE(game.Until([&] {
+        EventManager::instance()->Reaction(ButtonActionMapping::Check);
+        return panel();
+    }));
+    LoggedErrors errors;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+    REQUIRE(game.Until([] { return !EventManager::instance(); }));
+    game.Frames(20);
+    CHECK_FALSE(panel());
+    const auto controller = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+    CHECK((!controller || controller->GetKey() != "FreeNPC"));
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a step of a quest is a few words in the middle of the field") {
+    constexpr int quest = 20002, last_step = 3, school = 3;
+    Game game;
+    auto& account = NewPlayer(game);
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "SubQuestMaster",
+                      "MainStoryQuestMaster", "ItemMaster", "PlayerRankMaster", "BackgroundNpcGroupMaster"});
+    FixGameClock(FromJapanTime({2026, 6, 1}));
+    localserver::SetQuestStatus(account, quest, QuestTypes::Sub, QuestStatusType::InProgress);
+    account.info.currentQuestList = {{quest, int(QuestTypes::Sub), last_step, 0}};
+    Refresh(game);
+    const auto data = GameDataAccessor::instance();
+    data->game->quest_id = 0;
+    data->temp->map_start_parameter.field_id = school;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+    WaitForField(game);
+
+    const auto hud = PlayerUI::instance();
+    const auto events = EventManager::instance();
+    const auto is_offered = [&] { return hud->buttons->attack_button_text->text != ""; };
+    const glm::vec3 place = Game::Find<TriggerQuestEventObject>()->transform().Position();
+    hud->GetPlayerController()->GetOwner()->SetPos(place + glm::vec3(0, 0, -1.5f));
+    REQUIRE(game.Until(is_offered));
+    LoggedErrors errors;
+    events->Reaction(ButtonActionMapping::Check);
+    std::vector<std::string> said;
+    const auto panel = [] { return Game::Find<SeamlessFieldMessageTouchPanel>(); };
+    REQUIRE(game.Until(panel));
+    while (panel()) {
+        const std::string text = Game::Find<SeamlessFieldMessage>()->_message->text;
+        if (!text.empty() && (said.empty() || said.back() != text)) said.push_back(text);
+        game.fingers.Click(*panel()->_button);
+        game.Frames(5);
+    }
+    CHECK(said.size() == 3);
+    CHECK(game.Until([&] { return localserver::IsCleared(account, quest); }));
+    // Nothing holds the player any more.
+    const bool is_free = game.Until([&] {
+        for (bool pressed : {true, false}) {
+            Input::Set("<Keyboard>/enter", pressed);
+            game.Frames(10);
+        }
+        const auto now = EventManager::instance();
+        return now && !now->CheckEvent() && PlayerUI::instance()->visibility->IsWaiting();
+    });
+    CHECK(is_free);
+    CHECK(errors.texts.empty());
 }

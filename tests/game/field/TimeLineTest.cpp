@@ -23,7 +23,7 @@ const AuthoredTemplate moment("Test/Moment", [](SceneObject& root) {
     parts::CutScene scene(root, 1.5f);
     auto& haru = scene.Cast({"M_bone", 101, "CHARACTERNAME_1"}, {0, 0, 3}, 180);
     scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
-    scene.Say(haru, 0.3f, 0.3f, "ROOF_STAIRS");
+    scene.Say(haru, 0.4f, 0.2f, "ROOF_STAIRS");
     scene.Say(haru, 0.6f, 0.4f, "ROOF_TEARS");
     scene.Voice(haru, 0.6f, "Sound/voice_battle", "vo_btl_goad");
     scene.Say(haru, 1.1f, 0.4f, "ROOF_LETTER");
@@ -37,7 +37,12 @@ struct Stage : FieldGame {
         event->start_fade_out = event->start_fade_in = true;
         return event;
     }
-    static bool IsPlaying() { return Find<SequencePlayer>() && Find<SequencePlayer>()->IsPlaying(); }
+    // None when no scene is there.
+    static Ref<SequencePlayer> Sequence() {
+        const auto* view = Find<DemoCameraController>();
+        return view ? view->object().GetInParents<SequencePlayer>() : nullptr;
+    }
+    static bool IsPlaying() { return Sequence() && Sequence()->IsPlaying(); }
     // Who is seen, by what, and what the player's keys do.
     std::string Field() {
         const auto input = SolvaneActionsAssessor::instance();
@@ -56,9 +61,9 @@ struct Stage : FieldGame {
         return state;
     }
     void CheckFieldIs(const std::string& before) {
-        PlayUntil([&] { return !Find<SequencePlayer>() && Field() == before; }, 5);
+        PlayUntil([&] { return !Sequence() && Field() == before; }, 5);
         CHECK(Field() == before);
-        CHECK_FALSE(Find<SequencePlayer>());
+        CHECK_FALSE(Sequence());
         CHECK_FALSE(Find<DemoController>());
         CHECK_FALSE(Find<DemoPaused>());
     }
@@ -88,7 +93,7 @@ struct Stage : FieldGame {
             fingers.Click(*volumes->_button1);
         else if (const auto* menu = Find<DemoPaused>())
             fingers.Click(*menu->_skip);
-        else if (const auto* tap = Find<DemoController>(); tap && Find<SequencePlayer>()->IsPaused())
+        else if (const auto* tap = Find<DemoController>(); tap && Sequence()->IsPaused())
             fingers.Click(*tap->_full_screen);
         Play(5);
     }
@@ -139,11 +144,11 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     Stage game;
     const auto event = game.Begin();
     REQUIRE(game.PlayUntil(&Stage::IsPlaying));
-    auto& sequence = *Game::Find<SequencePlayer>();
+    auto& sequence = *Stage::Sequence();
     const auto hold = [&] { game.fingers.Click(*Game::Find<DemoController>()->_full_screen); };
     // It can't be skipped as it plays.
     game.Press("<Keyboard>/z");
-    game.Play(2);
+    game.Play(8);
     CHECK(sequence.Elapsed() < 0.5f);
     hold();
     game.Play(10);

@@ -2,8 +2,10 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventObject.h"
+#include "game/ui/DemoControls.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -24,26 +26,31 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
     data->system->current_quest = {{1003, int(QuestTypes::Main), 1, 0}};
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     WaitForField(game);
-    const auto sequence = [] { return Game::Find<SequencePlayer>(); };
+    const auto sequence = [] {
+        const auto* view = Game::Find<DemoCameraController>();
+        return view ? view->object().GetInParents<SequencePlayer>() : nullptr;
+    };
     // The player goes to whoever waits there, and talks to him.
-    const auto* place = Game::Find<QuestEventObject>();
-    PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place->transform().Position());
-    const bool begins = game.Until([&] {
-        for (const bool pressed : {true, false}) {
-            Input::Set("<Keyboard>/enter", pressed);
-            game.Frames(5);
-        }
-        return sequence() && sequence()->IsPlaying();
-    });
+    const bool begins = game.Until(
+        [&] {
+            const auto* place = Game::Find<QuestEventObject>();
+            if (place && !EventManager::instance()->CheckEvent())
+                PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(
+                    place->transform().Position());
+            for (const bool pressed : {true, false}) {
+                Input::Set("<Keyboard>/enter", pressed);
+                game.Frames(10);
+            }
+            return sequence() && sequence()->IsPlaying();
+        },
+        30);
+    if (!begins) throw Error("the scene did not begin");
     if (!begins) throw Error("the scene did not begin");
     const char* wanted = std::getenv("SECONDS");
     const float step = wanted ? float(std::atof(wanted)) : 9;
     for (float time = step; sequence() && time < sequence()->Duration(); time += step) {
-        const Ref<Camera> camera = sequence()->object().GetInChildren<Camera>();
-        // Nobody looks meanwhile, and a picture takes a second.
-        camera->SetEnabled(false);
-        game.Until([&] { return sequence()->Elapsed() >= time - 1; });
-        camera->SetEnabled(true);
+        // A picture takes a second.
+        sequence()->SkipTo(time - 1);
         gallery.Take(fmt::format("{:02.0f}", time));
     }
     data->game->quest_id = 0;

@@ -1,0 +1,68 @@
+#include "engine/core/Text.h"
+#include "engine/scene/Template.h"
+#include "game/adventure/tracks/CharacterClips.h"
+#include "game/adventure/tracks/EyeClips.h"
+#include "game/adventure/tracks/FaceClips.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Mood {
+    float smile = 0, anger = 0, sorrow = 0, surprise = 0, eyebrow = 0;
+    // Where the eyes wander, in degrees.
+    std::optional<glm::vec3> eyes;
+};
+const std::map<std::string, Mood> moods = {{"calm", {}},
+                                           {"smile", {.smile = 90}},
+                                           {"anger", {.anger = 90}},
+                                           {"sorrow", {.sorrow = 90}},
+                                           {"surprise", {.surprise = 90}},
+                                           {"think", {.sorrow = 20, .eyebrow = 50, .eyes = {{-20, 30, 0}}}},
+                                           {"shy", {.smile = 35, .sorrow = 35, .eyes = {{22, -25, 0}}}}};
+constexpr std::array gestures = {"Bow",   "Eager", "Explain", "Nod",  "Point",
+                                 "Shake", "Shrug", "Startle", "Wave", "Wonder"};
+
+void ShowMood(SequencePlayer& sequence, const Mood& mood) {
+    constexpr float change = 0.25f;
+    auto& face = sequence.AddClip<AdvPlayableClip_CharacterFacialEx>("Face", 0, change);
+    face.blendIn = change;
+    face.faceSettingsList = {{"smile", mood.smile},
+                             {"anger", mood.anger},
+                             {"sorrow", mood.sorrow},
+                             {"surprise", mood.surprise},
+                             {"eyebrow", mood.eyebrow}};
+    auto& eyes = sequence.AddClip<AdvPlayableClip_CharacterEyeEx>("Eyes", 0, change);
+    eyes.directSetting = true;
+    eyes.initFlag = !mood.eyes;
+    if (mood.eyes) eyes.EndParam.LeftEye.angle = eyes.EndParam.RightEye.angle = *mood.eyes;
+}
+
+void MakeGesture(SequencePlayer& sequence, const std::string& name) {
+    constexpr float softness = 0.25f;
+    const AssetRef<AnimationClip> motion = "character/motion/" + name;
+    auto& gesture = sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", 0, motion->length);
+    gesture.animationClip = motion;
+    gesture.blendIn = softness;
+    sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", motion->length - softness, 1).animationClip =
+        "character/motion/Idle";
+}
+
+}
+
+// How somebody of the preset says what he says, as "Say_smile_Nod"; `MOODS` and `GESTURES` in make.py are
+// these.
+static const bool actingIsRegistered = [] {
+    const auto build = [](SceneObject& root) {
+        const auto words = Split(root.name, '_');
+        auto& sequence = root.Add<SequencePlayer>();
+        ShowMood(sequence, moods.at(words.at(1)));
+        if (words.size() > 2) MakeGesture(sequence, words[2]);
+    };
+    for (const auto& [mood, shown] : moods) {
+        AuthoredTemplate("adventure/Say_" + mood, build);
+        for (const char* gesture : gestures)
+            AuthoredTemplate(fmt::format("adventure/Say_{}_{}", mood, gesture), build);
+    }
+    return true;
+}();

@@ -1,0 +1,63 @@
+#include "content/ui/Widgets.h"
+#include "engine/core/Global.h"
+#include "game/adventure/player/Adv2DFaceController.h"
+#include "game/adventure/player/AdvCharaBustUpController.h"
+
+using namespace solvane;
+
+namespace {
+
+// The pictures of a face stand side by side in one file, and differ only in eyes and mouth.
+constexpr std::array drawn_moods = {"calm", "smile", "anger", "sorrow", "surprise", "think", "shy"};
+constexpr int closed = 7, speaking = 8, pictures = 9;
+constexpr float size = 340;
+// Of a picture, from its upper left corner.
+constexpr Box brows_and_eyes = {{0.28f, 0.24f}, {0.47f, 0.29f}}, eyes = {{0.28f, 0.37f}, {0.47f, 0.16f}},
+              mouth = {{0.38f, 0.56f}, {0.25f, 0.14f}};
+
+std::shared_ptr<const Picture> Sheet(const std::string& key) {
+    static Global<std::map<std::string, std::shared_ptr<const Picture>>> sheets;
+    auto& sheet = (*sheets)[key];
+    if (!sheet) sheet = std::make_shared<Picture>(Pixels::FromPng(Catalogue::ReadFile(key)));
+    return sheet;
+}
+
+Sprite Piece(const std::string& key, int picture, const Box& part) {
+    const glm::vec2 width = {1.0f / pictures, 1};
+    return {Sheet(key), {(glm::vec2(picture, 0) + part.min) * width, part.size * width}};
+}
+
+Image& AddPart(SceneObject& root, const char* name, const Box& part, Sprite sprite) {
+    auto& image = ui::Picture(root, name, part.size * size, std::move(sprite));
+    Rect::Of(image.object())->At({0, 1}, {0, 1}, part.min * glm::vec2(size, -size));
+    return image;
+}
+
+void Draw(SceneObject& object, const std::string& key) {
+    auto& face = object.Add<Adv2DFaceController>();
+    face._root = &ui::Area(object, "Root");
+    SceneObject& root = face._root->object();
+    AddPart(root, "Head", {{0, 0}, {1, 1}}, Piece(key, 0, {{0, 0}, {1, 1}}));
+    for (const auto& [name, part] : {std::pair("目", brows_and_eyes), {"口", mouth}}) {
+        auto& image = AddPart(root, name, part, Piece(key, 0, part));
+        auto& parts = image.object().Add<Adv2DFaceParts>();
+        parts._targetImage = &image;
+        for (int mood = 0; mood < int(drawn_moods.size()); ++mood)
+            parts.partsList.push_back({drawn_moods[size_t(mood)], Piece(key, mood, part)});
+        face._facePartsList.emplace_back(&parts);
+    }
+    // What blinks and speaks lies over that; at rest there is nothing to see.
+    const Sprite none = Paint({.color = "#00000000", .width = 4, .height = 4});
+    auto& alive = object.Add<AdvCharaBustUpController>();
+    alive.eyeImage = &AddPart(root, "Lids", eyes, none);
+    alive.eyeSprites = {none, Piece(key, closed, eyes)};
+    alive.mouthImage = &AddPart(root, "Lips", mouth, none);
+    alive.mouthSprites = {none, Piece(key, speaking, mouth)};
+}
+
+}
+
+static const AuthoredTemplate drawnHaru("adventure/Face_Haru", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    Draw(root, "adventure/Face_Haru");
+});

@@ -1,0 +1,153 @@
+#include "game/adventure/tracks/CharacterClips.h"
+#include "game/adventure/tracks/EyeClips.h"
+#include "game/adventure/tracks/FaceClips.h"
+#include "game/adventure/tracks/ObjectClips.h"
+#include "tests/support/GameState.h"
+
+using namespace solvane;
+
+namespace {
+
+// Somebody of a preset, and a thing.
+struct Rehearsal {
+    Rehearsal() {
+        sequence.manual = true;
+        preset.charaItemGroup = {&haru};
+        preset.objectModelGroup = {&bread};
+        SceneObject& point = preset.object().AddChild("Point");
+        point.transform.SetLocalPosition({4, 0, 0});
+        preset.pointItemGroup = preset.LookAtGroup = {&point};
+    }
+    void Bind() {
+        for (const char* track : {"Haru", "Face", "Body"})
+            sequence.Bind(track, &haru);
+        sequence.Bind("Bread", &bread);
+    }
+    // From its start, in so many steps.
+    void Show(float seconds, int steps = 1) {
+        Bind();
+        sequence.Play();
+        for (int step = 0; step < steps; ++step)
+            sequence.Evaluate(seconds / float(steps));
+    }
+    glm::vec3 Hand() {
+        engine.Step(0);
+        return haru.Find("jnt_hand_r")->transform.Position();
+    }
+
+    Engine engine;
+    AdventurePresetItemGroup& preset = Scene::Open("Stage").Add("Preset").Add<AdventurePresetItemGroup>();
+    SceneObject& haru = preset.object().AddChild("Haru");
+    SceneObject& bread = preset.object().AddChild("Bread");
+    SequencePlayer& sequence = preset.object().AddChild("Sequence").Add<SequencePlayer>();
+};
+
+}
+
+TEST_CASE("a character is where his clips say, and walks from one place to the next") {
+    Rehearsal stage;
+    stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 0, 2).position = {0, 0, 2};
+    stage.sequence.AddClip<AdvPlayableClip_CharacterPosition>("Haru", 1, 3).presetPointID = "0";
+    auto& turn = stage.sequence.AddClip<AdvPlayableClip_CharacterAngle>("Body", 0, 1);
+    turn.angle = {0, 90, 0};
+    for (const auto& [seconds, place] :
+         {std::pair(0.5f, glm::vec3(0, 0, 2)), {1.5f, {2, 0, 1}}, {3.0f, {4, 0, 0}}}) {
+        stage.Show(seconds);
+        CHECK(glm::distance(stage.haru.transform.Position(), place) < 0.001f);
+        CHECK(stage.haru.transform.Forward().x == doctest::Approx(1));
+    }
+    stage.Show(0.5f);
+    stage.sequence.Finish();
+    CHECK(stage.haru.transform.Position().x == doctest::Approx(4));
+}
+
+TEST_CASE("motions follow each other alike in however many steps, and end as they would when cut short") {
+    const auto hand = [](float seconds, int steps, bool is_cut_short = false) {
+        Rehearsal stage;
+        AuthoredTemplate::Find("M_bone")->Instantiate(stage.haru);
+        stage.engine.Step();
+        const auto add = [&](float start, float length, const char* motion) {
+            stage.sequence.AddClip<AdvPlayableClip_CharacterAnimation>("Body", start, length).animationClip =
+                std::string("character/motion/") + motion;
+        };
+        add(0, 1, "Idle");
+        add(0.5f, 1.5f, "Wave");
+        add(0.8f, 2, "Point");
+        stage.Show(seconds, steps);
+        if (is_cut_short) stage.sequence.Finish();
+        return stage.Hand();
+    };
+    for (const float seconds : {0.4f, 0.7f, 0.9f, 1.3f, 2.4f})
+        CHECK(glm::distance(hand(seconds, 1), hand(seconds, 50)) < 0.003f);
+    CHECK(glm::distance(hand(0.4f, 1), hand(1.3f, 1)) > 0.1f);
+    CHECK(glm::distance(hand(0.4f, 1, true), hand(2.79f, 40)) < 0.02f);
+}
+
+TEST_CASE("a face changes from one expression to the next, also when it is hurried") {
+    Rehearsal stage;
+    auto& mesh = stage.haru.AddChild("msh_face").Add<SkinnedMeshRenderer>();
+    MeshData form = forms::Box({1, 1, 1});
+    for (const char* shape : {"f_smile", "f_anger", "f_A_mouth"})
+        form.shapes.push_back({shape, std::vector(form.vertices.size(), glm::vec3(0, 0.01f, 0))});
+    mesh.SetMesh(std::make_shared<Mesh>(form));
+    const auto add = [&](float start, float length, const char* key, float weight) {
+        auto& clip = stage.sequence.AddClip<AdvPlayableClip_CharacterFacial>("Face", start, length);
+        clip.Key = key;
+        clip.BlinkMax = weight;
+    };
+    add(0, 2, "smile", 100);
+    add(1, 2, "anger", 80);
+    const auto face = [&] {
+        return std::vector<float>{mesh.BlendShapeWeight(0), mesh.BlendShapeWeight(1),
+                                  mesh.BlendShapeWeight(2)};
+    };
+    stage.Show(1.25f);
+    CHECK(face() == std::vector<float>{75, 20, 0});
+    stage.Show(2.5f);
+    CHECK(face() == std::vector<float>{0, 80, 0});
+    stage.Show(0.5f);
+    mesh.SetBlendShapeWeight(2, 40);
+    CHECK(face() == std::vector<float>{100, 80, 40});
+    stage.sequence.Finish();
+    CHECK(face() == std::vector<float>{0, 80, 40});
+}
+
+TEST_CASE("eyes that were turned stay so, also when the story goes on early") {
+    Rehearsal stage;
+    for (const char* name : {"jnt_eye_l", "jnt_eye_r"})
+        stage.haru.AddChild(name);
+    stage.haru.Add<AdvCharacterEyesInfo>().OutSideLimit = 90;
+    auto& clip = stage.sequence.AddClip<AdvPlayableClip_CharacterEyeEx>("Face", 0, 1);
+    const auto heading = [&] {
+        stage.engine.Step(0);
+        return Heading(stage.haru.Find("jnt_eye_l")->transform.Forward());
+    };
+    stage.Show(0.5f);
+    CHECK(heading() == doctest::Approx(45));
+    stage.sequence.Finish();
+    CHECK(heading() == doctest::Approx(90));
+    clip.initFlag = true;
+    stage.Show(2);
+    CHECK(heading() == doctest::Approx(0));
+}
+
+TEST_CASE("a thing is given to somebody and put down again, once each") {
+    Rehearsal stage;
+    SceneObject& hand = stage.haru.AddChild("Body").AddChild("jnt_hand_r");
+    hand.transform.SetPosition({0, 1, 0});
+    auto& take = stage.sequence.AddClip<AdvPlayableClip_ObjectAttach>("Bread", 0, 3);
+    take.attachType = AdvPlayableClip_ObjectAttach::HAND_R;
+    take.localPosition = {0, 0.5f, 0};
+    auto& put = stage.sequence.AddClip<AdvPlayableClip_ObjectDetach>("Bread", 2, 1);
+    put.isMove = true;
+    put.position = {7, 0, 0};
+    stage.Show(1);
+    CHECK(stage.bread.Parent() == &hand);
+    // What happens to it meanwhile isn't undone.
+    stage.bread.transform.SetLocalPosition({0, 0.1f, 0});
+    stage.sequence.Evaluate(0.5f);
+    CHECK(stage.bread.transform.Position().y == doctest::Approx(1.1));
+    stage.sequence.Finish();
+    CHECK(stage.bread.Parent() == &stage.preset.object());
+    CHECK(stage.bread.transform.Position().x == doctest::Approx(7));
+}
