@@ -114,7 +114,7 @@ static const AuthoredTemplate schoolEvent("Field/SchoolEvent", [](SceneObject& r
     AddPupils(field);
     Acquaintance(root, 3, {{-3.9f, 21}, 150});
     Chatters(root, 1, {{12, -7}, 250});
-    Shopkeeper(root, 8, {{-13.45f, -18}, 90}, people::nurse);
+    Shopkeeper(root, 8, {{-13.45f, -17.4f}, 90}, people::nurse);
     Host(root, 2, {{11.2f, 15.8f}, 250}, people::librarian);
     TicketSharer(root, 3, 0, {{6, 39.5f}, 0}, people::pupil);
     Treasure(root, 3002, {{-28, 39.5f}});

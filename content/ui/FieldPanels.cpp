@@ -128,34 +128,35 @@ static SheetRef StampSheet() {
 }
 
 static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneObject& root) {
-    constexpr glm::vec2 size = {470, 96};
-    root.Add<Rect>().size = size;
+    constexpr glm::vec2 size = {470, 76};
+    // Under the map, out of the way of what stands in the field.
+    root.Add<Rect>().At({1, 1}, {1, 1}, {-28, -522}).size = size;
     auto& list = root.Add<FreeChallengeList>();
     auto& cell = ui::Fill(root, "Cell", parts::battlePlate);
     cell.radius = 16;
     cell.hittable = false;
-    cell.object().Add<CanvasGroup>();
+    cell.object().Add<CanvasGroup>().alpha = 0;
     parts::Shape(cell, "Edge", parts::battleEdge, 16, 2);
     auto& sign =
-        ui::Picture(cell, "Sign", {56, 56},
+        ui::Picture(cell, "Sign", {52, 52},
                     Paint({.color = "#4CC38A", .text = "目", .width = 72, .height = 72, .radius = 36}));
     sign.hittable = false;
     Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
     list.challenge_title_text =
         &ui::Text<CustomRichText>(cell, "Title", "", {.size = 20, .color = theme.faint});
-    Rect::Of(list.challenge_title_text->object())->Fill(88, 10, 16, 58);
+    Rect::Of(list.challenge_title_text->object())->Fill(84, 6, 16, 44);
     auto& text =
         ui::Text<CustomRichText>(cell, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
     text.autoSize = true;
     text.wrap = false;
     text.minSize = 14;
     text.maxSize = theme.small;
-    Rect::Of(text.object())->Fill(88, 40, 16, 10);
+    Rect::Of(text.object())->Fill(84, 32, 16, 6);
 
     auto& challenge = cell.object().Add<FreeChallengeCell>();
     list.challenge_cell = &challenge;
     challenge.mission_text = &text;
-    cell.object().Add<StateAnimation>().AddInOut(SlideSheet({520, 0}, 0.3f));
+    cell.object().Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
     challenge.ui_animation_player = &cell.object().Add<UISimpleAnimationPlayer>();
     auto& stamp = ui::Picture(cell, "Clear", {150, 60});
     stamp.color = theme.warning;

@@ -276,9 +276,7 @@ void AddGuides(ui::Parent parent, PlayerUI& hud) {
     hud.minimap = map.GetInChildren<Minimap>(true);
     hud.buttons->minimap = hud.minimap->object().Get<CustomButton>();
     hud.main_story = &add(parent, "Main/StoryProgress");
-    // Under the stories, however many there are.
-    hud.challenge_list =
-        &add(*hud.main_story->Find("Stories"), "Main/FreeChallengeList").Need<FreeChallengeList>();
+    hud.challenge_list = &add(parent, "Main/FreeChallengeList").Need<FreeChallengeList>();
     hud.main_story->Need<StoryProgressUI>().popup =
         &add(*hud.player_ui_canvas, "Main/StoryDestination").Need<StoryDestinationPopup>();
     hud.field_navigation->field_navigation_offset_list = {{0, 2, 0}, {0, 3, 0}, {0, 4.5f, 0}};

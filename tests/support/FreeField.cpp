@@ -14,9 +14,9 @@ FreeField::FreeField(int field_id, EngineOptions options) : Game(std::move(optio
     NewPlayer(*this);
     PlayerData().version.HoldResources(server.api.resourceVersion);
     UseFieldContent();
-    UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster", "SubQuestMaster",
-                      "QuestEventObjectMaster", "BackgroundNpcGroupMaster", "Map2DMaster", "MapJumpMaster",
-                      "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
+    UseMasterContent({"FieldMaster", "ChallengeMaster", "QuestStepMaster", "MainStoryQuestMaster",
+                      "SubQuestMaster", "QuestEventObjectMaster", "BackgroundNpcGroupMaster", "Map2DMaster",
+                      "MapJumpMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     PlayerData().tutorial.push_back(int(TipsType::TutorialFreeModeUI));
     PlayerData().current_quest = {{20001, int(QuestTypes::Sub), 1, 0}};
     FixGameClock(FromJapanTime({2026, 6, 1}));

@@ -11,6 +11,8 @@
 
 namespace solvane {
 
+static constexpr glm::vec3 over_head = {0, 2.3f, 0};
+
 struct FieldContentObject::Content {
     TipsType introduction;
     const char *icon, *message_key;
@@ -44,7 +46,7 @@ void FieldContentObject::PlayerComes() {
     offer->Offer({.icon_addresable_name = content->icon,
                   .text_table_name = "FieldSystem",
                   .text_key = EnumName(content->action),
-                  .offset = {0, 2.3f, 0},
+                  .offset = over_head,
                   .action = content->action,
                   .stays = true},
                  {this, &FieldContentObject::Reaction});
@@ -54,6 +56,9 @@ void FieldContentObject::PlayerComes() {
 Task<> FieldContentObject::Invite() {
     const auto balloon = co_await ShowBalloon();
     if (!balloon) co_return;
+    // Under the icon, from wherever one looks.
+    icon_data.Get()->offset = over_head;
+    icon_data.Get()->ui_offset = {0, -80};
     balloon->SetMessage(FIELD_MESSAGE_TABLE, content->message_key);
     balloon->object().Need<SuggestIcon>().AddClickEvent({this, &FieldContentObject::Reaction});
 }

@@ -26,7 +26,7 @@ public:
     Task<> OutAnimation();
 
 private:
-    bool isOut = false;
+    bool isOut = true;
 };
 
 // The one challenge of the town that the player pursues in the free field. When it is done, the next one

@@ -262,3 +262,12 @@ TEST_CASE("a looping list goes on past its ends, the way it is told") {
     for (int i = 0; i < 3; ++i)
         CHECK(jump((198 + 80 * (i + 1)) % 200, Closest) == 80);
 }
+
+TEST_CASE("the rows of a list are as wide as the list, also when that changes") {
+    ListScreen screen;
+    Rect& area = *Rect::Of(screen.list->object());
+    area.Fill(0, 0, 300, 0);
+    screen.AfterFrames(2);
+    for (const auto& row : screen.list->VisibleCells())
+        CHECK(Rect::Of(row->object())->Area().x == area.Area().x);
+}

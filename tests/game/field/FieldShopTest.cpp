@@ -105,7 +105,12 @@ TEST_CASE("who buys food in the field by touch fights better for a while") {
     game.AddEnemies(2001, {0, 0, -6});
     game.Fight(2001);
     CHECK(game.Attack() > attack);
-    game.hud.GetPlayerController()->PushActionButton(ButtonActionMapping::Take);
+    game.hud.AutoBattle();
+    const auto is_hit = [](const auto& enemy) {
+        const BattleParameter& parameter = *enemy->GetBattleParameter();
+        return parameter.current_hp() < parameter.GetHp();
+    };
+    CHECK(game.PlayUntil([&] { return std::ranges::any_of(game.Enemies(2001), is_hit); }));
     FixGameClock(GameNowMilliseconds() + 1801000);
     game.Play(3);
     CHECK(game.Attack() == attack);

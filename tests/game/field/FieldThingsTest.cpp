@@ -1,11 +1,14 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/core/MenuManager.h"
 #include "game/field/free/ArenaShareMenuObject.h"
+#include "game/field/free/FreeChallengeList.h"
 #include "game/field/scene/FieldMessage.h"
+#include "game/field/shop/ShopEventObject.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/FreeField.h"
 
 using namespace solvane;
 
@@ -163,4 +166,12 @@ TEST_CASE("friends' arena tickets are shared by as many people as there are tick
     CHECK(game.events.CheckEvent());
     CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
     CHECK(game.Offered() == "話す");
+}
+
+TEST_CASE("the town has its shop, its challenge and friends' tickets from the start") {
+    FreeField game;
+    CHECK(Game::Find<ArenaShareMenuObject>());
+    CHECK(game.Until([] { return Game::Find<ShopEventObject>(); }));
+    const auto& shown = PlayerUI::instance()->challenge_list->challenge_cell->mission_text;
+    CHECK(game.Until([&] { return shown->text == "町の人と3回話す (0/3)"; }));
 }

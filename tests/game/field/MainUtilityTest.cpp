@@ -2,6 +2,7 @@
 #include "engine/sessions/SessionRunner.h"
 #include "game/battle/pawn/BattleParameter.h"
 #include "game/battle/pawn/StatusEffect.h"
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/scene/FieldLog.h"
 #include "game/multiplayer/core/MultiManager.h"
@@ -60,8 +61,10 @@ TEST_CASE("what the player bought for a while helps his party everywhere but in 
     FieldGame game;
     UseMasterContent({"FieldBuffItemMaster", "MainStoryQuestMaster"});
     GameParameters& play = *GameDataAccessor::instance()->game;
-    play.field_buff_item_data_list = {{.item_id = 19000001, .effect_type = 40},
-                                      {.item_id = 19000002, .effect_type = 39}};
+    const int64_t now = GameNowMilliseconds();
+    // The last one is over.
+    play.field_buff_item_data_list = {
+        {19000001, 40, now + 60000}, {19000002, 39, now + 60000}, {19000003, 41, now}};
     const auto buffs = [&] {
         std::vector<long> counts;
         for (const auto& member : play.party)

@@ -1,9 +1,11 @@
 #include "game/data/GameClock.h"
 #include "game/data/StatusEffectType.h"
+#include "game/field/events/EventManager.h"
 #include "game/field/shop/FieldShopMenu.h"
 #include "game/field/shop/FieldShopPurchaseCheckPopup.h"
-#include "tests/support/Gallery.h"
+#include "game/world/StaticObjectGenerator.h"
 #include "tests/support/Player.h"
+#include "tests/support/ShownField.h"
 
 using namespace solvane;
 
@@ -23,4 +25,35 @@ static const Exhibit fieldShop("field-shop", [](Gallery& gallery) {
     game.fingers.Click(*menu.purchase_button);
     game.Frames(30);
     gallery.Take("purchase");
+});
+
+static const SceneObject& PlaceOf(FieldObjectType type) {
+    for (const auto& place : FindAll<StaticObjectGenerator>())
+        if (place->parameter.type == type) return place->object();
+    throw Error("there is no {} in the field", EnumName(type));
+}
+
+// What the fields offer besides talks.
+static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
+    UseMasterContent({"ShopItemMaster", "FieldBuffItemMaster", "ChallengeMaster", "FieldMessageMaster"});
+    using enum TipsType;
+    for (auto [field_id, name] : {std::pair(1, "town"), {2, "harbour"}, {3, "school"}}) {
+        // The last one has gone.
+        gallery.game.Frames(2);
+        ShownField field(gallery, field_id,
+                         {TutorialArenaEnd, TutorialDailyQuestEnd, TutorialTeamConflictEnd,
+                          TipsType::DropItem, TipsType::FieldShop});
+        gallery.game.Frames(60);
+        field.GoTo(PlaceOf(FieldObjectType::ContentNPC), 1.9f, 0.5f);
+        PlayerUI::instance()->visibility->ResetUiFadeCount();
+        gallery.game.Frames(30);
+        field.Take(fmt::format("{}-entrance", name));
+        if (field_id != 1) continue;
+        field.GoTo(PlaceOf(FieldObjectType::Shop), 2.6f, 0.9f);
+        field.Take("shop");
+        EventManager::instance()->Reaction(ButtonActionMapping::Check);
+        if (!gallery.game.Until([] { return Game::Find<FieldShopMenu>(); })) throw Error("the shop is shut");
+        gallery.game.Frames(40);
+        field.Take("menu");
+    }
 });

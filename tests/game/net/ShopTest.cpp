@@ -62,13 +62,16 @@ TEST_CASE("shops sell for items, as often as their limit allows") {
     UseMasterContent({"FieldBuffItemMaster"});
     auto field = Call(game, Asking<FieldShopListAPI>(6));
     REQUIRE(field);
-    REQUIRE(field->shopList.size() == 2);
+    REQUIRE(field->shopList.size() == 5);
     CHECK(field->shopList[0].shopItemId == 70030);
     CHECK(field->shopList[0].itemId == 19000001);
-    REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(70030, 1)));
-    Refresh(game);
-    REQUIRE(GameDataAccessor::instance()->game->field_buff_item_data_list.size() == 1);
-    CHECK(GameDataAccessor::instance()->game->field_buff_item_data_list[0].effect_type == 40);
+    // One of a kind at a time.
+    for (int food : {70030, 70039}) {
+        REQUIRE(Call(game, Asking<ShopPurchaseDataAPI>(food, 1)));
+        Refresh(game);
+        REQUIRE(GameDataAccessor::instance()->game->field_buff_item_data_list.size() == 1);
+        CHECK(GameDataAccessor::instance()->game->field_buff_item_data_list[0].effect_type == 40);
+    }
 }
 
 TEST_CASE("gems are sold once for each payment, and to minors within their limit") {

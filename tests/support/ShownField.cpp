@@ -1,0 +1,56 @@
+#include "tests/support/ShownField.h"
+
+#include "game/battle/control/PlayerController.h"
+#include "game/data/GameClock.h"
+#include "game/field/main/CameraController.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace engine;
+using namespace solvane;
+
+ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<TipsType> known)
+    : gallery_(gallery) {
+    Game& game = gallery.game;
+    if (PlayerData().party.empty()) NewPlayer(game);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
+                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
+    // Who stands there depends on the season.
+    FixGameClock(FromJapanTime({2026, 6, 1}));
+    const auto data = GameDataAccessor::instance();
+    data->game->valid = data->game->continued.valid = false;
+    data->game->quest_id = 0;
+    data->temp->map_start_parameter.field_id = field_id;
+    data->system->current_quest.clear();
+    for (TipsType tips : {TipsType::TutorialEnd, TipsType::TutorialFreeModeUI})
+        data->system->tutorial.push_back(int(tips));
+    for (TipsType tips : known)
+        data->system->tutorial.push_back(int(tips));
+    scene_.emplace(gallery, "Assets/Scenes/Main");
+    const auto hud = PlayerUI::instance();
+    if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
+    eye_ = hud->camera_controller->main_camera;
+    eye_->SetEnabled(false);
+}
+
+ShownField::~ShownField() {
+    FixGameClock({});
+    PlayerData().tutorial.clear();
+}
+
+void ShownField::GoTo(const SceneObject& place, float distance, float aside) {
+    const auto hud = PlayerUI::instance();
+    const auto player = hud->GetPlayerController()->GetOwner();
+    const glm::vec3 ahead = place.transform.Forward();
+    player->SetPos(place.transform.Position() + ahead * distance + aside * place.transform.Right());
+    player->transform().SetRotation(LookRotation(-ahead));
+    hud->camera_controller->ResetCameraRotation();
+    gallery_.game.Frames(60);
+}
+
+void ShownField::Take(const std::string& state) {
+    eye_->SetEnabled(true);
+    gallery_.Take(state);
+    eye_->SetEnabled(false);
+}

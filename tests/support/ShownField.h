@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/field/main/PlayerUI.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Gallery.h"
+
+// A player in the free field, for exhibits. He is drawn only in the pictures.
+class ShownField {
+public:
+    // Who knows these needs no explanation.
+    ShownField(Gallery& gallery, int field_id, std::initializer_list<solvane::TipsType> known = {});
+    ~ShownField();
+
+    // Before whoever stands at that place, with the camera behind the player.
+    void GoTo(const engine::SceneObject& place, float distance = 1.9f, float aside = 0);
+    void Take(const std::string& state);
+
+private:
+    Gallery& gallery_;
+    std::optional<ShownScene> scene_;
+    engine::Ref<engine::Camera> eye_;
+};
