@@ -10,17 +10,25 @@ namespace {
 
 using namespace solvane;
 
-// What every player begins with: the three friends of the story, in a party.
-void GiveStartingData(GameServer& server, PlayerAccount& player) {
+// Those of the first play.
+constexpr int firstLesson = 212001, lastLesson = 212006;
+
+// What every player begins with: the friends of the story. Lessons bring the last of the three, and teach how
+// they come into a party; whoever skips those finds them there.
+void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLessons) {
     UserInfo::PartyData party{.name = "パーティ1"};
     std::set<int> characters;
     for (const StyleMasterData& style : server.Rows<StyleMasterData>("StyleMaster")) {
         int character = server.CharacterOfStyle(style.style_id);
-        if (character == 0 || characters.size() == 3 || !characters.insert(character).second) continue;
+        if (character == 0 || characters.size() == (skipsLessons ? 3 : 2) || !characters.insert(character).second) continue;
         player.info.characterList.push_back({.characterId = character});
         player.Give(int(ItemType::Style), style.style_id, 1);
-        party.detailList.push_back({.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
+        if (party.detailList.empty() || skipsLessons)
+            party.detailList.push_back(
+                {.partyIndex = int(party.detailList.size()), .styleId = style.style_id});
     }
+    for (int lesson = firstLesson; lesson <= lastLesson && skipsLessons; ++lesson)
+        player.Give(int(ItemType::TutorialFlag), lesson, 1);
     player.info.partyList.push_back(party);
     for (int i = 1; i < GameDefine::PARTY_MAX; ++i)
         player.info.partyList.push_back({.partyNum = i, .name = fmt::format("パーティ{}", i + 1)});
@@ -59,7 +67,7 @@ const AnswerSet accountAnswers([](GameServer& server) {
         });
     server.OnPlayer<ReqCreateUserData, ResCreateUserData>(
         "/user/initData", [&server](PlayerAccount& player, const ReqCreateUserData& request, auto&) {
-            if (player.initType < 0) GiveStartingData(server, player);
+            if (player.initType < 0) GiveStartingData(server, player, request.initType > 0);
             player.initType = std::max(request.initType, 0);
         });
     server.OnPlayer<RequestTutorialEndData, ResponceTutorialEndData>(

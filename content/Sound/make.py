@@ -202,6 +202,43 @@ sheet("status", "Volume_SystemSE", {
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 
+
+
+def around(length, loudness):
+    """Noise that goes on without a seam: its end runs into its beginning."""
+    chance, smooth, samples, over = random.Random(length), 0, [], int(0.5 * RATE)
+    for i in range(int(length * RATE) + over):
+        smooth += (chance.uniform(-1, 1) - smooth) * 0.08
+        samples.append(smooth * loudness(i / RATE / length))
+    for i in range(over):
+        samples[i] = samples[i] * i / over + samples[-over + i] * (1 - i / over)
+    return samples[:-over]
+
+
+def birds(length):
+    """Here and there one calls, and another one answers."""
+    chance, samples = random.Random(3), [0.0] * int(length * RATE)
+    for start in (0.3, 0.75, 2.1, 3.9, 4.2, 4.5, 6.6):
+        pitch, loudness, calls = chance.uniform(2400, 3600), chance.uniform(0.03, 0.09), chance.randint(2, 4)
+        for call in range(calls):
+            phase, first = 0, int((start + call * 0.13) * RATE)
+            for i in range(int(0.09 * RATE)):
+                t = i / RATE
+                phase += 2 * math.pi * pitch * (1 + 0.25 * math.sin(t * 70)) / RATE
+                samples[first + i] += loudness * envelope(t, 0.09, 0.02, 0.05) * math.sin(phase)
+    return samples
+
+
+# What is heard in stories, besides their voices and music.
+sheet("story", "Volume_SE", {
+    "se_story_birds": birds(8), "se_story_waves": around(9, lambda part: 0.5 + 0.4 * math.sin(2 * math.pi * 2 * part)),
+    "se_story_dash": sweep(0.7, 200, 1800, 0.45), "se_story_surprise": click(79, 86, gap=0.05, seconds=0.25),
+    "se_story_chime": tone([(0.7 * i, 1.8, note(n), 0.16) for i, n in enumerate((76, 72, 74, 67))], 4.2, (1, 0.3, 0.4, 0.1))},
+      loops=("se_story_birds", "se_story_waves"))
+sheet("bgm_story", "Volume_BGM", {
+    "sv_bgm_story_evening": music([(53, 57, 60, 64), (52, 55, 59, 64), (50, 53, 57, 60), (55, 57, 60, 64)], 1, 1),
+    "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5)}, True)
+
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 
 

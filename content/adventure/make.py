@@ -57,9 +57,9 @@ ALL = {"x": True, "y": True, "z": True}
 KEEP = {"ignoreEndTransformPos": ALL, "ignoreEndTransformAngle": ALL}
 
 
-def stand(who, x, z, angle=0):
+def stand(who, x, z, angle=0, layer=0):
     shots.put(who, x, z, angle)
-    return character(who, startTransform=place(x, z, angle), **KEEP)
+    return character(who, startTransform=place(x, z, angle), **KEEP, **({"renderLayerId": int(layer)} if layer else {}))
 
 
 def turn(who, angle, seconds=0.6):
@@ -86,10 +86,18 @@ DIRECTIONS = {
     "still": lambda number: {"stillInfos": [{"adventureStillMasterID": int(number)}]},
     "wait": lambda seconds: {"autoNextBlock": {"enable": True, "waitTime": float(seconds)}},
     "next": lambda script: {"autoNextDataList": [{"nextAdventureScriptMasterID": int(script)}]},
+    # A film in place of the picture; the story goes on when it is over.
+    "film": lambda number: {"movieInfos": [{"adventureMovieMasterID": int(number)}], "autoNextBlock": {"enable": True}},
+    # What Sequences.cpp has under this name, for those of the cast, or the things of the preset, that follow it.
+    # The next sequence ends it, and the next message too, unless it is to go on.
+    "sequence": lambda name, *bound: {"AddressableKey_Timeline": {
+        "key": "adventure/Sequence_" + name, "bindPresetCharacterID": [CAST.index(who) if who in CAST else int(who) for who in bound]}},
+    "sequence goes on": lambda: {"AddressableKey_Timeline": {"NextBlockContinue": True}},
     "hide field": lambda: {"objectAllHide": True},
     "sound out": lambda: {"messegeText": "<SoundOut>"},
     # Where somebody stands, in metres and degrees, and where he walks to in so many seconds. Before a picture, x
-    # counts from its middle to the left, and 0 degrees look at the player. Characters' times count double.
+    # counts from its middle to the left, 0 degrees look at the player, and layers 1 to 3 lie over the first.
+    # Characters' times count double.
     "stand": stand,
     "turn": turn,
     "walk": walk,
@@ -176,6 +184,9 @@ def add(block, fields):
     for name, value in fields.items():
         if isinstance(value, list):
             block.setdefault(name, []).extend(value)
+        elif isinstance(value, dict):
+            # What was asked for goes before what comes by itself.
+            block[name] = {**value, **block.get(name, {})}
         elif isinstance(value, str):
             block[name] = value + block.get(name, "")
         else:
@@ -192,9 +203,9 @@ def direct(text, scene):
     if first == "drawn":
         scene.drawn = rest[0]
         return {}
-    if first in ("stand", "walk") and rest[0] not in scene.there and rest[0] not in binds:
+    if first in ("stand", "walk") and rest[0] not in (*scene.there, *binds):
         scene.there.append(rest[0])
-    name = next(name for name in DIRECTIONS if text == name or text.startswith(name + " "))
+    name = max((name for name in DIRECTIONS if text == name or text.startswith(name + " ")), key=len)
     return DIRECTIONS[name](*text[len(name):].split())
 
 
@@ -226,7 +237,7 @@ def read(path):
                 background = None if what == "field" else BACKGROUNDS.get(what) or int(what)
             elif text.startswith("["):
                 add(block, direct(text[1:-1], scene))
-                if text.startswith(("[wait", "[next")):
+                if text.startswith(("[wait", "[next", "[film")):
                     end()
             elif text.startswith("{"):
                 add(block, json.loads(text))

@@ -4,6 +4,7 @@
 #include "engine/physics/Physics.h"
 #include "engine/render/Light.h"
 #include "engine/render/Renderer.h"
+#include "game/adventure/player/BackgroundAnimations.h"
 #include "game/field/free/ArenaShareMenuObject.h"
 #include "game/field/free/FreeNPCGenerator.h"
 #include "game/field/free/FreeTalkGenerator.h"
@@ -88,6 +89,10 @@ void Surroundings(Scene& field, Area area, float coast) {
     auto& light = sun.Add<Light>();
     light.color = ParseColor("#FFF4E0");
     light.intensity = 0.9f;
+    // A spring day, unless somebody chooses otherwise.
+    sun.Add<BacckGroundAnimationParameter>();
+    sun.Add<LitAppend_Controller>();
+    sun.Add<TimeSet_forShader>();
     FarAway(field, "Sky", Middle(area), SkyDome());
     FarAway(field, "Clouds", Middle(area), Clouds());
     FarAway(field, "Hills", Middle(area), Hills());
@@ -233,6 +238,11 @@ void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot
     resident.parameter.id = seamless_message_id;
     // Their only costumes have their own numbers.
     resident.character_id = resident.costume_id = character_id;
+}
+
+void Teller(SceneObject& root, const char* model, int story, Spot spot) {
+    Place<StaticObjectGenerator>(root, "Teller", spot, beyondSight).parameter = {FieldObjectType::Talk, model,
+                                                                                 story};
 }
 
 void Mission(SceneObject& root, Spot spot) {

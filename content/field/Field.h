@@ -124,6 +124,8 @@ void Acquaintance(SceneObject& root, int free_npc_group_id, Spot spot);
 void Chatters(SceneObject& root, int free_talk_table_id, Spot spot);
 // Somebody who always stands there and has these messages to tell.
 void Resident(SceneObject& root, int seamless_message_id, int character_id, Spot spot);
+// Something of that model that has a story to tell.
+void Teller(SceneObject& root, const char* model, int story, Spot spot);
 // Whom a mission brings into the free field.
 void Mission(SceneObject& root, Spot spot);
 // Those whom the server has in this slot, around here. Main quests know only their own.

@@ -168,9 +168,9 @@ static const AuthoredTemplate sakuramachiEvent("Field/SakuramachiEvent", [](Scen
     Acquaintance(root, 2, {{10.8f, 27.5f}, 240});
     Acquaintance(root, 5, {{-18, 18.5f}, 230});
     Chatters(root, 3, {{-25, 28.6f}, 20});
-    Chatters(root, 4, {{-10.4f, 46.4f}, 130});
-    Mission(root, {{7.8f, 40.6f}, 250});
-    Resident(root, 1, 507, {{12.6f, 43}, 250});
+    Mission(root, {{-22.5f, -1.5f}, 60});
+    Teller(root, "Field/FortuneBox", 90051, {{2.9f, 54.8f}, 220});
+    Resident(root, 1, 507, {{-21.4f, 7.6f}, 200});
     Shopkeeper(root, 6, {{-10.95f, 41.5f}, 90}, people::old_lady);
     Host(root, 3, {{28, 14.5f}, 180}, people::tough);
     TicketSharer(root, 1, 0, {{29, 44.6f}, 0}, people::pupil);

@@ -4,6 +4,8 @@
 #include "game/battle/flow/GroupBattleStarters.h"
 #include "game/battle/flow/MarathonEventBattleContext.h"
 #include "game/battle/flow/TimeLimitEnemyCountBattleContext.h"
+#include "game/battle/rules/FacialDataList.h"
+#include "game/field/free/FreeTalkObject.h"
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/FieldNavigation.h"
 #include "game/field/scene/Minimap.h"
@@ -11,6 +13,7 @@
 #include "game/field/scene/QuestDestroyObject.h"
 #include "game/field/scene/QuestEventStarters.h"
 #include "game/field/scene/QuestNPCController.h"
+#include "game/world/ModelGenerator.h"
 #include "game/world/StaticObjectGenerator.h"
 
 namespace solvane::parts {
@@ -106,6 +109,13 @@ void Talk(SceneObject& root, Spot spot, Somebody who, float height) {
 void Chat(SceneObject& root, Spot spot, Somebody who, int event_id) {
     Person(root, spot, who);
     Volume(root, "Chat", spot, 2.2f).Add<AddQuestOffTalkEventObject>().event_id = event_id;
+}
+
+void Gossip(SceneObject& root, Spot spot, int talk_id) {
+    SceneObject& group = AuthoredTemplate::Find("World/FreeMission")->Instantiate(root);
+    group.transform.SetLocalPosition({spot.place.x, 0, spot.place.y});
+    group.transform.SetLocalRotation(FromDegrees({0, spot.direction, 0}));
+    group.Need<FreeMissionObject>().talk_id = talk_id;
 }
 
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {

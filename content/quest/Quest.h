@@ -18,7 +18,9 @@ void AtOnce(SceneObject& root, Spot spot = {});
 void Talk(SceneObject& root, Spot spot, Somebody who, float height = 0);
 // The same without a quest, as often as he likes.
 void Chat(SceneObject& root, Spot spot, Somebody who, int event_id);
-// The same with the words of that message, in the middle of the field.
+// Some who chat, by their number in FreeTalkMaster.csv.
+void Gossip(SceneObject& root, Spot spot, int talk_id);
+// The same as `Talk` with the words of that message, in the middle of the field.
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id);
 // One of several such things, in any order; each has a number from 1, and these steps are theirs.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps);

@@ -11,6 +11,7 @@
 #include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/player/AdvCameraOverlaySetting.h"
 #include "game/adventure/player/AdventureAutoNext.h"
+#include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureDrawnFace.h"
@@ -19,10 +20,15 @@
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventureObjectModelController.h"
+#include "game/adventure/player/AdventureOverlays.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureScriptMovieController.h"
+#include "game/adventure/player/AdventureSounds.h"
 #include "game/adventure/player/AdventureTimeline.h"
+#include "game/adventure/player/AdventureUICanvasUpdateLayer.h"
+#include "game/adventure/player/AdventureVoices.h"
 
 using namespace solvane;
 
@@ -66,6 +72,34 @@ void AddPictures(SceneObject& player) {
         player.Need<AdventureCharacters>().modelPivots.push_back(layers.renderLayers.back().modelPivot);
     }
     pictures.stillStageEx = stage("Still");
+}
+
+void AddFilms(SceneObject& player) {
+    auto& films = player.Add<AdventureScriptMovieController>();
+    auto& screen = ui::Fill(ui::Screen(player.AddChild("Films"), 110), "Film", Color(1));
+    screen.fit = PictureFit::Cover;
+    screen.object().SetActive(false);
+    films.movie_controller = &screen.object().Add<MoviePlayer>();
+}
+
+// Above the pictures and the characters before them.
+void AddOverlays(SceneObject& player) {
+    auto& overlays = player.Add<AdventureOverlays>();
+    SceneObject& eye = player.AddChild("EffectCamera");
+    eye.transform.SetPosition({0, -300, 0});
+    overlays.EffectCamera = &eye.Add<Camera>();
+    overlays.EffectCamera->orthographic = true;
+    overlays.EffectCamera->orthographicSize = 1;
+    overlays.EffectCamera->farthest = 3;
+    overlays.EffectCamera->background = {0, 0, 0, 0};
+    auto& canvas = ui::Screen(player.AddChild("UICanvas"), 120);
+    canvas.object().Add<AdventureUICanvasUpdateLayer>();
+    overlays.EffectRender = &ui::Fill(canvas, "EffectRender", Color(1));
+    for (const auto& [name, image] : {std::pair("VFXRender", &overlays.VFXRender[0]),
+                                      {"VFXRender1", &overlays.VFXRender[1]},
+                                      {"VFXRender2", &overlays.VFXRender[2]}})
+        *image = &ui::Fill(canvas, name, Color(1));
+    overlays.Manpu = &ui::Area(parts::SafeArea(canvas), "Manpu").object();
 }
 
 // A camera of the story, which stays where blocks put it.
@@ -166,6 +200,7 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     auto& manager = root.Add<AdventureManager>();
     root.Add<AdventureScriptBlockController>();
     root.Add<AdventureResourceManager>();
+    root.AddChild("BlockListTimeline").Add<AdventureBlockList>();
     root.Add<AdventureMessageTextController>();
     root.Add<AdventureSkipController>();
     manager.talkCamera = &root.Add<AdventureTalkCamera>();
@@ -185,6 +220,11 @@ static const AuthoredScene adventure("Assets/Scenes/Adventure", [](Scene& scene)
     AddPictures(player);
     AddCameras(root, player.Add<AdventureCameraController>());
     player.Add<AdventureTimeline>();
+    player.Add<AdventureSounds>();
+    player.Add<AdventureVoices>().VoiceDeformer = &player.Add<LipSync>();
+    manager.VoiceAsset = &player.Add<SoundSource>();
+    AddFilms(player);
+    AddOverlays(player);
     player.Add<AdventureAutoNext>();
     auto& choices = player.Add<AdventureSelectController>();
     auto& menu = player.Add<AdventureMenu>();

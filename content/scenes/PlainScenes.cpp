@@ -27,6 +27,5 @@ void PlainScene(Scene& scene, const char* text) {
 
 }
 
-static const AuthoredScene plainHome("Assets/Scenes/Home", [](Scene& scene) { PlainScene(scene, "ホーム"); });
 static const AuthoredScene plainCoop("Assets/Scenes/MultiCoop",
                                      [](Scene& scene) { PlainScene(scene, "マルチプレイ"); });

@@ -110,18 +110,15 @@ static SeamlessFieldMessage& Balloon(SceneObject& root) {
     return balloon;
 }
 #define BALLOON(name, key) static const AuthoredTemplate name(key, [](SceneObject& root) { Balloon(root); });
-BALLOON(freeNpc, "FreeNPCIcon")
+BALLOON(freeNpcIcon, "FreeNPCIcon")
 BALLOON(freeTalker, "FreeTalkIcon")
-BALLOON(seamlessNpc, "SeamlessNPCIcon")
 
-// Somebody has something to say.
-static const AuthoredTemplate seamlessMission("SeamlessMissionIcon", [](SceneObject& root) {
+// A sign says that somebody has something to say, until he does.
+static void SignedBalloon(SceneObject& root, const char* color, const char* text) {
     auto& balloon = Balloon(root);
-    auto& sign =
-        ui::Picture(root, "Sign", {76, 76},
-                    Paint({.color = "#F0B429", .text = "！", .width = 96, .height = 96, .radius = 48}));
+    auto& sign = ui::Picture(root, "Sign", {76, 76},
+                             Paint({.color = color, .text = text, .width = 96, .height = 96, .radius = 48}));
     sign.hittable = false;
-    sign.color.a = 0;
     Rect::Of(sign.object())->At({0.5f, 0}, {0.5f, 0}, {0, 8});
     auto loop = std::make_shared<AnimationSheet>();
     loop->seconds = 0.9f;
@@ -131,9 +128,15 @@ static const AuthoredTemplate seamlessMission("SeamlessMissionIcon", [](SceneObj
     auto away = std::make_shared<AnimationSheet>();
     away->seconds = 0.1f;
     away->tracks = {{"Sign", Animated::Alpha, {{0, 1}, {0.1f, 0}}}};
-    root.Add<StateAnimation>().AddState("IconRoop", loop).AddState("Start", away);
-    balloon._animation = &root.Add<UISimpleAnimationPlayer>();
     balloon._startStateName = "Start";
+    auto& look = root.Add<StateAnimation>();
+    look.AddState("IconRoop", loop).AddState("Start", away).Play("IconRoop");
+    balloon._animation = &root.Add<UISimpleAnimationPlayer>();
+}
+static const AuthoredTemplate seamlessNpc("SeamlessNPCIcon",
+                                          [](SceneObject& root) { SignedBalloon(root, "#4C8DFF", "話"); });
+static const AuthoredTemplate seamlessMission("SeamlessMissionIcon", [](SceneObject& root) {
+    SignedBalloon(root, "#F0B429", "！");
 });
 
 static const AuthoredTemplate mapChange("UI/Suggest/MapChangeIcon", [](SceneObject& root) {

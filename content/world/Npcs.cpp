@@ -91,6 +91,7 @@ template <class T> static void Group(SceneObject& root) {
     }
 }
 static const AuthoredTemplate freeTalk("World/FreeTalk", &Group<FreeTalkObject>);
+static const AuthoredTemplate freeMission("World/FreeMission", &Group<FreeMissionObject>);
 
 static const AuthoredTemplate talk("World/Talk", [](SceneObject& root) { Meeting<TalkObject>(root, 2.2f); });
 

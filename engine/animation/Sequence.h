@@ -142,10 +142,14 @@ private:
 
 // Shows a scene object only while it runs.
 class ShowClip final : public SequenceClip {
+public:
+    // It stays when the clip is over.
+    bool remains = false;
+
 protected:
     void OnSequenceStart(const Ref<Object>& target) override { Show(target, false); }
     void OnBegin(const Ref<Object>& target) override { Show(target, true); }
-    void OnEnd(const Ref<Object>& target) override { Show(target, false); }
+    void OnEnd(const Ref<Object>& target) override { Show(target, remains); }
 
 private:
     static void Show(const Ref<Object>& target, bool shown) {

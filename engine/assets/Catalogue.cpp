@@ -51,16 +51,7 @@ const PhaseStep prepare(
     Phase::Start,
     [] {
         catalogue->settings = LoadSettings<AssetSettings>("assets");
-        namespace fs = std::filesystem;
-        std::error_code none;
-        fs::path content = ContentFolder();
-        for (auto at = fs::recursive_directory_iterator(content, none);
-             at != fs::recursive_directory_iterator(); ++at)
-            if (at->is_regular_file()) {
-                fs::path key = at->path().lexically_relative(content);
-                catalogue->own.emplace(key.generic_string(), at->path());
-                catalogue->own.emplace(key.replace_extension().generic_string(), at->path());
-            }
+        Catalogue::AddFolder(ContentFolder());
     },
     -500);
 
@@ -266,6 +257,18 @@ std::function<std::string()> Catalogue::Find(const std::string& key) {
         return [path = own->second] { return engine::ReadFile(path); };
     if (asset != catalogue->assets.end()) throw Error("{} has not been downloaded", key);
     throw Error("there is no asset {}", key);
+}
+
+void Catalogue::AddFolder(const std::filesystem::path& folder) {
+    namespace fs = std::filesystem;
+    std::error_code none;
+    for (auto at = fs::recursive_directory_iterator(folder, none); at != fs::recursive_directory_iterator();
+         ++at)
+        if (at->is_regular_file()) {
+            fs::path key = at->path().lexically_relative(folder);
+            catalogue->own.emplace(key.generic_string(), at->path());
+            catalogue->own.emplace(key.replace_extension().generic_string(), at->path());
+        }
 }
 
 void Catalogue::SetAddress(std::string url) { catalogue->settings.address = std::move(url); }

@@ -70,6 +70,8 @@ public:
     static std::function<std::string()> Find(const std::string& key);
     static std::string ReadFile(const std::string& key) { return Find(key)(); }
     static bool HasFile(const std::string& key);
+    // Its files count as the build's own, by their paths below it.
+    static void AddFolder(const std::filesystem::path& folder);
     // For tests and for the program that starts a server itself.
     static void SetAddress(std::string url);
 };

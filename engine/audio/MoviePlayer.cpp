@@ -14,6 +14,7 @@ void MoviePlayer::SetFile(std::string key) {
     Stop();
     key_ = std::move(key);
     film_ = nullptr;
+    picture_ = nullptr;
 }
 
 void MoviePlayer::Prepare() {

@@ -11,11 +11,12 @@
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/ProfileAPI.h"
-#include "game/net/api/StoryQuestAPI.h"
 #include "game/net/api/SystemAPI.h"
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/SVAttribution.h"
 #include "game/platform/SystemUtility.h"
+#include "game/quest/PlayStory.h"
+#include "game/quest/QuestUtility.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/SystemUI.h"
 #include "game/ui/TipsType.h"
@@ -165,47 +166,25 @@ Task<> Title2BackgroundDownloadState::Offer() {
     Send(Title2Scene::Success);
 }
 
-void Title2ExitState::Enter() {
-    GameDataAccessor& data = *GameDataAccessor::instance();
-    bool played = std::ranges::any_of(data.system->quest_status, [](const QuestStatusParameter& quest) {
+// He goes on where he is, also in his first quest.
+Task<> Title2ExitState::Run() {
+    const GameDataAccessor& data = *GameDataAccessor::instance();
+    const bool played = std::ranges::any_of(data.system->quest_status, [](const QuestStatusParameter& quest) {
         return quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear);
     });
-    if (!played) return BeginNewGame().Forget();
-    auto& quests = data.system->current_quest;
-    auto story = std::ranges::find(quests, int(QuestTypes::Main), &CurrentQuestParameter::questType);
-    bool toHome = story == quests.end() || IsTutorialOver();
-    log::Info("Title2ExitState:{}", toHome ? "ToHome" : "Tutorial");
-    data.game->quest_id = toHome ? 0 : story->questId;
-    if (!toHome) data.game->continued.valid = data.game->valid = false;
-    Leave(toHome ? SceneManager::Scene::Home : SceneManager::Scene::MAIN);
-}
-
-void Title2ExitState::Leave(SceneManager::Scene next) {
+    const int story = QuestUtility::GetCurrentMainQuest();
+    const bool toHome = played && (story == 0 || IsTutorialOver());
+    log::Info("Title2ExitState:{}", toHome ? "ToHome" : story == 0 ? "NewGame" : "Tutorial");
+    if (toHome) {
+        data.game->quest_id = 0;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+    } else if (!co_await PlayStory(
+                   story != 0 ? story
+                              : MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId)) {
+        co_return Send(Title2Scene::Failure);
+    }
     GameDataAccessor::instance()->temp->is_title_scene_finish = true;
     SoundManager::instance()->StopCRI(true, 1);
-    SceneManager::instance()->SetNextScene(next);
-}
-
-Task<> Title2ExitState::BeginNewGame() {
-    log::Info("Title2ExitState:NewGame");
-    GameDataAccessor& data = *GameDataAccessor::instance();
-    int questId = MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId;
-    data.game->quest_id = questId;
-    data.game->continued.valid = data.game->valid = false;
-    auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
-    api->SetRequestParam(questId);
-    if (!co_await ClientAPIManager::instance()->Ask(api, true)) co_return Send(Title2Scene::Failure);
-    const auto& reply = *api->response();
-    data.system->current_quest.clear();
-    for (const ClientAPI::CurrentQuestDataAPI& quest : reply.currentQuestDatas) {
-        if (quest.questId == 0) continue;
-        data.system->current_quest.emplace_back(quest.questId, quest.questType, quest.step, quest.questParam);
-        data.temp->field_move_parameter.fieldObjects = reply.fieldObjects;
-        data.temp->field_move_parameter.enemyDatas = reply.enemyDatas;
-        data.temp->is_before_connect_field_move = true;
-    }
-    data.game->save_valid = true;
-    Leave(SceneManager::Scene::MAIN);
 }
 
 }

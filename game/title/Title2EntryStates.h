@@ -70,11 +70,10 @@ private:
 
 // Leads home, back into the tutorial's quest, or into a new game.
 struct Title2ExitState final : TitleState {
-    void Enter() override;
+    void Enter() override { Run().Forget(); }
 
 private:
-    Task<> BeginNewGame();
-    void Leave(SceneManager::Scene next);
+    Task<> Run();
 };
 
 }

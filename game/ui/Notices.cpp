@@ -162,7 +162,7 @@ void NoticeManager::EndNotice(int id, QuestNoticeType type) {
 
 void NoticeManager::TutorialOpen(int questId, Callback<> open) {
     auto notice = std::ranges::find(notice_list, questId, &NoticeData::notice_id);
-    if (notice == notice_list.end() || !quest_notice) return;
+    if (notice == notice_list.end() || !quest_notice) return open();
     quest_notice->TutorialOpen(notice->notice_id, notice->quest_notice_type, std::move(open));
 }
 

@@ -1,5 +1,6 @@
 #include "game/ui/TutorialMask.h"
 
+#include "game/core/LocalizeManager.h"
 #include "game/input/ControllerData.h"
 #include "game/platform/IconAddresses.h"
 
@@ -25,8 +26,7 @@ void TutorialMask::OnCreate() {
 }
 
 Task<> TutorialMask::Initialize() {
-    SetMask(false);
-    ResetTutorial();
+    Hide();
     std::string name = "atlas/KeyGuideSpriteAsset" + SystemUtility::GetPlatformResourceName();
     auto sprites = co_await LoadAsset<SpriteAtlas>(std::move(name)).Loaded();
     _label->sprites = [sprites](std::string_view sprite) { return sprites->GetSprite(std::string(sprite)); };
@@ -39,6 +39,11 @@ void TutorialMask::ResetTutorial() {
     SetArrowTarget(nullptr, false);
     SetButton(false);
     _tapAction = {};
+}
+
+void TutorialMask::Hide() {
+    SetMask(false);
+    ResetTutorial();
 }
 
 void TutorialMask::SetUnmask(Ref<Rect> target, bool enabled) {
@@ -101,6 +106,36 @@ void TutorialMask::SetController() {
 
 void TutorialMask::ReleaseController() {
     if (auto owner = SolvaneActionsAssessor::instance()) owner->RemoveControllerData(CONTROLLER_NAME);
+}
+
+Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
+    auto texts = LocalizeManager::instance();
+    co_await texts->LoadStringTableAsync("Tutorial");
+    TaskSource<> read;
+    ResetTutorial();
+    SetMask(true);
+    SetUnmask(subject, false);
+    SetText(texts->GetLocalizedString("Tutorial", textKey),
+            texts->GetLocalizedString("Tutorial", "CONTROLLER_" + textKey));
+    SetTapCallback([read] { read.SetResult(); });
+    SetButton(true);
+    SetController();
+    co_await read.task();
+}
+
+Task<> TutorialMask::Demand(Ref<CustomButton> button) {
+    TaskSource<> pressed;
+    Callback<> press = [pressed] { pressed.SetResult(); };
+    button->AddClickEvent(press);
+    ResetTutorial();
+    SetMask(true);
+    SetUnmask(Rect::Of(button->object()), true);
+    SetArrow(true, true, {0, 0});
+    auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
+    data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
+    data->SetFinished();
+    co_await pressed.task();
+    button->RemoveClickEvent(press);
 }
 
 }

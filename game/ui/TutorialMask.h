@@ -39,6 +39,7 @@ public:
 
     Task<> Initialize();
     void ResetTutorial();
+    void Hide();
     // Opens the hole at a control, and lets taps through or not.
     void SetUnmask(Ref<Rect> target, bool enabled);
     void SetUnmaskRaycastFilter(bool enabled) { lets_ = enabled; }
@@ -56,6 +57,12 @@ public:
     void SetTapCallback(Callback<> callback) { _tapAction = std::move(callback); }
     void SetController();
     void ReleaseController();
+
+    // Until the player has read a text of the table "Tutorial", and tapped anywhere. What it speaks of shows
+    // through the dark, and can't be used yet. With a gamepad he reads a text of its own.
+    Task<> Explain(Ref<Rect> subject, std::string textKey);
+    // Until he has pressed that button, the only one that he can use.
+    Task<> Demand(Ref<CustomButton> button);
 
 protected:
     void OnCreate() override;

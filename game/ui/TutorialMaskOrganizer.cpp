@@ -145,4 +145,15 @@ Task<> TutorialMaskOrganizer::Utility::TutorialComplete(TipsType id) {
     co_await ClientAPI::ClientAPIManager::instance()->Ask(finish, true);
 }
 
+Task<> TutorialMaskOrganizer::Utility::Tell(std::string titleKey, std::string bodyKey) {
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Tutorial";
+    data._titleKey = std::move(titleKey);
+    data._bodyKey = std::move(bodyKey);
+    data._button1Parameter._enable = false;
+    data._controller_priority = 2;
+    data._backgroundButtonEventEnabled = data._isSetAndroidBackKeyEvent = false;
+    co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+}
+
 }

@@ -59,6 +59,8 @@ public:
         static bool IsOpenTutorial(TipsType open, TipsType end);
         // Tells the server, unless it knows; done however that ends.
         static Task<> TutorialComplete(TipsType id);
+        // A message that the player can only confirm, by its keys in "Tutorial".
+        static Task<> Tell(std::string titleKey, std::string bodyKey);
     };
     static constexpr const char* CONTROLLER_NAME = "TutorialMaskOrganizer";
 

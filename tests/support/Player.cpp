@@ -10,9 +10,13 @@ void Refresh(Game& game, int what) {
 
 localserver::PlayerAccount& NewPlayer(Game& game) {
     using namespace solvane::ClientAPI;
-    if (!Call(game, Asking<CreateAccountAPI>()) || !Call(game, Asking<CreateInitUserDataAPI>()))
+    const auto start = Asking<CreateInitUserDataAPI>();
+    start->SetRequestParam(1);
+    if (!Call(game, Asking<CreateAccountAPI>()) || !Call(game, start))
         throw engine::Error("the player could not sign in");
     PlayerData().version.master_version = game.server.Master().version;
+    auto& account = game.server.accounts.OfSession(PlayerData().web.session_token);
+    account.info.tutorialFlagList.clear();
     Refresh(game);
-    return game.server.accounts.OfSession(PlayerData().web.session_token);
+    return account;
 }

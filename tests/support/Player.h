@@ -19,6 +19,6 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
     return 0;
 }
 
-// A new player with the starting data, in the game and on the server, whose account can be furnished before
-// the next Refresh.
+// A new player in the game and on the server, with all that he starts with in his party, who has had no lesson
+// yet. His account can be furnished before the next Refresh.
 localserver::PlayerAccount& NewPlayer(Game& game);

@@ -22,9 +22,10 @@ void AdventureActor::GiveBack() {
     if (!body) return;
     LookAt(nullptr);
     SetSpeed(0);
+    // A figure that stood before a picture goes with its preset.
+    body->SetParent(parent.Get());
     if (!pawn) return;
     if (const auto animator = GetAnimator()) animator->graph().output = own_motions;
-    body->SetParent(parent.Get());
     body->transform.SetPosition(position);
     body->transform.SetRotation(rotation);
     body->SetActive(was_active);

@@ -9,8 +9,10 @@
 #include "game/adventure/engine/AdventureTalkCamera.h"
 #include "game/adventure/engine/BorrowedField.h"
 #include "game/adventure/engine/StoryFailure.h"
+#include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/BacckGroundAnimationParameter.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
@@ -59,6 +61,7 @@ Task<> AdventureManager::Load(int script_id) {
     controller->Clear();
     for (BlockRef& block : blocks)
         controller->ScriptBlockAdd(std::move(block));
+    object().GetInChildren<AdventureBlockList>(true)->SetBlockListTimeline();
     PresetDestroy();
     currentPresetItem = co_await AdventureScriptAssets::LoadPreset(script_id, &object());
     co_await AdventureResourceManager::instance()->LoadResource();
@@ -72,6 +75,7 @@ void AdventureManager::OnFrame() {
 void AdventureManager::StateFinalize() {
     const auto ui = UIManager::instance();
     if (IsInitialize() && ui && ui->SystemUI()) ui->SystemUI()->DisplayLoadScreen(false);
+    if (const auto background = BacckGroundAnimationParameter::instance()) background->ResetMainCamera();
     state = SendEventId::ID_Finalize;
     field = nullptr;
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/audio/SoundPlayer.h"
 #include "game/adventure/engine/AdventureScriptBlock.h"
 #include "game/core/SingletonBehaviour.h"
 #include "game/world/FieldObject.h"
@@ -26,6 +27,8 @@ public:
     // Set by the scene.
     Ref<AdventureSceneProcessController> adventureSceneController;
     Ref<AdventureTalkCamera> talkCamera;
+    // Speaks its lines.
+    Ref<SoundSource> VoiceAsset;
     Ref<AdventureLogController> adventureLogController;
     Callback<> back_key;
     // The script that plays.

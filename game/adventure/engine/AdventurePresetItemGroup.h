@@ -31,12 +31,15 @@ public:
     }
     // The position point of a number in text form; none when it names none.
     Ref<SceneObject> GetPresetPotion(const std::string& number) const;
+    // How strong the preset makes one of its volumes, whatever became of it; 0 for one that it doesn't have.
+    float VolumeWeight(int number);
 
 protected:
     void OnCreate() override { HideUnusedPresets(); }
 
 private:
     void HideUnusedPresets() const;
+    std::map<int, float> volume_weights;
 };
 
 }

@@ -3,6 +3,8 @@
 #include "engine/assets/Assets.h"
 #include "engine/core/Guarded.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/tracks/OverlayClips.h"
+#include "game/adventure/tracks/SoundClips.h"
 #include "game/data/master/StoryRows.h"
 #include "game/data/MasterDataAccessor.h"
 
@@ -41,8 +43,9 @@ static Task<AdventureResourceManager::Pictures> LoadPictures(std::set<int> ids, 
 
 Task<> AdventureResourceManager::LoadResource() {
     std::set<int> stills, backgrounds, speakers;
-    std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
+    std::set<std::string> sounds;
     std::map<std::string, AssetHandle<Template>> timelines, faces;
+    std::map<std::string, AssetHandle<AnimationClip>> camera_clips;
     for (const BlockRef& block : AdventureScriptBlockController::instance()->BlockList()) {
         for (const ScriptCameraInfo& camera : block->cameraInfos)
             if (const std::string& name = camera.animationParam.animationName; !name.empty())
@@ -51,6 +54,8 @@ Task<> AdventureResourceManager::LoadResource() {
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
             if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
+        for (const ScriptVoiceInfo& voice : block->voiceInfos)
+            sounds.insert(voice.addressableName);
         if (const std::string& key = block->AddressableKey_Timeline.key; !key.empty())
             timelines.emplace(key, key);
         if (block->HasDrawnFace()) faces.emplace(block->adv2dFacePrefab, block->adv2dFacePrefab);
@@ -60,6 +65,18 @@ Task<> AdventureResourceManager::LoadResource() {
     }
     adv2dFacePrefabs = co_await LoadAll(std::move(faces));
     timelineRessource = co_await LoadAll(std::move(timelines));
+    for (const auto& [key, timeline] : timelineRessource)
+        for (const auto& track : timeline->Prototype().Need<SequencePlayer>().Tracks())
+            for (const auto& clip : track->Clips()) {
+                if (const auto* sound = dynamic_cast<AdvSoundClip*>(clip.Get()))
+                    sounds.insert(sound->cue_sheet);
+                if (const auto* still = dynamic_cast<AdvPlayableClip_Still*>(clip.Get()))
+                    stills.insert(still->adventureStillMasterID);
+            }
+    std::map<std::string, AssetHandle<CueSheet>> sheets;
+    for (const std::string& key : sounds)
+        if (!key.empty()) sheets.emplace(key, key);
+    cueSheetRessource = co_await LoadAll(std::move(sheets));
     cameraAnimClipRessource = co_await LoadAll(std::move(camera_clips));
     textuerStillRessource = co_await LoadPictures(stills, &StoryTables::GetAdventureStillMaster);
     textuerBGImageRessource = co_await LoadPictures(backgrounds, &StoryTables::GetAdventureBGImageMaster);

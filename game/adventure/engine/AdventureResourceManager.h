@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/animation/Clip.h"
+#include "engine/audio/CueSheet.h"
 #include "engine/render/Picture.h"
 #include "engine/scene/Template.h"
 #include "game/core/SingletonBehaviour.h"
@@ -20,13 +21,16 @@ public:
     std::shared_ptr<const Picture> WindowCharaTextuer(int id) const {
         return Find(textuerCharaBustupRessource, id);
     }
+    // None for a camera that stands still.
+    ClipRef CameraAnimClipRessource(const std::string& name) const {
+        return Find(cameraAnimClipRessource, name);
+    }
     // A block's sequence, by its key.
     std::shared_ptr<const Template> TimelineRessource(const std::string& key) const {
         return Find(timelineRessource, key);
     }
-    // None for a camera that stands still.
-    ClipRef CameraAnimClipRessource(const std::string& name) const {
-        return Find(cameraAnimClipRessource, name);
+    std::shared_ptr<const CueSheet> CueSheetRessource(const std::string& key) const {
+        return Find(cueSheetRessource, key);
     }
     // A drawn face.
     std::shared_ptr<const Template> Adv2dFacePrefabs(const std::string& key) const {
@@ -39,8 +43,9 @@ private:
         const auto found = all.find(id);
         return found == all.end() ? nullptr : found->second;
     }
-    std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
     std::map<std::string, ClipRef> cameraAnimClipRessource;
+    std::map<std::string, std::shared_ptr<const Template>> timelineRessource, adv2dFacePrefabs;
+    std::map<std::string, std::shared_ptr<const CueSheet>> cueSheetRessource;
     Pictures textuerStillRessource, textuerBGImageRessource, textuerCharaBustupRessource;
 };
 

@@ -19,8 +19,11 @@ Task<std::vector<BlockRef>> AdventureScriptAssets::LoadBlocks(int script_id) {
         loading.emplace_back(key);
     std::vector<BlockRef> blocks;
     // A copy of each, as a script may name a block twice.
-    for (const auto& handle : loading)
-        blocks.push_back(std::make_shared<AdventureScriptBlock>((co_await handle.Loaded())->data));
+    for (const auto& handle : loading) {
+        auto block = std::make_shared<AdventureScriptBlock>((co_await handle.Loaded())->data);
+        block->key = handle.Key();
+        blocks.push_back(std::move(block));
+    }
     co_return blocks;
 }
 

@@ -126,6 +126,8 @@ struct ScriptTimeline {
 
 // One step of a story: at most one message, and what happens with it.
 struct AdventureScriptBlock {
+    // Of its file.
+    std::string key;
     std::string bustUpPrefab, adv2dFacePrefab, fadeInOption, faceCommand;
     std::vector<ScriptScheduledFaceCommandInfo> faceCommandList;
     // Who speaks; nobody, and the window closes.

@@ -39,13 +39,17 @@ BlockRef AdventureScriptBlockController::GetLastScriptBlock() {
     return last;
 }
 
-BlockRef AdventureScriptBlockController::GetTimeLineTargetBlock(const AdventureScriptBlock& block) {
+void AdventureScriptBlockController::GoTo(const AdventureScriptBlock& block) {
     const auto is_same = [&](const BlockRef& other) {
         return other->AddressableKey_Timeline.key == block.AddressableKey_Timeline.key &&
                other->messegeText == block.messegeText && other->messengerName == block.messengerName;
     };
-    const auto found = std::ranges::find_if(all_blocks, is_same);
-    Blocks.assign(found == all_blocks.end() ? found : found + 1, all_blocks.end());
+    Blocks.assign(std::ranges::find_if(all_blocks, is_same), all_blocks.end());
+}
+
+BlockRef AdventureScriptBlockController::GetTimeLineTargetBlock(const AdventureScriptBlock& block) {
+    GoTo(block);
+    if (!Blocks.empty()) Blocks.pop_front();
     return Blocks.empty() ? nullptr : GetScriptBlock();
 }
 

@@ -27,7 +27,9 @@ public:
     BlockRef GetScriptBlock();
     // The last one. The screen is then as the blocks between would have left it: dark or not.
     BlockRef GetLastScriptBlock();
-    // The one behind it, wherever the story is now; none behind the last.
+    // It comes next, wherever the story is now.
+    void GoTo(const AdventureScriptBlock& block);
+    // The one behind it; none behind the last.
     BlockRef GetTimeLineTargetBlock(const AdventureScriptBlock& block);
     // Another script follows: nothing is left of this one.
     void Clear();

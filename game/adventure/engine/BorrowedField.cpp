@@ -16,6 +16,13 @@ namespace solvane {
 
 static const BattleBGMData story_music = {"Sound/bgm_event_no_sd", "sv_bgm_event_no_sd"};
 
+// What was heard before a piece that a story left on, and that piece.
+struct LeftMusic {
+    BattleMusic before;
+    AudioMiddlewareManager::PlayingInfo piece;
+};
+static Global<LeftMusic> left_music;
+
 static Ref<BackgroundNpcManager> Crowd() {
     const auto hud = PlayerUI::instance();
     return hud && hud->owner ? hud->owner->background_npc_manager : nullptr;
@@ -36,7 +43,12 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
 }
 
 void BorrowedField::PlayMusic() {
-    if (!std::exchange(GameDataAccessor::instance()->temp->is_adv_keep_bgm, false)) music.Play(story_music);
+    has_music = true;
+    const bool is_kept = std::exchange(GameDataAccessor::instance()->temp->is_adv_keep_bgm, false);
+    if (is_kept && left_music->piece == SoundManager::instance()->GetPlayingInfo())
+        music = left_music->before;
+    else
+        music.Play(story_music);
 }
 
 void BorrowedField::Hide(SceneObject* object) {
@@ -84,7 +96,12 @@ BorrowedField::~BorrowedField() {
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);
     if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->SetCreateEnables(true);
     if (world_space_ui) world_space_ui->SetActive(true);
-    if (SoundManager::instance()) music.Restore(story_music);
+    if (const auto sound = SoundManager::instance(); sound && has_music) {
+        if (GameDataAccessor::instance()->temp->is_adv_keep_bgm)
+            *left_music = {music, sound->GetPlayingInfo()};
+        else
+            music.Restore(story_music);
+    }
     if (const auto keys = AndroidBackKeyManager::instance()) keys->RemoveEvent(back_key);
     if (const auto input = SolvaneActionsAssessor::instance()) input->SetCurrentActionMap(keep_action_map_id);
 }

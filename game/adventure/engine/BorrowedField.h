@@ -37,7 +37,7 @@ private:
     BattleMusic music;
     Ref<SceneObject> world_space_ui;
     std::vector<Ref<SceneObject>> hidden;
-    bool is_crowd_hidden = false;
+    bool is_crowd_hidden = false, has_music = false;
 };
 
 }

@@ -2,7 +2,7 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
-#include "game/adventure/tracks/AdvTracks.h"
+#include "game/adventure/tracks/SoundClips.h"
 
 namespace solvane {
 
@@ -12,8 +12,7 @@ void AdventureTimeline::Begin(const AdventureScriptBlock& block) {
 }
 
 void AdventureTimeline::TimeLineAssetCreate(const ScriptTimeline& timeline) {
-    // One that was never seen has changed nothing.
-    if (timelinePlayer && timelinePlayer->Elapsed() > 0) timelinePlayer->Finish();
+    if (timelinePlayer) timelinePlayer->Finish();
     Remove();
     const auto made = AdventureResourceManager::instance()->TimelineRessource(timeline.key);
     if (!made) return;
@@ -27,6 +26,7 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     auto number = numbers.begin();
     for (const auto& track : sequence.Tracks()) {
+        if (dynamic_cast<const AdvSoundTrack*>(track.Get())) continue;
         if (number == numbers.end()) return;
         // Tracks of the engine's own kinds move characters.
         const auto* own = dynamic_cast<const AdvTrack*>(track.Get());

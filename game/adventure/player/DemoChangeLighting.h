@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/render/Light.h"
+#include "engine/scene/Scene.h"
 
 namespace solvane {
 
@@ -12,9 +13,11 @@ public:
 
 protected:
     void OnCreate() override { _tmpLight = std::exchange(RenderSettings::Get().sun, _Light); }
-    // Unless somebody has changed it since.
     void OnRemove() override {
         if (RenderSettings::Get().sun == _Light) RenderSettings::Get().sun = _tmpLight;
+        // Somebody else's light came later, and goes back to this one.
+        for (const auto& other : FindAll<DemoChangeLighting>(true))
+            if (other->_tmpLight == _Light) other->_tmpLight = _tmpLight;
     }
 
 private:

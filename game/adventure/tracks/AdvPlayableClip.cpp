@@ -1,6 +1,7 @@
 #include "game/adventure/tracks/AdvPlayableClip.h"
 
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
 
 namespace solvane {
 
@@ -9,9 +10,9 @@ Ref<AdventurePresetItemGroup> AdvPlayableClip_Base::Preset() const {
     return sequence().object().GetInParents<AdventurePresetItemGroup>();
 }
 
-float AdvPlayableClip_Base::Blended(float time) const {
-    const float seconds = BlendIn();
-    return seconds > 0 ? std::clamp(time / seconds, 0.0f, 1.0f) : 1;
+SceneObject* AdvPlayableClip_Base::StoryPlayer() {
+    const auto story = AdventureManager::instance();
+    return story ? &story->adventureSceneController->object() : nullptr;
 }
 
 }

@@ -13,10 +13,16 @@ public:
 protected:
     // Whose objects clips name by number: the story's, or else the one above the sequence. It may be missing.
     Ref<AdventurePresetItemGroup> Preset() const;
-    // How far it has taken over from the clip before it, from 0 to 1 in the time in which they overlap.
-    float Blended(float time) const;
+    // What else carries the story out; none outside of one.
+    template <class Part> static Ref<Part> StoryPart() {
+        SceneObject* player = StoryPlayer();
+        return player ? player->Get<Part>() : nullptr;
+    }
     // The one before it on its track, if that is of this kind.
     template <class Clip> const Clip* BeforeAs() const { return dynamic_cast<const Clip*>(Before()); }
+
+private:
+    static SceneObject* StoryPlayer();
 };
 
 // One that works on what its track is bound to: an object, or what that has of a class. Without it nothing

@@ -25,8 +25,13 @@ struct AdvTrackObjectControll final : AdvTrack {
     AdvTrackObjectControll() : AdvTrack(&AdventurePresetItemGroup::objectModelGroup) {}
 };
 // Of the story as a whole, such as its camera.
-struct AdvTrackAsset final : AdvTrack {
+struct AdvTrackAsset : AdvTrack {
     AdvTrackAsset() : AdvTrack(nullptr) {}
 };
+// Of pictures that lie over everything, of the layers on which characters stand before a picture, and of
+// effects that change the whole picture.
+struct AdvTrackAssetVFX final : AdvTrackAsset {};
+struct AdvTrackRenderControll final : AdvTrackAsset {};
+struct AdvTrackAssetVolume final : AdvTrackAsset {};
 
 }

@@ -72,7 +72,7 @@ void AdvPlayableClip_CharacterLookAt::Step(AdventureLookatControl& look, float t
     TurnBody(look, time);
     const auto* before = BeforeAs<AdvPlayableClip_CharacterLookAt>();
     const Angle own = Aim(look, neckCorrection && BlendIn() > 0);
-    Hold(look, before ? Mix(before->Aim(look, before->neckCorrection), own, Blended(time)) : own);
+    Hold(look, before ? Mix(before->Aim(look, before->neckCorrection), own, Blend(time)) : own);
 }
 
 // By shares

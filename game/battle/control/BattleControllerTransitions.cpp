@@ -9,47 +9,47 @@
 
 namespace solvane {
 
-using EventId = ActionStateEventId;
+using ActionEvent = ActionStateEventId;
 using Machine = BattlePawnActionStateMachine;
 
 // Each leads to one state, whatever the character does.
-static const std::map<EventId, Machine::StateClass>& StatesOfEvents() {
-    static const std::map<EventId, Machine::StateClass> states = {
-        {EventId::Idle, Machine::Class<PawnIdleActionState>()},
-        {EventId::Walk, Machine::Class<PawnWalkActionState>()},
-        {EventId::Run, Machine::Class<PawnRunActionState>()},
-        {EventId::Attack, Machine::Class<PawnAttackActionState>()},
-        {EventId::GrappleSkill, Machine::Class<PawnGrappleSkillActionState>()},
-        {EventId::SASkill, Machine::Class<PawnSASkillActionState>()},
-        {EventId::SpecialSkill, Machine::Class<PawnSpecialSkillActionState>()},
-        {EventId::Avoid, Machine::Class<PawnAvoidActionState>()},
-        {EventId::Guard, Machine::Class<PawnGuardActionState>()},
-        {EventId::Swoon, Machine::Class<PawnSwoonActionState>()},
-        {EventId::Flinch, Machine::Class<PawnFlinchActionState>()},
-        {EventId::BlownAway, Machine::Class<PawnBlownAwayActionState>()},
-        {EventId::BreakDown, Machine::Class<PawnBreakDownActionState>()},
-        {EventId::Launcher, Machine::Class<PawnLauncherActionState>()},
-        {EventId::GrappleDamage, Machine::Class<PawnGrappleDamageActionState>()},
-        {EventId::ThrowTech, Machine::Class<PawnThrowTechActionState>()},
-        {EventId::Down, Machine::Class<PawnDownActionState>()},
-        {EventId::DownLoop, Machine::Class<PawnDownLoopActionState>()},
-        {EventId::DeadStart, Machine::Class<PawnDeadStartActionState>()},
-        {EventId::Dead, Machine::Class<PawnDeadActionState>()},
-        {EventId::Take, Machine::Class<PawnTakeActionState>()},
-        {EventId::Check, Machine::Class<PawnCheckActionState>()},
-        {EventId::Trample, Machine::Class<PawnTrampleAttackState>()},
-        {EventId::TeamAttack, Machine::Class<PawnTeamAttackSkillActionState>()},
-        {EventId::GuardBreak, Machine::Class<PawnGuardBreakActionState>()},
-        {EventId::Revival, Machine::Class<PawnRevivalActionState>()},
-        {EventId::CharaChangeIn, Machine::Class<PawnCharaChangeInActionState>()},
-        {EventId::CharaChangeOut, Machine::Class<PawnCharaChangeOutActionState>()}};
+static const std::map<ActionEvent, Machine::StateClass>& StatesOfEvents() {
+    static const std::map<ActionEvent, Machine::StateClass> states = {
+        {ActionEvent::Idle, Machine::Class<PawnIdleActionState>()},
+        {ActionEvent::Walk, Machine::Class<PawnWalkActionState>()},
+        {ActionEvent::Run, Machine::Class<PawnRunActionState>()},
+        {ActionEvent::Attack, Machine::Class<PawnAttackActionState>()},
+        {ActionEvent::GrappleSkill, Machine::Class<PawnGrappleSkillActionState>()},
+        {ActionEvent::SASkill, Machine::Class<PawnSASkillActionState>()},
+        {ActionEvent::SpecialSkill, Machine::Class<PawnSpecialSkillActionState>()},
+        {ActionEvent::Avoid, Machine::Class<PawnAvoidActionState>()},
+        {ActionEvent::Guard, Machine::Class<PawnGuardActionState>()},
+        {ActionEvent::Swoon, Machine::Class<PawnSwoonActionState>()},
+        {ActionEvent::Flinch, Machine::Class<PawnFlinchActionState>()},
+        {ActionEvent::BlownAway, Machine::Class<PawnBlownAwayActionState>()},
+        {ActionEvent::BreakDown, Machine::Class<PawnBreakDownActionState>()},
+        {ActionEvent::Launcher, Machine::Class<PawnLauncherActionState>()},
+        {ActionEvent::GrappleDamage, Machine::Class<PawnGrappleDamageActionState>()},
+        {ActionEvent::ThrowTech, Machine::Class<PawnThrowTechActionState>()},
+        {ActionEvent::Down, Machine::Class<PawnDownActionState>()},
+        {ActionEvent::DownLoop, Machine::Class<PawnDownLoopActionState>()},
+        {ActionEvent::DeadStart, Machine::Class<PawnDeadStartActionState>()},
+        {ActionEvent::Dead, Machine::Class<PawnDeadActionState>()},
+        {ActionEvent::Take, Machine::Class<PawnTakeActionState>()},
+        {ActionEvent::Check, Machine::Class<PawnCheckActionState>()},
+        {ActionEvent::Trample, Machine::Class<PawnTrampleAttackState>()},
+        {ActionEvent::TeamAttack, Machine::Class<PawnTeamAttackSkillActionState>()},
+        {ActionEvent::GuardBreak, Machine::Class<PawnGuardBreakActionState>()},
+        {ActionEvent::Revival, Machine::Class<PawnRevivalActionState>()},
+        {ActionEvent::CharaChangeIn, Machine::Class<PawnCharaChangeInActionState>()},
+        {ActionEvent::CharaChangeOut, Machine::Class<PawnCharaChangeOutActionState>()}};
     return states;
 }
 
 // What may follow while a character is in the state of an event. The rest is refused.
-static const std::map<EventId, std::vector<EventId>>& Table() {
+static const std::map<ActionEvent, std::vector<ActionEvent>>& Table() {
     using enum ActionStateEventId;
-    static const std::map<EventId, std::vector<EventId>> table = {
+    static const std::map<ActionEvent, std::vector<ActionEvent>> table = {
         {Idle, {Walk,  Attack, GrappleSkill, SASkill,    SpecialSkill,  Avoid,         Guard,
                 Swoon, Flinch, BlownAway,    BreakDown,  Launcher,      Down,          DeadStart,
                 Take,  Check,  Trample,      TeamAttack, CharaChangeIn, CharaChangeOut}},
@@ -100,9 +100,9 @@ static const std::map<EventId, std::vector<EventId>>& Table() {
 void BattleController::StateMachineTransitionInitialize() {
     const auto& states = StatesOfEvents();
     for (const auto& [state, events] : Table())
-        for (EventId event : events)
+        for (ActionEvent event : events)
             state_machine->AddTransition(states.at(state), states.at(event), int(event));
-    for (EventId event : {EventId::GrappleDamage, EventId::Dead, EventId::Revival})
+    for (ActionEvent event : {ActionEvent::GrappleDamage, ActionEvent::Dead, ActionEvent::Revival})
         state_machine->AddAnyTransition(states.at(event), int(event));
 }
 

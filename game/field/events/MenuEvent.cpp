@@ -10,6 +10,7 @@
 namespace solvane {
 
 static constexpr int home = 0;
+static constexpr const char* to_home = "to Home";
 
 void MenuEvent::Create(std::string in_name, MenuScene in_menu) {
     EventData data(std::move(in_name));
@@ -17,7 +18,8 @@ void MenuEvent::Create(std::string in_name, MenuScene in_menu) {
     EventManager::instance()->CreateEvent<MenuEvent>(std::move(data));
 }
 
-void MenuEvent::CreateToHome() { Create("to Home", MenuScene(home)); }
+void MenuEvent::CreateToHome() { Create(to_home, MenuScene(home)); }
+bool MenuEvent::IsOnWayHome() { return EventManager::instance()->SearchEvent(to_home); }
 
 Task<MainStateEvent> MenuEvent::Run() {
     if (event_data->menu_id == home) {

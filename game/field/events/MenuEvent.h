@@ -12,12 +12,14 @@ class MenuEvent final : public TaskEvent {
 public:
     static void Create(std::string in_name, MenuScene in_menu);
     static void CreateToHome();
+    static bool IsOnWayHome();
+
+    // For events that open one of those menus themselves. False when there is nothing to see.
+    static Task<bool> Visit(MenuScene menu);
+    static void RebuildScene();
 
 private:
     Task<MainStateEvent> Run() override;
-    // False when there is nothing to see.
-    static Task<bool> Visit(MenuScene menu);
-    static void RebuildScene();
     static void ReturnToField();
 };
 

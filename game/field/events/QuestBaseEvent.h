@@ -47,6 +47,8 @@ protected:
     // The step ends without a word: neither the quest nor the player goes on from here.
     void ForgetQuest();
 
+    // The player leaves the field by himself afterwards.
+    bool is_led_on = false;
     // What the player got for a battle of this step, for whoever settles the step.
     std::shared_ptr<const ClientAPI::ResponseBattleEndData> response_battle_end_data;
 

@@ -21,7 +21,6 @@
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/OwnedThings.h"
 #include "game/quest/QuestUtility.h"
-#include "game/ui/TipsType.h"
 
 namespace solvane {
 
@@ -105,21 +104,10 @@ void QuestCompletion::TakeMain(const ClientAPI::ResponceUpdateMainStoryQuest& re
 }
 
 bool QuestCompletion::IsSkipTutorialQuest() const {
-    using enum QuestEventObject::TutorialEventType;
     const CurrentQuestParameter* quest = Current();
     const auto row =
         quest ? MasterDataAccessor::instance()->GetQuestEventMaster(quest->questId, quest->step) : nullptr;
-    const auto knows = [](TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); };
-    switch (row ? QuestEventObject::TutorialEventType(row->tutorialType) : None) {
-    case MoveTutorial:
-        return knows(TipsType::TutorialMove);
-    case QuestNoticeTutorial:
-        return knows(TipsType::TutorialQuestNotice);
-    case HomeTutorial:
-        return knows(TipsType::TutorialHome);
-    default:
-        return false;
-    }
+    return row && QuestEventObject::IsKnown(QuestEventObject::TutorialEventType(row->tutorialType));
 }
 
 // Or where the quest goes on, should the game end on the way there.

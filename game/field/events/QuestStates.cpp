@@ -55,7 +55,7 @@ void QuestBaseEvent::ExitState::ChooseExit() {
         go(QuestStateEvent::ClearMainQuest);
     else if (step.is_failure)
         go(QuestStateEvent::Eventjump);
-    else if (!is_story && (data.quest_id != 0 || data.field_id == 0))
+    else if (step.is_led_on || (!is_story && (data.quest_id != 0 || data.field_id == 0)))
         // It ends with a result, or with what leads several players on together.
         step.Leave(MainStateEvent::None);
     else if (step.isSeamless())

@@ -49,7 +49,11 @@ void TimeLineQuestEvent::Play() {
     field->HideEverybody();
     scene.SetActive(true);
     if (const auto view = scene.GetInChildren<DemoCameraController>()) field->LookThrough(*view->demoCamera);
-    if (const auto hud = PlayerUI::instance()) hud->Out();
+    if (const auto hud = PlayerUI::instance()) {
+        hud->Out();
+        // At once.
+        hud->SetCanvasEnabled(false);
+    }
     SoundManager::instance()->ReloadSoundVolume();
     playable_director->Play();
     menu->Begin().Forget();
@@ -59,7 +63,10 @@ void TimeLineQuestEvent::GiveBack() {
     menu = nullptr;
     if (playable_director) SceneObject::RemoveNow(&playable_director->object());
     if (!std::exchange(field, nullptr)) return;
-    if (const auto hud = PlayerUI::instance()) hud->In();
+    if (const auto hud = PlayerUI::instance()) {
+        hud->SetCanvasEnabled(true);
+        hud->In();
+    }
     SoundManager::instance()->ReloadSoundVolume();
 }
 
@@ -73,7 +80,7 @@ Task<> TimeLineQuestEvent::EndEvent() {
 void TimeLineQuestEvent::Exit() {
     QuestBaseEvent::Exit();
     GiveBack();
-    if (!IsFieldLeft() && UIManager::instance()->GetFadeState() != Fade::State::Idle)
+    if (HasBegun() && !IsFieldLeft() && UIManager::instance()->GetFadeState() != Fade::State::Idle)
         UIManager::instance()->FadeIn();
 }
 

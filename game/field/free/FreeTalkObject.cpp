@@ -85,6 +85,12 @@ Task<> FreeTalkObject::ModelLoad() {
     if (_id != 0) reach->SetEnabled(true);
 }
 
+Task<> FreeMissionObject::Come() {
+    co_await InitializeObject(
+        std::make_shared<const FieldObjectParameter>(FieldObjectType::FreeTalk, "", talk_id));
+    co_await ModelLoad();
+}
+
 void FreeTalkObject::Act(const FreeTalkMessageMasterData& in_line) {
     const auto acts = ActsIn(in_line);
     for (size_t i = 0; i < talkers.size(); ++i)
@@ -130,7 +136,6 @@ Task<bool> FreeTalkObject::ShowIcons() {
     const auto mark = co_await talk_icon_data.Await(
         world->CreateFollwingUI("UI/Suggest/FreeTalkReadIcon", &object(), {0, 2.3f, 0}));
     if (!mark) co_return false;
-    mark->room = {80, 80};
     mark->created_object->Need<FreeTalkReadIcon>().ReadIconSetActive(!IsRead());
     co_return true;
 }

@@ -66,9 +66,17 @@ private:
     LatestPiece talk_icon_data;
 };
 
-// Somebody of a mission, who needs no explanation.
+// Those whom a mission brings with its template. They need no explanation.
 class FreeMissionObject final : public FreeTalkObject {
+public:
+    int talk_id = 0;
+
+protected:
+    void OnStart() override { Come().Forget(); }
     bool HasTips() const override { return false; }
+
+private:
+    Task<> Come();
 };
 
 }

@@ -99,17 +99,21 @@ Task<> HudTutorial::TutorialMoveHighlight(Ref<SceneObject> in_area, std::string 
                                           std::string in_pad_text) {
     const auto mask = co_await GetMask();
     if (!mask || !in_area || !hud->joystick_move_transform) co_return;
+    mask->SetUnmask(PlaceOverStick(*in_area), true);
+    mask->SetMask(true);
+    mask->SetArrow(true, true, {0, 0});
+    mask->SetText(std::move(in_text), std::move(in_pad_text));
+}
+
+Ref<Rect> HudTutorial::PlaceOverStick(SceneObject& in_area) const {
     const Rect& stick = *hud->joystick_move_transform;
-    in_area->SetParent(stick.object().Parent(), false);
-    Rect& place = in_area->GetOrAdd<Rect>();
+    in_area.SetParent(stick.object().Parent(), false);
+    Rect& place = in_area.GetOrAdd<Rect>();
     place.anchorMin = place.anchorMax = stick.anchorMin;
     place.pivot = stick.pivot;
     place.position = stick.position;
     place.size = {400, 400};
-    mask->SetUnmask(&place, true);
-    mask->SetMask(true);
-    mask->SetArrow(true, true, {0, 0});
-    mask->SetText(std::move(in_text), std::move(in_pad_text));
+    return &place;
 }
 
 void HudTutorial::SetVisible(const Actions& in_actions, bool in_visible) {

@@ -24,6 +24,8 @@ public:
                                  std::string in_pad_text);
     // The stick, whose place this object takes.
     Task<> TutorialMoveHighlight(Ref<SceneObject> in_area, std::string in_text, std::string in_pad_text);
+    // What shows the area in which a finger finds the stick.
+    Ref<Rect> PlaceOverStick(SceneObject& in_area) const;
     void SetVisible(const Actions& in_actions, bool in_visible);
     void UnLoadTutorialMask();
 

@@ -1,6 +1,5 @@
 #include "game/field/main/MainConstructState.h"
 
-#include "game/core/LocalizeManager.h"
 #include "game/data/BirthdayData.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -64,7 +63,8 @@ Task<> MainConstructState::Construct() {
     co_await context().field_scene->LoadFieldScene(field_id);
     const auto field = MasterDataAccessor::instance()->GetFieldMaster(field_id);
     co_await events->LoadEvent(field->field_event_addressable_name, true);
-    if (GameDataAccessor::instance()->IsFreeMode()) ShowMap(*field).Forget();
+    if (GameDataAccessor::instance()->IsFreeMode())
+        PlayerUI::instance()->minimap->ShowField(field_id).Forget();
     if (!birthday) LoadQuest(field_id);
     PlacePlayer();
     PlaceCrowd();
@@ -108,14 +108,6 @@ int MainConstructState::ChooseField() {
     const auto step =
         story ? MasterDataAccessor::instance()->GetQuestStepMaster(story->questId, story->step) : nullptr;
     return step ? step->fieldId : game.continued.field_id;
-}
-
-Task<> MainConstructState::ShowMap(FieldMasterData field) {
-    const auto minimap = PlayerUI::instance()->minimap;
-    if (const auto map = MasterDataAccessor::instance()->GetMap2DMasterDataByFieldId(field.id))
-        minimap->LoadMapImage(map);
-    minimap->SetMapLocationText(
-        co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString("FieldName", field.name));
 }
 
 void MainConstructState::LoadQuest(int in_field_id) {

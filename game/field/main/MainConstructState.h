@@ -11,7 +11,6 @@ class MainConstructState final : public MainState {
     void Enter() override { Run(Construct()).Forget(); }
     Task<> Construct();
     static int ChooseField();
-    static Task<> ShowMap(FieldMasterData field);
     static void LoadQuest(int in_field_id);
     void PlacePlayer() const;
     void PlaceCrowd() const;

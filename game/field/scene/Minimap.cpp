@@ -1,7 +1,9 @@
 #include "game/field/scene/Minimap.h"
 
 #include "engine/render/Camera.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/master/FieldRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 
@@ -16,6 +18,13 @@ Task<> Minimap::Show(MasterRow<Map2DMasterData> map) {
     _map_image->sprite = {*picture};
     object().SetActive(true);
     SetPlayerMarker(_player_transform);
+}
+
+Task<> Minimap::ShowField(int in_field_id) {
+    const auto master = MasterDataAccessor::instance();
+    if (const auto map = master->GetMap2DMasterDataByFieldId(in_field_id)) LoadMapImage(map);
+    SetMapLocationText(co_await LocalizeManager::instance()->AsyncWaitGetLocalizedString(
+        "FieldName", master->GetFieldMaster(in_field_id)->name));
 }
 
 void Minimap::UnLoadMapImage() {

@@ -37,6 +37,8 @@ public:
     // Tells that a quest goes on in another field.
     Ref<SceneObject> mission_icon;
 
+    // With the field's name, even when there is no map of it.
+    Task<> ShowField(int in_field_id);
     // It appears with its picture.
     void LoadMapImage(MasterRow<Map2DMasterData> in_map) { Show(std::move(in_map)).Forget(); }
     // Forgets its markers too.

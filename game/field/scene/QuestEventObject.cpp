@@ -9,8 +9,11 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/events/FieldTutorials.h"
+#include "game/field/events/GachaTutorialEvent.h"
 #include "game/field/events/SeamlessQuestEvent.h"
 #include "game/field/events/TimeLineQuestEvent.h"
+#include "game/field/events/TutorialEndEvent.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/TipsType.h"
@@ -85,12 +88,16 @@ void QuestEventObject::StartQuestEvent(Callback<> in_cancel) {
 
 // The events
 
-template <class Event> Event& QuestEventObject::Create() {
+EventData QuestEventObject::StepData() const {
     const QuestTypes quest_type = QuestUtility::GetQuestType(quest_id);
     EventData data("quest", quest_id, int(quest_type), quest_step);
     data.field_id = next_field_id;
     data.start_index = next_start_index;
-    Event& event = *EventManager::instance()->CreateEvent<Event>(std::move(data));
+    return data;
+}
+
+template <class Event> Event& QuestEventObject::Create() {
+    Event& event = *EventManager::instance()->CreateEvent<Event>(StepData());
     event.start_fade_out = start_fade_out;
     event.start_fade_in = start_fade_in;
     event.is_failure = is_failure;
@@ -106,14 +113,12 @@ void QuestEventObject::CreateQuestEvent() {
     case EventType::Battle:
         return CreateBattle();
     case EventType::Tutorial:
-        return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)
-                   ? CreateStory()
-                   : GoOnWithout("TutorialEndEvent");
+        if (GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialEnd)) return CreateStory();
+        return void(EventManager::instance()->CreateEvent<TutorialEndEvent>(StepData()));
     case EventType::GachaTutorial:
-        UpdateTutorial = {this, [this] { GoOnWithout("GachaTutorialEvent"); }};
-        return;
     case EventType::TutorialStart:
-        return CreateLesson();
+        if (!IsKnown(tutorial)) UpdateTutorial = {this, &QuestEventObject::CreateLesson};
+        return;
     case EventType::Seamless:
         return CreateHere<SeamlessQuestEvent>().SetFieldObject(fieldObject);
     }
@@ -128,20 +133,30 @@ template <class Event> Event& QuestEventObject::CreateHere() {
     return event;
 }
 
-void QuestEventObject::GoOnWithout(const char* event) {
-    log::Error("{}: step {} of quest {} needs a {}", DebugName(), quest_step, quest_id, event);
-    event_id = 0;
-    CreateStory();
+bool QuestEventObject::IsKnown(TutorialEventType in_lesson) {
+    const auto knows = [](TipsType tips) { return GameDataAccessor::instance()->IsEndTutorial(tips); };
+    switch (in_lesson) {
+    case TutorialEventType::MoveTutorial:
+        return knows(TipsType::TutorialMove);
+    case TutorialEventType::QuestNoticeTutorial:
+        return knows(TipsType::TutorialQuestNotice);
+    case TutorialEventType::HomeTutorial:
+        return knows(TipsType::TutorialHome);
+    case TutorialEventType::None:
+        break;
+    }
+    return false;
 }
 
 void QuestEventObject::CreateLesson() {
-    static const std::map<TutorialEventType, std::pair<TipsType, const char*>> lessons = {
-        {TutorialEventType::MoveTutorial, {TipsType::TutorialMove, "MoveTutorialEvent"}},
-        {TutorialEventType::QuestNoticeTutorial, {TipsType::TutorialQuestNotice, "QuestNoticeTutorialEvent"}},
-        {TutorialEventType::HomeTutorial, {TipsType::TutorialHome, "HomeTutorialEvent"}}};
-    const auto lesson = lessons.find(tutorial);
-    if (lesson == lessons.end() || GameDataAccessor::instance()->IsEndTutorial(lesson->second.first)) return;
-    UpdateTutorial = {this, [this, event = lesson->second.second] { GoOnWithout(event); }};
+    if (type == EventType::GachaTutorial)
+        CreateHere<GachaTutorialEvent>();
+    else if (tutorial == TutorialEventType::MoveTutorial)
+        CreateHere<MoveTutorialEvent>();
+    else if (tutorial == TutorialEventType::QuestNoticeTutorial)
+        CreateHere<QuestNoticeTutorialEvent>();
+    else if (tutorial == TutorialEventType::HomeTutorial)
+        CreateHere<HomeTutorialEvent>();
 }
 
 void QuestEventObject::OnFrame() {

@@ -7,6 +7,7 @@
 namespace solvane {
 
 class FieldObject;
+struct EventData;
 struct QuestEventObjectData;
 
 // A place in the field where a step of a quest becomes an event. What kind of event that is says the master
@@ -29,6 +30,8 @@ public:
     std::string timeline_addresable_name;
     bool start_fade_out = false, start_fade_in = false;
 
+    // Whether the player has had that lesson.
+    static bool IsKnown(TutorialEventType in_lesson);
     // The row that was taken; none when there is none.
     const MasterRow<QuestEventObjectData>& param() const { return row; }
     // Once the template has been made, and before the object starts.
@@ -54,10 +57,9 @@ private:
     void CreateQuestEvent();
     void CreateStory();
     void CreateLesson();
-    // For want of such an event the step is over at once.
-    void GoOnWithout(const char* event);
     void CreateBattle();
     // Of this step.
+    EventData StepData() const;
     template <class Event> Event& Create();
     // The next step can then take the place of this one's template.
     template <class Event> Event& CreateHere();

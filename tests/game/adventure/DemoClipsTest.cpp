@@ -3,6 +3,7 @@
 #include "engine/scene/Template.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Rect.h"
+#include "game/adventure/player/DemoChangeLighting.h"
 #include "game/core/LocalizeManager.h"
 #include "tests/support/Game.h"
 
@@ -115,4 +116,25 @@ TEST_CASE("a line is typed letter by letter, and stands still with its scene") {
     sequence.Pause(false);
     game.Frames(60);
     CHECK(label.text.find("泣いてます？") != std::string::npos);
+}
+
+TEST_CASE("the field's own sun shines again after a scene, in whatever order its lights go") {
+    for (const bool first_goes_first : {true, false}) {
+        Engine engine;
+        Scene& scene = Scene::Open("test");
+        Ref<Light>& sun = RenderSettings::Get().sun;
+        sun = &scene.Add("sun").Add<Light>();
+        const Ref<Light> own = sun;
+        SceneObject* lamps[2];
+        for (auto& lamp : lamps) {
+            lamp = &scene.Add("lamp");
+            lamp->SetActive(false);
+            lamp->Add<DemoChangeLighting>()._Light = &lamp->Add<Light>();
+            lamp->SetActive(true);
+            CHECK(sun == lamp->Get<Light>());
+        }
+        SceneObject::RemoveNow(lamps[first_goes_first ? 0 : 1]);
+        SceneObject::RemoveNow(lamps[first_goes_first ? 1 : 0]);
+        CHECK(sun == own);
+    }
 }

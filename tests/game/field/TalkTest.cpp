@@ -99,7 +99,9 @@ TEST_CASE("a talk ends when somebody breaks it off") {
     const auto skip = [](Street& game) {
         game.fingers.Click(*game.panel()->skip_button);
         game.Play(30);
-        game.fingers.Click(*game.Opened<CommonWindow>().GetButton2());
+        const auto& question = game.Opened<CommonWindow>();
+        CHECK(question._bodyLabel->text != "");
+        game.fingers.Click(*question.GetButton2());
     };
     const auto they_go = [](Street& game) { game.objects.DeleteObject(ObjectGroup::Neutral); };
     const auto the_place_goes = [](Street& game) {

@@ -47,11 +47,13 @@ struct Stage : FieldGame {
     std::string Field() {
         const auto input = SolvaneActionsAssessor::instance();
         const auto driven = input->GetCurrentControllerData();
+        const Camera& camera = *hud.camera_controller->main_camera;
+        const glm::vec3 eye = camera.transform().Position();
         std::string state =
-            fmt::format("map {}, {}, display {}, fade {}, buttons {}, camera {}",
+            fmt::format("map {}, {}, display {}, fade {}, buttons {}, camera {} at {:.1f} {:.1f} {:.1f}",
                         int(input->GetCurrentActionMapID()), driven ? driven->GetKey() : "nothing",
                         hud.visibility->IsWaiting(), int(UIManager::instance()->GetFadeState()),
-                        CustomButton::InputEnabled(), hud.camera_controller->main_camera->IsActive());
+                        CustomButton::InputEnabled(), camera.IsActive(), eye.x, eye.y, eye.z);
         for (const ObjectGroup group : {ObjectGroup::None, ObjectGroup::Player, ObjectGroup::Enemy})
             for (const auto& object : objects.GetObjectGroup(group)) {
                 const glm::vec3 place = object->transform().Position();
@@ -163,6 +165,10 @@ TEST_CASE("a scene in the field stands still while its menu is open, and its las
     game.Play(30);
     CHECK_FALSE(Game::Find<AdventureLogController>());
     CHECK(errors.texts.empty());
+    game.fingers.Click(*Game::Find<DemoPaused>()->_option);
+    game.fingers.Click(*game.Opened<SoundOptionPopup>()._button1);
+    game.Play(30);
+    CHECK_FALSE(Game::Find<SoundOptionPopup>());
     CHECK(sequence.Elapsed() == time);
     game.fingers.Click(*Game::Find<DemoPaused>()->_skip);
     CHECK(sequence.Elapsed() == doctest::Approx(1).epsilon(0.05));

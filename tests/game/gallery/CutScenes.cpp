@@ -47,7 +47,7 @@ static const Exhibit cutScene("cut-scene", [](Gallery& gallery) {
     if (!begins) throw Error("the scene did not begin");
     if (!begins) throw Error("the scene did not begin");
     const char* wanted = std::getenv("SECONDS");
-    const float step = wanted ? float(std::atof(wanted)) : 9;
+    const float step = wanted ? float(std::atof(wanted)) : 12;
     for (float time = step; sequence() && time < sequence()->Duration(); time += step) {
         // A picture takes a second.
         sequence()->SkipTo(time - 1);

@@ -2,11 +2,14 @@
 #include "game/adventure/engine/AdventureMessageText.h"
 #include "game/adventure/engine/AdventureSelectButton.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureScriptMovieController.h"
+#include "game/adventure/player/AdventureTimeline.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/field/events/FieldStory.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/world/ObjectManager.h"
+#include "tests/support/ClipStory.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -75,31 +78,92 @@ struct Occasion {
 
 }
 
-// `STORY=90011` shows another one.
-static const Exhibit story("story", [](Gallery& gallery) {
-    // It has no windows to walk through.
-    if (gallery.visit) return;
-    Game& game = gallery.game;
-    if (PlayerData().party.empty()) NewPlayer(game);
+namespace {
+
+// The field in which a story is told, at that step of its quest.
+struct StoryField {
+    StoryField(Gallery& gallery, const Occasion& occasion)
+        : shown(Prepare(gallery, occasion), "Assets/Scenes/Main") {
+        const auto hud = PlayerUI::instance();
+        if (!gallery.game.Until([&] { return hud->visibility->IsWaiting(); }))
+            throw Error("the field did not come");
+    }
+    ~StoryField() {
+        GameDataAccessor::instance()->game->quest_id = 0;
+        GameDataAccessor::instance()->system->current_quest.clear();
+    }
+    static Gallery& Prepare(Gallery& gallery, const Occasion& occasion) {
+        if (PlayerData().party.empty()) NewPlayer(gallery.game);
+        const auto data = GameDataAccessor::instance();
+        data->game->valid = data->game->continued.valid = false;
+        data->game->quest_id = occasion.quest_id;
+        const auto type = occasion.quest_id < 20000 ? QuestTypes::Main : QuestTypes::Sub;
+        data->system->current_quest = {{occasion.quest_id, int(type), occasion.step, 0}};
+        return gallery;
+    }
+    const ShownScene shown;
+};
+
+void UseStoryContent() {
     UseFieldContent();
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "BackgroundNpcGroupMaster",
                       "BackgroundNpcMaster", "BackgroundNpcCharacterMaster", "MainStoryQuestMaster",
                       "SubQuestMaster", "AdventureScriptMaster", "AdventureBGImageMaster",
-                      "AdventureStillMaster"});
-    const auto data = GameDataAccessor::instance();
-    data->game->valid = data->game->continued.valid = false;
+                      "AdventureStillMaster", "AdventureMovieMaster"});
+}
+
+}
+
+// `STORY=90011` shows another one.
+static const Exhibit story("story", [](Gallery& gallery) {
+    // It has no windows to walk through.
+    if (gallery.visit) return;
+    UseStoryContent();
     const char* wanted = std::getenv("STORY");
     const int script_id = wanted ? std::atoi(wanted) : 90001;
     const Occasion occasion(script_id);
-    data->game->quest_id = occasion.quest_id;
-    const auto type = occasion.quest_id < 20000 ? QuestTypes::Main : QuestTypes::Sub;
-    data->system->current_quest = {{occasion.quest_id, int(type), occasion.step, 0}};
-    const ShownScene shown(gallery, "Assets/Scenes/Main");
-    const auto hud = PlayerUI::instance();
-    if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
-    TakeStory(gallery, script_id, occasion.is_talk ? MeetSomebody(game) : nullptr, wanted);
-    data->game->quest_id = 0;
-    data->system->current_quest.clear();
+    const StoryField field(gallery, occasion);
+    TakeStory(gallery, script_id, occasion.is_talk ? MeetSomebody(gallery.game) : nullptr, wanted);
+});
+
+// What sequences lay over a story, each at the moment that tells most.
+static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
+    if (gallery.visit) return;
+    Game& game = gallery.game;
+    UseStoryContent();
+    const StoryField field(gallery, Occasion(90001));
+    UseClipStory();
+    auto told = Make<FieldStory>();
+    const Task<> played = told->Play(clip_story);
+    const auto eye = PlayerUI::instance()->camera_controller->main_camera;
+    eye->SetEnabled(false);
+    const auto manager = [] { return AdventureManager::instance(); };
+    game.Until([&] { return manager() && manager()->CurrentBlockData(); });
+    const auto player = manager()->adventureSceneController;
+    const SceneObject& parts = player->object();
+    const auto take = [&](const char* name, float seconds) {
+        game.Until([&] { return !player->IsStepping() && !player->IsBlockRunning(); });
+        game.Until([&] {
+            const auto sequence = parts.Need<AdventureTimeline>().timelinePlayer;
+            return !sequence || !sequence->IsPlaying() || sequence->Elapsed() >= seconds;
+        });
+        eye->SetEnabled(true);
+        gallery.Take(name);
+        eye->SetEnabled(false);
+        player->NextScript(true);
+        game.Frames(2);
+    };
+    take("morning", 2);
+    take("surprise", 0.3f);
+    take("evening", 4);
+    take("frame", 1.8f);
+    take("vanish", 1.3f);
+    take("remember", 1.3f);
+    const auto& films = parts.Need<AdventureScriptMovieController>();
+    game.Until([&] { return films.movie_controller->Seconds() > 1; });
+    take("film", 0);
+    eye->SetEnabled(true);
+    game.Run(told->End());
 });
 
 static const Exhibit words("words-of-stories", [](Gallery& gallery) {

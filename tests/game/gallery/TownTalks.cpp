@@ -47,7 +47,8 @@ static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
     UseFieldContent();
-    UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster"});
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "SubQuestMaster", "Map2DMaster",
+                      "BackgroundNpcGroupMaster", "BackgroundNpcMaster", "BackgroundNpcCharacterMaster"});
     FixGameClock(FromJapanTime({2026, 6, 1}));
     const auto data = GameDataAccessor::instance();
     data->game->valid = data->game->continued.valid = false;
@@ -75,6 +76,11 @@ static const Exhibit townTalks("town-talks", [](Gallery& gallery) {
     take("balloon");
     while (EventManager::instance()->CheckEvent())
         Touch(game);
+
+    for (const char* place : {"Mission", "Teller", "Resident"}) {
+        GoTo(game, *Game::Find<FreeNPCGenerator>()->object().Parent()->Find(place));
+        take(place);
+    }
 
     GoTo(game, Game::Find<FreeTalkGenerator>()->object());
     take("group");

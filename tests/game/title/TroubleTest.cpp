@@ -10,7 +10,7 @@
 #include "game/title/Title2PlatformState.h"
 #include "game/title/TitlePopups.h"
 #include "game/ui/CommonWindow.h"
-#include "tests/support/TitlePlayer.h"
+#include "tests/support/Beginner.h"
 
 using namespace solvane;
 using localserver::Trouble;
@@ -34,13 +34,8 @@ std::string Text(const std::string& text) {
                                                                                 text.substr(slash + 1));
 }
 
-// Goes for the game, whatever comes between: reads messages and presses what leads on.
-struct Newcomer : TitlePlayer {
-    // Links the account to the phone's game services when asked.
-    bool links = false;
-    // How long a frame lasts: longer for those who wait for time-outs.
-    double frameSeconds = 0.05;
-
+// Meets a trouble on his way, and is in the game once its server has answered there as well.
+struct Unlucky : Beginner {
     void Spoil(Trouble trouble) {
         trouble.times = -1;
         server.api.Make(std::move(trouble));
@@ -55,59 +50,12 @@ struct Newcomer : TitlePlayer {
         server.api.Calm();
         if (!filled_.empty()) std::filesystem::remove_all(std::exchange(filled_, {}));
     }
-
-    static CommonWindow* Popup() {
-        for (auto& window : FindAll<CommonWindow>())
-            if (!window->IsOpening() && !window->IsClosing()) return window.Get();
-        return nullptr;
-    }
-    static bool Says(const CommonWindow& window, const std::string& key) {
-        return window._titleLabel->text == TitleText(key) || window._bodyLabel->text == TitleText(key);
-    }
-    // What the player is told, except for the usual questions.
-    static std::string Message() {
-        if (auto* popup = Popup())
-            return Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY") || Says(*popup, "DOWNLOAD_CHECK_TITLE")
-                       ? ""
-                       : popup->_bodyLabel->text;
-        auto* agreement = Find<TitleAgreementPopup>();
-        return agreement && agreement->_errorLogLabel->IsActive() ? agreement->_errorLogLabel->text : "";
-    }
-    void Act() {
-        if (!CustomButton::InputEnabled()) return;
-        if (auto* popup = Popup()) {
-            bool declines = Says(*popup, "DOWNLOAD_CHECK_TITLE") ||
-                            (!links && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
-            bool second = popup->_button2->IsActive() && !declines;
-            return fingers.Click(second ? *popup->_button2 : *popup->_button1);
-        }
-        if (auto* agreement = Find<TitleAgreementPopup>()) {
-            bool read = !agreement->_webView->page->text.empty() || !Message().empty();
-            return read ? fingers.Click(*agreement->_button2) : void();
-        }
-        if (auto* download = Find<UpdateDownloadPopup>()) return fingers.Click(*download->okButton);
-        if (auto* name = Find<InputUserNamePopup>()) {
-            name->_inputField->SetText("さくら");
-            return fingers.Click(*name->_okButton);
-        }
-        if (IsAtTitle()) fingers.Click(*Title().tap_screen);
+    void Act() override {
+        Beginner::Act();
         if (Place() == SceneManager::Scene::MAIN &&
             !ClientAPI::ClientAPIManager::instance()->isRequestExist())
             ClientAPI::ClientAPIManager::instance()->Request(std::make_shared<ClientAPI::GetUserInfoAPI>(),
                                                              {});
-    }
-    bool PlayUntil(const std::function<bool()>& done) {
-        for (int look = 0; look < 2000; ++look) {
-            if (done()) return true;
-            Act();
-            for (int frame = 0; frame < 4; ++frame)
-                Wait(frameSeconds);
-        }
-        return false;
-    }
-    void Wait(double seconds) {
-        Scheduler::WaitForPost(std::chrono::milliseconds(1));
-        engine.Step(seconds);
     }
 
 private:
@@ -118,7 +66,7 @@ private:
 // and no row where it can't be met. The rows stand in the order in which the player comes to them.
 struct Column {
     const char* name;
-    void (*begin)(Newcomer&, std::string path);
+    void (*begin)(Unlucky&, std::string path);
     std::vector<std::pair<std::string, std::string>> rows;
 };
 
@@ -130,7 +78,7 @@ const std::string connection = "Menu/CONNECTION_FAILED", download = "Menu/DOWNLO
 
 const Column table[] = {
     {"no network",
-     [](Newcomer& game, std::string path) { game.Spoil({.path = path, .cut = 0}); },
+     [](Unlucky& game, std::string path) { game.Spoil({.path = path, .cut = 0}); },
      {{state, connection},
       {create, connection},
       {session, connection},
@@ -146,7 +94,7 @@ const Column table[] = {
       {userName, connection},
       {quest, connection}}},
     {"time-out",
-     [](Newcomer& game, std::string path) {
+     [](Unlucky& game, std::string path) {
          game.frameSeconds = 0.5;
          game.Spoil({.path = path, .delay = 20});
      },
@@ -164,7 +112,7 @@ const Column table[] = {
       {userName, connection},
       {quest, connection}}},
     {"error code",
-     [](Newcomer& game, std::string path) {
+     [](Unlucky& game, std::string path) {
          IsCall(path) ? game.Spoil({.path = path, .code = "1002"})
                       : game.Spoil({.path = path, .status = 503});
      },
@@ -183,7 +131,7 @@ const Column table[] = {
       {userName, refused},
       {quest, refused}}},
     {"maintenance",
-     [](Newcomer& game, std::string path) {
+     [](Unlucky& game, std::string path) {
          game.Spoil({.path = path, .code = "100", .message = "6時まで休みます"});
      },
      {{state, maintenance},
@@ -197,11 +145,11 @@ const Column table[] = {
       {userName, maintenance},
       {quest, maintenance}}},
     {"new master version",
-     [](Newcomer& game, std::string path) { game.Spoil({.path = path, .masterVersion = 99}); },
+     [](Unlucky& game, std::string path) { game.Spoil({.path = path, .masterVersion = 99}); },
      {{userInfo, newMaster}, {userName, newMaster}, {quest, newMaster}}},
     // Fetched on the way; too late for that, the running game has to end.
     {"new resource version",
-     [](Newcomer& game, std::string) { ++game.server.api.resourceVersion; },
+     [](Unlucky& game, std::string) { ++game.server.api.resourceVersion; },
      {{state, ""},
       {create, ""},
       {session, ""},
@@ -211,7 +159,7 @@ const Column table[] = {
       {startingData, ""},
       {quest, restart}}},
     {"deleted account",
-     [](Newcomer& game, std::string path) {
+     [](Unlucky& game, std::string path) {
          for (auto& account : game.server.accounts.All())
              account.accountDeleteDate = 1;
          game.Spoil({.path = path, .code = path == session ? "1007" : "908"});
@@ -224,7 +172,7 @@ const Column table[] = {
       {userName, noSession},
       {quest, noSession}}},
     {"full disk",
-     [](Newcomer& game, std::string path) {
+     [](Unlucky& game, std::string path) {
          path == tables ? game.Fill("StyleMaster", false) : game.Fill("bundles", true);
      },
      {{tables, full}, {bundles, full}}},
@@ -236,7 +184,7 @@ TEST_CASE("whatever fails on the way into the game, the player is told, goes on 
     for (const Column& column : table) {
         // Files are given up after a second of silence.
         setenv("GAME_HTTP_SILENCESECONDS", "1", 1);
-        Newcomer game;
+        Unlucky game;
         unsetenv("GAME_HTTP_SILENCESECONDS");
         for (auto& [path, expected] : column.rows) {
             std::string place = fmt::format("{}: {}", column.name, path);

@@ -1,6 +1,9 @@
 #include "engine/Engine.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "engine/render/Particles.h"
 #include "engine/scene/Scene.h"
-#include "game/adventure/player/BacckGroundAnimationParameter.h"
+#include "game/adventure/player/BackgroundAnimations.h"
 #include "game/world/ChangeMaterial.h"
 
 using namespace solvane;
@@ -38,5 +41,52 @@ TEST_CASE("a background's things take the material of its time of day") {
         };
         CHECK(names(*houses[0]) == (hasTime ? "wall roof evening " : "wall window roof "));
         CHECK(names(*houses[1]) == (hasTime ? "wall evening " : "wall "));
+    }
+}
+
+TEST_CASE("rain and snow fall around the camera, and go with their background") {
+    using enum BacckGroundAnimationParameter::WeatherParameterType;
+    for (const auto& [weather, name] : {std::pair(Rain, "rain"), {Snow, "snow"}, {Cloudy, ""}}) {
+        Engine engine({.pictures = true, .size = {960, 540}});
+        Scene& scene = Scene::Open("Town");
+        auto& camera = scene.Add("Camera").Add<Camera>();
+        camera.background = ParseColor("#5B6B80");
+        camera.transform().SetPosition({100, 2, 0});
+        SceneObject& town = scene.Add("Background");
+        auto& background = town.Add<BacckGroundAnimationParameter>();
+        background.weatherParameter = weather;
+        engine.Step();
+        engine.Step();
+        background.SetMainCamera(&camera);
+        camera.SetEnabled(false);
+        for (int frame = 0; frame < 200; ++frame)
+            engine.Step();
+        camera.SetEnabled(true);
+        engine.Step();
+        const SceneObject* falling = scene.Roots().back().Get();
+        if (!*name) {
+            CHECK(falling == &town);
+            continue;
+        }
+        CHECK(glm::distance(falling->transform.Position(), camera.transform().Position()) < 10);
+        CHECK(falling->GetInChildren<ParticleSystem>()->Count() > 100);
+        std::filesystem::create_directories("build/gallery");
+        Device::SavePng(fmt::format("build/gallery/weather-{}.png", name));
+        SceneObject::RemoveNow(&town);
+        engine.Step();
+        CHECK(scene.Roots().back()->name == "Camera");
+    }
+}
+
+TEST_CASE("windows glow at night and in the evening") {
+    using enum BacckGroundAnimationParameter::TimeParameterType;
+    for (const auto& [time, glow] : {std::pair(Noon, 0.2f), {Evening, 1.0f}, {Night, 1.0f}}) {
+        Engine engine;
+        SceneObject& town = Scene::Open("Town").Add("Background");
+        town.Add<BacckGroundAnimationParameter>().timeParameter = time;
+        town.Add<LitAppend_Controller>();
+        town.Add<TimeSet_forShader>();
+        engine.Step();
+        CHECK(Properties::Everywhere().GetFloat("_LitAppend_Night") == glow);
     }
 }

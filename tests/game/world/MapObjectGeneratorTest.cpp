@@ -37,10 +37,10 @@ struct Places : Playground {
     }
     StaticObjectGenerator& PlaceTalker() {
         objects.base_templates.push_back(
-            {FieldObjectType::Talk,
+            {FieldObjectType::Message,
              std::make_shared<Template>("Talker", [](SceneObject& root) { root.Add<FieldObject>(); })});
         return Place<StaticObjectGenerator>([](StaticObjectGenerator& made) {
-            made.parameter.type = FieldObjectType::Talk;
+            made.parameter.type = FieldObjectType::Message;
             made.character_id = 201;
             made.costume_id = 2001;
         });

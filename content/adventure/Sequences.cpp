@@ -1,0 +1,74 @@
+#include "engine/scene/Template.h"
+#include "game/adventure/tracks/OverlayClips.h"
+#include "game/adventure/tracks/SoundClips.h"
+#include "game/adventure/tracks/VolumeClip.h"
+
+// What stories name with [sequence …]. What a sequence leaves at its end stays until another one changes it.
+
+using namespace solvane;
+
+namespace {
+
+AdvSeClip& Effect(SequencePlayer& sequence, float start, const char* cue, float seconds) {
+    auto& clip = sequence.AddClip<AdvSeClip>(cue, start, seconds);
+    clip.cue_sheet = "Sound/story";
+    clip.CueName = cue;
+    return clip;
+}
+
+// Goes on to the story's end.
+void Around(SequencePlayer& sequence, const char* cue, float volume = 1) {
+    auto& clip = Effect(sequence, 0, cue, 2);
+    clip.loop = true;
+    clip.blendIn = 2;
+    clip.volume = volume;
+}
+
+void Music(SequencePlayer& sequence, const char* cue) {
+    auto& clip = sequence.AddClip<AdvKeepBgmClip>("Music", 0, 1);
+    clip._addressableName = "Sound/bgm_story";
+    clip._awbName = cue;
+    clip.blendIn = 1;
+}
+
+void Tint(SequencePlayer& sequence, int volume, float seconds) {
+    auto& clip = sequence.AddClip<AdvPlayableClip_Volume>("Light", 0, seconds);
+    clip.index = volume;
+    clip.blendIn = seconds;
+    clip.AllHide = true;
+}
+
+}
+
+// The first morning: birds, and petals in the wind.
+static const AuthoredTemplate sequence_morning("adventure/Sequence_Morning", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    Around(sequence, "se_story_birds");
+    sequence.AddClip<AdvPlayableClip_FrontEffectActive>("Petals", 0, 1).active = true;
+});
+// Somebody comes running, and somebody else is startled: the mark hangs over him.
+static const AuthoredTemplate sequence_dash("adventure/Sequence_Dash", [](SceneObject& root) {
+    Effect(root.Add<SequencePlayer>(), 0, "se_story_dash", 0.7f);
+});
+static const AuthoredTemplate sequence_surprise("adventure/Sequence_Surprise", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    Effect(sequence, 0, "se_story_surprise", 0.5f);
+    auto& mark = sequence.AddClip<AdvPlayableClip_UIObjectActive>("Mark", 0, 1.4f);
+    mark.localPosition = {110, 250};
+});
+static const AuthoredTemplate sequence_chime("adventure/Sequence_Chime", [](SceneObject& root) {
+    Effect(root.Add<SequencePlayer>(), 0.3f, "se_story_chime", 4.2f);
+});
+
+// Evening falls, in the town or at the sea.
+static const AuthoredTemplate sequence_evening("adventure/Sequence_Evening", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    Tint(sequence, 0, 4);
+    Music(sequence, "sv_bgm_story_evening");
+});
+static const AuthoredTemplate sequence_harbour("adventure/Sequence_Harbour", [](SceneObject& root) {
+    auto& sequence = root.Add<SequencePlayer>();
+    Tint(sequence, 0, 0.1f);
+    Around(sequence, "se_story_waves", 0.8f);
+    Music(sequence, "sv_bgm_story_evening");
+});

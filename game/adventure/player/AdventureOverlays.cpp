@@ -1,0 +1,43 @@
+#include "game/adventure/player/AdventureOverlays.h"
+
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
+#include "game/adventure/player/AdventureUICanvasUpdateLayer.h"
+#include "game/platform/SceneHelpers.h"
+
+namespace solvane {
+
+void AdventureOverlays::Begin(const AdventureScriptBlock& block) {
+    // Marks over a picture keep the layers that they were made with.
+    if (const auto layers = AdventureUICanvasUpdateLayer::instance())
+        layers->SetEnabled(!block.HasBackground());
+}
+
+void AdventureOverlays::ShowFrontEffect(int index, bool active) {
+    const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
+    const auto effect = preset ? preset->Find(preset->frontEffectItemGroup, index) : nullptr;
+    if (!effect) return;
+    effect->transform.SetPosition(EffectCamera->transform().Position() + EffectCamera->transform().Forward());
+    effect->SetActive(active);
+    ShowEffects(std::ranges::any_of(preset->frontEffectItemGroup,
+                                    [](const auto& item) { return item && item->ActiveSelf(); }));
+}
+
+void AdventureOverlays::ShowEffects(bool is_shown) {
+    if (is_shown && !EffectCamera->target) {
+        EffectCamera->target = SystemUtility::CreateRenderTextureFromScreen(1);
+        EffectRender->sprite = {EffectCamera->target};
+    }
+    EffectCamera->object().SetActive(is_shown);
+    EffectRender->object().SetActive(is_shown);
+}
+
+void AdventureOverlays::EndScript() {
+    ShowEffects(false);
+    for (const auto& image : VFXRender)
+        image->object().SetActive(false);
+    for (const auto& mark : Manpu->Children())
+        SceneObject::Remove(mark.Get());
+}
+
+}

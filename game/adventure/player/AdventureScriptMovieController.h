@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/audio/MoviePlayer.h"
+#include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/player/StoryPart.h"
+
+namespace solvane {
+
+// Shows the films of a story. One ends with its block.
+class AdventureScriptMovieController final : public StoryPart, public Carries<ScriptMovieInfo> {
+public:
+    // Set by the scene; off while there is no film.
+    Ref<MoviePlayer> movie_controller;
+
+    void playVideo(const std::string& file);
+    void stopVideo();
+    // Or is about to.
+    bool isPlaying() const;
+
+    void Begin(const AdventureScriptBlock&) override { stopVideo(); }
+    void Execute(std::shared_ptr<const ScriptMovieInfo> movie) override;
+    bool IsBusy() const override;
+    void End() override { stopVideo(); }
+};
+
+}

@@ -1,0 +1,23 @@
+#include "game/adventure/player/MainCameraPositionTracking.h"
+
+#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
+
+namespace solvane {
+
+void MainCameraPositionTracking::SetMainCamera(Ref<Camera> camera) {
+    override_camera = std::move(camera);
+    updatePosition();
+}
+
+static Ref<Camera> MainCamera() {
+    const auto hud = PlayerUI::instance();
+    return hud && hud->camera_controller ? hud->camera_controller->main_camera : nullptr;
+}
+
+void MainCameraPositionTracking::updatePosition() {
+    if (const auto camera = override_camera ? override_camera : MainCamera())
+        transform().SetPosition(camera->transform().Position() + offset);
+}
+
+}

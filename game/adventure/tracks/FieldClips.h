@@ -1,0 +1,48 @@
+#pragma once
+
+#include "engine/audio/LipSync.h"
+#include "game/adventure/tracks/AdvPlayableClip.h"
+
+// What sequences do to the field in which they play.
+namespace solvane {
+
+// Lets somebody's mouth follow the voices from now on, or stay as it is.
+class CharacterLipEnable final : public AdvPlayableClip_On<SequenceTrack, LipSync> {
+public:
+    bool active = true;
+
+protected:
+    void Step(LipSync& mouth, float) override { mouth.SetEnabled(active); }
+};
+
+// Puts something with all its parts on another layer, which decides what cameras see of it.
+class DemoLayerChange_Clip final : public AdvPlayableClip_On<SequenceTrack> {
+public:
+    int Layer = 0;
+
+protected:
+    void Begin(SceneObject& thing) override;
+};
+
+// Shows everything that the player could use there, or hides it.
+class DemoTagClip_FieldObjectActive final : public AdvPlayableClip_Base {
+public:
+    using Track = SequenceTrack;
+    bool active = false;
+
+protected:
+    void OnBegin(const Ref<Object>& target) override;
+};
+
+// Slides something from one place to another.
+class AdvPlayableFieldMoveBehaviour final : public AdvPlayableClip_On<SequenceTrack> {
+public:
+    glm::vec3 startPos = {0, 0, -5}, endPos = {0, 0, 0};
+
+protected:
+    void Step(SceneObject& thing, float time) override {
+        thing.transform.SetLocalPosition(glm::mix(startPos, endPos, time / length));
+    }
+};
+
+}

@@ -1,0 +1,44 @@
+#include "game/adventure/tracks/SoundClips.h"
+
+#include "game/adventure/player/AdventureSounds.h"
+#include "game/core/SoundManager.h"
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane {
+
+void AdvSoundClip::OnBegin(const Ref<Object>&) {
+    if (const auto sounds = StoryPart<AdventureSounds>()) sounds->Play(*this, IsLasting() || !IsPassedOver());
+}
+
+void AdvSoundClip::OnStep(const Ref<Object>&, float time) {
+    const float left = BlendOut() > 0 ? (length - time) / BlendOut() : 1;
+    if (const auto sounds = StoryPart<AdventureSounds>())
+        sounds->SetVolume(*this, volume * std::min({Blend(time), left, 1.0f}));
+}
+
+void AdvSoundClip::OnEnd(const Ref<Object>&) {
+    if (const auto sounds = StoryPart<AdventureSounds>(); sounds && !IsLasting()) sounds->Stop(*this);
+}
+
+// Music that stays
+
+void AdvKeepBgmClip::OnBegin(const Ref<Object>&) {
+    _isEnd = false;
+    const auto sound = SoundManager::instance();
+    if (!sound) return;
+    const bool is_heard = BlendOut() <= 0 || !IsPassedOver();
+    if (is_heard && !_addressableName.empty() && !_awbName.empty()) {
+        // Gone again with the piece that replaces it.
+        if (sound->GetPlayingInfo().address != _addressableName) sound->LoadCRI(_addressableName);
+        sound->PlayStreamCRI(_awbName, _addressableName, _isLoop, true, BlendIn());
+    }
+    GameDataAccessor::instance()->temp->is_adv_keep_bgm = _isKeepBgm;
+}
+
+void AdvKeepBgmClip::OnStep(const Ref<Object>&, float time) {
+    if (BlendOut() <= 0 || time < length - BlendOut() || std::exchange(_isEnd, true)) return;
+    if (const auto sound = SoundManager::instance()) sound->StopBGM(true, BlendOut());
+    GameDataAccessor::instance()->temp->is_adv_keep_bgm = false;
+}
+
+}

@@ -1,0 +1,87 @@
+#include "game/field/events/FieldTutorials.h"
+
+#include "game/field/events/EventManager.h"
+#include "game/field/events/MenuEvent.h"
+#include "game/field/main/MainScene.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/Minimap.h"
+#include "game/field/scene/StoryProgressUI.h"
+#include "game/input/ControllerData.h"
+#include "game/ui/Notices.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+
+namespace solvane {
+
+MoveTutorialEvent::MoveTutorialEvent() : TutorialBaseEvent(TipsType::TutorialMove) {}
+
+Task<> MoveTutorialEvent::Teach() {
+    const Ref<SceneObject> area = &PlayerUI::instance()->player_ui_canvas->AddChild("mask_rect");
+    co_await tutorial_mask->Explain(PlayerUI::instance()->tutorial->PlaceOverStick(*area), "MOVE_TUTORIAL_MESSAGE");
+    SceneObject::Remove(area.Get());
+}
+
+QuestNoticeTutorialEvent::QuestNoticeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialQuestNotice) {}
+
+Task<> QuestNoticeTutorialEvent::Teach() {
+    co_await ExplainNotice();
+    const auto hud = PlayerUI::instance();
+    hud->SetMainStoryButtonActive(true);
+    if (const auto panel = hud->owner->story_progress_ui) {
+        panel->Initialize();
+        co_await tutorial_mask->Explain(Rect::Of(*panel->main_story.block), "NAVIGATION_TUTORIAL_MESSAGE");
+    }
+    hud->minimap->ShowField(hud->GetFieldID()).Forget();
+    hud->SetMiniMapButtonActive(true);
+    const auto map = Rect::Of(hud->minimap->object());
+    co_await tutorial_mask->Explain(map, "MINIMAP_TUTORIAL_MESSAGE_0");
+    co_await tutorial_mask->Explain(map, "MINIMAP_TUTORIAL_MESSAGE_1");
+}
+
+Task<> QuestNoticeTutorialEvent::ExplainNotice() {
+    const auto notices = NoticeManager::instance();
+    if (!notices->quest_notice) co_return;
+    const int quest_id = event_data->quest_id;
+    notices->AddNotice(quest_id, QuestNotice::QuestNoticeType::Start);
+    TaskSource<> in_view;
+    notices->TutorialOpen(quest_id, [in_view] { in_view.SetResult(); });
+    co_await in_view.task();
+    co_await tutorial_mask->Explain(Rect::Of(notices->quest_notice->object()), "NOTICE_TUTORIAL_MESSAGE");
+    notices->TutorialDelete(quest_id);
+}
+
+HomeTutorialEvent::HomeTutorialEvent() : TutorialBaseEvent(TipsType::TutorialHome) { is_led_on = true; }
+
+// By the button, a key or the question at the back key: he is on his way once the event for it exists. The
+// lesson is older, and so it ends first.
+EventType HomeTutorialEvent::GetEventType() const {
+    const bool is_free = is_awaiting_home && !MenuEvent::IsOnWayHome();
+    return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();
+}
+
+void HomeTutorialEvent::AwaitKeys() {
+    tutorial_mask->ReleaseController();
+    if (!SolvaneActionsAssessor::GetIsControllerMode())
+        return SolvaneActionsAssessor::instance()->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main,
+                                                                 "Home");
+    // A gamepad has no button for home.
+    auto data = ControllerData::New(KeyGuideType::None, TutorialMask::CONTROLLER_NAME, 5);
+    data->SetUICommonAction(ControllerData::UICommonType::Decide, &MenuEvent::CreateToHome);
+    data->SetFinished();
+}
+
+Task<> HomeTutorialEvent::Teach() {
+    const auto hud = PlayerUI::instance();
+    hud->SetHomeButtonActive(true);
+    const auto home = Rect::Of(hud->buttons->home->object());
+    for (int page = 0; page < 3; ++page)
+        co_await tutorial_mask->Explain(home, fmt::format("HOME_TUTORIAL_MESSAGE_{}", page));
+    tutorial_mask->ResetTutorial();
+    tutorial_mask->SetUnmask(home, true);
+    tutorial_mask->SetArrow(true, false, {0, 0});
+    AwaitKeys();
+    is_awaiting_home = true;
+    co_await Until([this] { return IsDestroyed() || MenuEvent::IsOnWayHome(); });
+}
+
+}

@@ -1,0 +1,57 @@
+#include "game/field/events/GachaTutorialEvent.h"
+
+#include "game/core/MenuManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ShopRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/field/events/MenuEvent.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+
+namespace solvane {
+
+static bool HasCompanion() {
+    const SystemParameters& system = *GameDataAccessor::instance()->system;
+    return system.party.at(size_t(system.user.party_index)).party_style_parameters.at(1).style_id != 0;
+}
+
+Task<> GachaTutorialEvent::StartEvent() {
+    const auto data = GameDataAccessor::instance();
+    // Whoever has skipped the lessons goes on.
+    if (data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
+    if (!data->IsEndTutorial(TipsType::TutorialGachaEnd))
+        co_await Draw();
+    else if (!HasCompanion())
+        co_await FormParty();
+}
+
+Task<> GachaTutorialEvent::Draw() {
+    const auto gacha = MasterDataAccessor::instance()->GetTutorialGachaMasterData();
+    if (!gacha) co_return log::Error("チュートリアルのマスターデータが見つかりませんでした。");
+    SystemUtility::SetAndroidBackKeyEvent({});
+    if (!GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialGachaDraw))
+        co_await TutorialMaskOrganizer::Utility::Tell("TITLE", "GACHA_START");
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+    temp.gacha_menu_paramater = {.next_scene = SceneManager::Scene::MAIN, .gacha_id = gacha->gacha_id};
+    temp.map_start_parameter.start_index = event_data->start_index;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    co_await Leave();
+}
+
+Task<> GachaTutorialEvent::FormParty() {
+    SystemUtility::SetAndroidBackKeyEvent({});
+    if (co_await MenuEvent::Visit(MenuScene::Party)) {
+        MenuEvent::RebuildScene();
+        co_await Leave();
+    }
+    // It couldn't open: the quest goes on in a new field, with the back key as it was.
+    SetQuestObject(nullptr);
+}
+
+Task<> GachaTutorialEvent::Leave() {
+    co_await Until([this] { return IsDestroyed(); });
+    throw Cancelled();
+}
+
+}

@@ -1,0 +1,34 @@
+#include "game/field/events/TutorialBaseEvent.h"
+
+#include "game/core/UIManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+
+namespace solvane {
+
+Task<> TutorialBaseEvent::StartEvent() {
+    tutorial_mask = co_await UIManager::instance()->CreateTutorialMask(PlayerUI::instance()->player_ui_canvas);
+}
+
+bool TutorialBaseEvent::UpdateEvent() {
+    if (!lesson) lesson = Run();
+    return lesson.IsDone();
+}
+
+// Whoever ends the game between the two reports hears no lesson twice: the next field tells of the step.
+Task<> TutorialBaseEvent::Run() {
+    co_await Teach();
+    ReleaseMask();
+    co_await TutorialMaskOrganizer::Utility::TutorialComplete(id);
+}
+
+void TutorialBaseEvent::ReleaseMask() {
+    if (const auto ui = UIManager::instance()) ui->ReleaseTutorialMask(std::exchange(tutorial_mask, nullptr));
+}
+
+void TutorialBaseEvent::Exit() {
+    QuestBaseEvent::Exit();
+    ReleaseMask();
+}
+
+}

@@ -1,0 +1,34 @@
+#pragma once
+
+#include "game/field/events/ISeamlessQuestEventObject.h"
+#include "game/field/events/QuestBaseEvent.h"
+
+namespace solvane {
+
+class TutorialMask;
+enum class TipsType;
+
+// A step of a quest that teaches the player something in the field.
+class TutorialBaseEvent : public QuestBaseEvent, public ISeamlessQuestEventObject {
+public:
+    void Exit() override;
+
+protected:
+    // By which the server remembers who knows it.
+    explicit TutorialBaseEvent(TipsType in_id) : id(in_id) {}
+    virtual Task<> Teach() = 0;
+    // Over the player's display.
+    Ref<TutorialMask> tutorial_mask;
+
+private:
+    Task<> StartEvent() final;
+    bool UpdateEvent() final;
+    Task<> EndEvent() final { co_return; }
+    Task<> Run();
+    void ReleaseMask();
+
+    const TipsType id;
+    Task<> lesson;
+};
+
+}

@@ -1,0 +1,127 @@
+#include "game/menus/party/PartyMenuScene.h"
+
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/CharacterRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/PartyAPI.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/StyleIcon.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+
+namespace solvane {
+
+static constexpr const char* TOP_CONTROLLER_NAME = "PartyMenuTop";
+
+static std::vector<PartyStyleParameter>& Members() {
+    SystemParameters& system = *GameDataAccessor::instance()->system;
+    return system.party.at(size_t(system.user.party_index)).party_style_parameters;
+}
+
+// The same in all of his styles.
+static int CharacterOf(int style_id) {
+    const auto master = MasterDataAccessor::instance();
+    const auto style = master->GetStyleMaster(style_id);
+    const auto form = style ? master->GetAnotherCharacterMaster(style->another_character_id()) : nullptr;
+    return form ? form->character_id : 0;
+}
+
+Task<> PartyMenuScene::Begin() {
+    const auto texts = LocalizeManager::instance();
+    co_await texts->LoadStringTableAsync("Menu");
+    _backButton->Initialize(texts->GetLocalizedString("Menu", "PARTY"),
+                            {this, &PartyMenuScene::OnClickBackButton});
+    AndroidBackKeyManager::instance()->AddEvent({this, &PartyMenuScene::OnClickBackButton});
+    for (int i = 0; i < int(_places.size()); ++i)
+        _places.at(size_t(i)).button->AddClickEvent({this, [this, i] { SelectPlace(i); }});
+    co_await ShowStyles();
+    ShowParty();
+    SetMainController();
+    Open();
+    const auto data = GameDataAccessor::instance();
+    const bool is_alone = Members().at(1).style_id == 0;
+    if (!is_alone || data->IsEndTutorial(TipsType::TutorialEnd)) co_return;
+    const auto mask = co_await UIManager::instance()->CreateTutorialMask(_tutorialRoot);
+    co_await mask->Explain(Rect::Of(*_styleList), "PARTY_START");
+    UIManager::instance()->ReleaseTutorialMask(mask);
+}
+
+Task<> PartyMenuScene::ShowStyles() {
+    for (const StyleParameter& style : GameDataAccessor::instance()->system->style) {
+        const auto made = co_await SystemUtility::CreateAssetObject("UI/Common/StyleIcon", _styleList);
+        auto& icon = made->Need<StyleIcon>();
+        icon.SetData(&style, MasterDataAccessor::instance()->GetStyleMaster(style.style_id));
+        icon.AddClickEvent({this, [this](int id) {
+                                if (!_changing || _changing.IsDone()) _changing = Change(id);
+                            }});
+        _styles.push_back(&icon);
+    }
+}
+
+void PartyMenuScene::ShowParty() {
+    const auto& members = Members();
+    for (size_t i = 0; i < _places.size(); ++i) {
+        const auto style = MasterDataAccessor::instance()->GetStyleMaster(members.at(i).style_id);
+        _places[i].style->object().SetActive(bool(style));
+        if (style) _places[i].style->SetData(nullptr, style);
+    }
+    const auto empty = std::ranges::find(members, 0, &PartyStyleParameter::style_id);
+    SelectPlace(empty == members.end() ? 0 : int(empty - members.begin()));
+}
+
+void PartyMenuScene::SelectPlace(int place) {
+    _selectPartyMember = place;
+    for (int i = 0; i < int(_places.size()); ++i)
+        _places[size_t(i)].select->SetActive(i == place);
+}
+
+// Whoever is in the party already changes places, as nobody is there twice.
+Task<> PartyMenuScene::Change(int style_id) {
+    const auto& members = Members();
+    const int before = members.at(size_t(_selectPartyMember)).style_id;
+    std::vector<ClientAPI::PartyIndexData> changes = {{_selectPartyMember, style_id}};
+    for (int i = 0; i < int(members.size()); ++i) {
+        const int other = members[size_t(i)].style_id;
+        if (i == _selectPartyMember || other == 0 || CharacterOf(other) != CharacterOf(style_id)) continue;
+        // He would leave a gap, or the party without a leader.
+        if (before == 0) co_return;
+        changes.push_back({i, before});
+    }
+    auto api = std::make_shared<ClientAPI::PartyChangeMemberAPI>();
+    api->SetRequestParam(GameDataAccessor::instance()->system->user.party_index, std::move(changes));
+    if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) ShowParty();
+}
+
+void PartyMenuScene::SetMainController() const {
+    ObjectGrid rows(2);
+    for (const Place& place : _places)
+        rows[0].push_back(&place.button->object());
+    for (const auto& style : _styles)
+        rows[1].push_back(&style->Button()->object());
+    auto list = std::make_shared<ListControllerData>();
+    list->SetGrid(rows);
+    auto data = ControllerData::New(KeyGuideType::None, TOP_CONTROLLER_NAME);
+    data->SetListControllerData(list);
+    data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton());
+    data->SetFinished();
+}
+
+void PartyMenuScene::OnClickBackButton() {
+    if (_changing && !_changing.IsDone()) return;
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &PartyMenuScene::OnClickBackButton});
+    _backButton->SetCallback({});
+    Close();
+}
+
+void PartyMenuScene::OnRemove() {
+    if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(TOP_CONTROLLER_NAME);
+}
+
+}

@@ -1,0 +1,135 @@
+#include "tests/support/ClipStory.h"
+#include "engine/audio/PlayingSounds.h"
+#include "engine/render/Effects.h"
+#include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/player/AdventureBlockList.h"
+#include "game/adventure/player/AdventureOverlays.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/adventure/player/AdventureScriptMovieController.h"
+#include "game/adventure/player/AdventureTimeline.h"
+#include "game/adventure/tracks/SoundClips.h"
+#include "game/core/SoundManager.h"
+#include "game/field/events/FieldStory.h"
+#include "tests/support/FieldGame.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+namespace {
+
+struct ClipGame : FieldGame {
+    ClipGame() {
+        UseMasterContent({"AdventureBGImageMaster", "AdventureStillMaster", "AdventureMovieMaster"});
+        UseClipStory();
+        hud.SetController();
+        PlayUntil([&] { return hud.visibility->IsWaiting(); });
+    }
+    void Begin() {
+        played = story->Play(clip_story);
+        REQUIRE(PlayUntil(
+            [] { return AdventureManager::instance() && AdventureManager::instance()->CurrentBlockData(); }));
+    }
+    static AdventureSceneProcessController& Player() {
+        return *AdventureManager::instance()->adventureSceneController;
+    }
+    static std::string Text() { return AdventureManager::instance()->CurrentBlockData()->messegeText; }
+    static std::string Music() { return SoundManager::instance()->GetPlayingInfo().cueName; }
+    void Next() {
+        Player().NextScript(true);
+        PlayUntil([] { return !Player().IsStepping(); });
+    }
+    // Goes through the blocks up to the film, and then tells what the sequences have left.
+    std::string Left(bool waits) {
+        Begin();
+        for (auto block = ClipStoryBlock::Morning; block != ClipStoryBlock::Film;
+             block = ClipStoryBlock(int(block) + 1)) {
+            PlayUntil([&] {
+                const auto sequence = Player().object().Need<AdventureTimeline>().timelinePlayer;
+                return !Player().IsStepping() && !(waits && sequence && sequence->IsPlaying());
+            });
+            Next();
+        }
+        const auto light = EffectsVolume::Mixed().colorAdjustments;
+        const auto& overlays = Player().object().Need<AdventureOverlays>();
+        std::string left = fmt::format("{} {} {}", Music(), light ? light->colorFilter.b : 1,
+                                       overlays.EffectRender->IsActive());
+        for (const auto& image : overlays.VFXRender)
+            left += image->IsActive() ? " picture" : "";
+        for (const std::string& cue : PlayingSounds())
+            if (cue.starts_with("se_")) left += " " + cue;
+        return left;
+    }
+
+    Own<FieldStory> story = Make<FieldStory>();
+    Task<> played;
+};
+
+}
+
+TEST_CASE("sequences leave the same to who taps at once and to who waits, and nothing to the field") {
+    ClipGame game;
+    const std::string before = game.Music();
+    const std::string waited = game.Left(true);
+    CHECK(waited == "sv_bgm_story_evening 0.52 true se_story_birds");
+    game.Run(game.story->End());
+    game.Play(10);
+    CHECK(game.Music() == before);
+    CHECK_FALSE(EffectsVolume::Mixed().colorAdjustments);
+    CHECK(PlayingSounds().size() <= 1);
+    CHECK(game.Left(false) == waited);
+}
+
+TEST_CASE("a film holds the story until it is over, and ends with its block") {
+    ClipGame game;
+    game.Left(false);
+    const auto& films = ClipGame::Player().object().Need<AdventureScriptMovieController>();
+    game.Play(2);
+    CHECK(films.isPlaying());
+    CHECK_FALSE(game.PlayUntil([] { return ClipGame::Text() == "おしまい。"; }, 4));
+    CHECK(game.PlayUntil([] { return ClipGame::Text() == "おしまい。"; }, 4));
+    films.movie_controller->object().SetActive(true);
+    films.movie_controller->Play();
+    CHECK(films.isPlaying());
+    game.Next();
+    CHECK_FALSE(films.isPlaying());
+}
+
+TEST_CASE("a story goes on from where its list of blocks is shown") {
+    ClipGame game;
+    game.Begin();
+    const auto list = Game::Find<AdventureBlockList>()->BlockListTimeLine;
+    CHECK(list->Duration() == 9);
+    for (const auto& [time, text] : {std::pair(3.5f, "四角い、光が見える。"), {1.5f, "あっ！"}}) {
+        list->Play(time);
+        CHECK(
+            game.PlayUntil([&] { return ClipGame::Text() == text && !ClipGame::Player().IsStepping(); }, 3));
+    }
+    CHECK(ClipGame::Player().object().Need<AdventureOverlays>().Manpu->Children().size() == 1);
+    game.Next();
+    CHECK(ClipGame::Text() == "もう、夕方だ。");
+}
+
+// Music that a story leaves on goes through the next one, and then the field has its own again.
+static const AuthoredTemplate left_on("adventure/Sequence_LeftOn", [](SceneObject& root) {
+    auto& music = root.Add<SequencePlayer>().AddClip<AdvKeepBgmClip>("Music", 0, 1);
+    music._addressableName = "Sound/bgm_story";
+    music._awbName = "sv_bgm_story_comic";
+    music._isKeepBgm = true;
+});
+
+TEST_CASE("music can stay from one story to the next") {
+    ClipGame game;
+    const std::string before = game.Music();
+    game.Begin();
+    auto sequence = AuthoredTemplate::Find("adventure/Sequence_LeftOn");
+    sequence->Instantiate(ClipGame::Player().object()).Need<SequencePlayer>().Play();
+    REQUIRE(game.PlayUntil([] { return ClipGame::Music() == "sv_bgm_story_comic"; }));
+    game.Run(game.story->End());
+    game.Play(5);
+    CHECK(ClipGame::Music() == "sv_bgm_story_comic");
+    game.Begin();
+    CHECK(ClipGame::Music() == "sv_bgm_story_comic");
+    game.Run(game.story->End());
+    game.Play(5);
+    CHECK(ClipGame::Music() == before);
+}

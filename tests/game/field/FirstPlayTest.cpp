@@ -1,0 +1,158 @@
+#include "game/battle/control/PlayerController.h"
+#include "game/battle/flow/BattleManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/field/events/EventManager.h"
+#include "game/field/free/BackgroundNpcManager.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/field/scene/QuestEventObject.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/quest/PlayStory.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/StyleIcon.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Beginner.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/Player.h"
+#include "tests/support/Playground.h"
+
+using namespace solvane;
+
+namespace {
+
+// Plays from the title on, does what the lessons say, and wins every fight.
+struct FirstPlay : Beginner {
+    using Beginner::Beginner;
+
+    // Where he is: the place, the step of his quest, and how many lessons he knows.
+    static std::string Point() {
+        const int quest = QuestUtility::GetCurrentMainQuest();
+        return fmt::format("{} {}-{} {}", int(Place()), quest, quest ? QuestUtility::GetStep(quest) : 0,
+                           PlayerData().tutorial.size());
+    }
+    void Act() override {
+        frameSeconds = 0.1;
+        // Nobody is there who would take time.
+        if (auto* crowd = Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
+        Beginner::Act();
+        if (IsAtTitle() || !CustomButton::InputEnabled()) return;
+        if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
+        const auto hud = PlayerUI::instance();
+        const auto battle = BattleManager::instance();
+        if (hud && battle && hud->GetPlayerController() && !battle->IsBattle() &&
+            !EventManager::instance()->CheckEvent())
+            if (const auto* place = Find<QuestEventObject>())
+                hud->GetPlayerController()->GetOwner()->SetPos(place->transform().Position());
+        if (battle) GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
+        Tap("<Keyboard>/enter");
+        if (const auto* mask = Find<TutorialMask>(); mask && !mask->_button->IsActive()) Tap("<Keyboard>/2");
+    }
+    void Tap(const char* key) {
+        for (bool pressed : {true, false}) {
+            Input::Set(key, pressed);
+            Wait(frameSeconds);
+        }
+    }
+    void FormParty(PartyMenuScene& menu) {
+        const auto& party = PlayerData().party.at(0).party_style_parameters;
+        for (const auto& style : menu._styles) {
+            int id = 0;
+            style->TryGetStyleId(id);
+            if (party.at(1).style_id == 0 && id != party.at(0).style_id)
+                return fingers.Click(*style->Button());
+        }
+        fingers.Click(*menu._backButton->_button);
+    }
+};
+
+}
+
+TEST_CASE("a newcomer plays his first quest with its lesson, goes home, and from there into the next one") {
+    FirstPlay game;
+    REQUIRE(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialMove));
+    CHECK(game.PlayUntil([] { return FirstPlay::Point().starts_with("4 1002-2"); }));
+}
+
+TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing is given twice") {
+    KeptFolder folder;
+    const auto is_in_game = [] { return FirstPlay::Place() != SceneManager::Scene::TITLE2; };
+    {
+        FirstPlay game({.dataFolder = folder.path});
+        REQUIRE(game.PlayUntil(is_in_game));
+    }
+    std::set<std::string> known;
+    for (const auto& [quest, step] : {std::pair(1001, 2), {1002, 1}, {1002, 2}, {1003, 3}, {2001, 1}}) {
+        CAPTURE(quest);
+        CAPTURE(step);
+        for (bool begins = true, is_over = false; !is_over; begins = false) {
+            FirstPlay game({.dataFolder = folder.path});
+            localserver::PlayerAccount& player = game.server.accounts.All().back();
+            if (begins) {
+                player.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
+                localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::InProgress);
+                localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+            }
+            // Ends with whatever changes: the place, the step or what he knows.
+            REQUIRE(game.PlayUntil([&] {
+                const auto& quests = player.info.currentQuestList;
+                is_over = quests.empty() || quests.front().questId != quest || quests.front().step != step;
+                return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
+            }));
+            if (!is_over || quest != 2001) continue;
+            CHECK(player.info.tutorialFlagList.size() == 6);
+            CHECK(player.info.styleList.size() == 3);
+            CHECK(player.info.partyList.at(0).detailList.size() == 2);
+            // With the end of the third quest.
+            CHECK(player.info.stone.freeStone == 3150);
+            CHECK(game.PlayUntil([] { return Game::Find<HomeScene>(); }));
+        }
+    }
+}
+
+TEST_CASE("whichever way home the player takes, the lesson about it is over") {
+    Game game;
+    localserver::PlayerAccount& player = NewPlayer(game);
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster"});
+    const auto press = [&](const char* control) {
+        for (bool pressed : {true, false}) {
+            Input::Set(control, pressed);
+            game.Frames(3);
+        }
+    };
+    const std::pair<const char*, std::function<void()>> ways[] = {
+        {"its button", [&] { game.fingers.Click(*PlayerUI::instance()->buttons->home); }},
+        {"its key", [&] { press("<Keyboard>/2"); }},
+        {"the back key",
+         [&] {
+             press("<Keyboard>/escape");
+             game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+         }},
+        {"the gamepad", [&] { press("<Gamepad>/buttonSouth"); }}};
+    for (const auto& [name, take] : ways) {
+        CAPTURE(name);
+        player.info.currentQuestList = {{2001, int(QuestTypes::Main), 1, 0}};
+        player.info.tutorialFlagList = {int(TipsType::TutorialEnd)};
+        Refresh(game);
+        Input::ConnectGamepad(std::string(name) == "the gamepad");
+        REQUIRE(game.Run(PlayStory(2001)));
+        // The connection breaks, and he tries again.
+        game.server.api.Make({.path = "/user/tutorial/finish", .cut = 0});
+        const auto is_asked = [&] {
+            const auto* mask = Game::Find<TutorialMask>();
+            if (mask && mask->_button->IsActive()) game.fingers.Click({640, 300});
+            return mask && mask->_arrow->IsActive() && !mask->_button->IsActive();
+        };
+        REQUIRE(game.Until(is_asked));
+        take();
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
+        CHECK(player.info.tutorialFlagList.size() == 2);
+        CHECK(player.info.currentQuestList.at(0).step == 2);
+    }
+}

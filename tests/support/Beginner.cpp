@@ -1,0 +1,63 @@
+#include "tests/support/Beginner.h"
+
+#include "engine/async/Scheduler.h"
+#include "engine/ui/TextInput.h"
+#include "game/title/DownloadWindows.h"
+#include "game/title/TitlePopups.h"
+
+using namespace engine;
+using namespace solvane;
+
+CommonWindow* Beginner::Popup() {
+    for (auto& window : FindAll<CommonWindow>())
+        if (!window->IsOpening() && !window->IsClosing()) return window.Get();
+    return nullptr;
+}
+
+bool Beginner::Says(const CommonWindow& window, const std::string& key) {
+    return window._titleLabel->text == TitleText(key) || window._bodyLabel->text == TitleText(key);
+}
+
+std::string Beginner::Message() {
+    if (auto* popup = Popup())
+        return Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY") || Says(*popup, "DOWNLOAD_CHECK_TITLE")
+                   ? ""
+                   : popup->_bodyLabel->text;
+    auto* agreement = Find<TitleAgreementPopup>();
+    return agreement && agreement->_errorLogLabel->IsActive() ? agreement->_errorLogLabel->text : "";
+}
+
+void Beginner::Act() {
+    if (!CustomButton::InputEnabled()) return;
+    if (auto* popup = Popup()) {
+        bool declines = Says(*popup, "DOWNLOAD_CHECK_TITLE") ||
+                        (!links && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
+        bool second = popup->_button2->IsActive() && !declines;
+        return fingers.Click(second ? *popup->_button2 : *popup->_button1);
+    }
+    if (auto* agreement = Find<TitleAgreementPopup>()) {
+        bool read = !agreement->_webView->page->text.empty() || !Message().empty();
+        return read ? fingers.Click(*agreement->_button2) : void();
+    }
+    if (auto* download = Find<UpdateDownloadPopup>()) return fingers.Click(*download->okButton);
+    if (auto* name = Find<InputUserNamePopup>()) {
+        name->_inputField->SetText("さくら");
+        return fingers.Click(*name->_okButton);
+    }
+    if (IsAtTitle()) fingers.Click(*Title().tap_screen);
+}
+
+bool Beginner::PlayUntil(const std::function<bool()>& done, int looks) {
+    for (int look = 0; look < looks; ++look) {
+        if (done()) return true;
+        Act();
+        for (int frame = 0; frame < 4; ++frame)
+            Wait(frameSeconds);
+    }
+    return false;
+}
+
+void Beginner::Wait(double seconds) {
+    Scheduler::WaitForPost(std::chrono::milliseconds(1));
+    engine.Step(seconds);
+}
