@@ -143,7 +143,7 @@ class Scene:
     def __init__(self):
         self.there, self.drawn, self.before, self.manner = [], None, None, None
 
-    def say(self, name, words):
+    def say(self, block, name, words):
         """Fields of a block with a message."""
         mood, *gesture = self.manner or ["calm"]
         self.manner = None
@@ -155,11 +155,13 @@ class Scene:
             fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
         if self.drawn == name:
             fields["faceCommand"] = f"目:{mood},口:{mood}"
-        elif name in self.there:
-            who = CAST.index(name)
+        elif name in self.there or name in binds:
+            who = {PLAYER: -2, TALKER: -1}[binds[name]] if name in binds else CAST.index(name)
             fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
-            fields["AddressableKey_Timeline"] = {"key": "_".join(["adventure/Say", mood, *gesture]),
-                                                 "bindPresetCharacterID": [who] * 3}
+            # Those of the field have motions of their own.
+            key = "_".join(["adventure/Say", mood, *(gesture if who >= 0 else [])])
+            if "AddressableKey_Timeline" not in block:
+                fields["AddressableKey_Timeline"] = {"key": key, "bindPresetCharacterID": [who] * 3}
         return fields
 
     def look(self, block, name):
@@ -247,7 +249,7 @@ def read(path):
             else:
                 name, words = text.split(":", 1)
                 scene.look(block, name.strip())
-                end(**scene.say(name.strip(), words.strip()))
+                end(**scene.say(block, name.strip(), words.strip()))
         except Exception as error:
             raise SystemExit(f"{path}:{number}: {line}\n{type(error).__name__}: {error}")
     if not any(field in blocks[-1] for field in ("select", "autoNextDataList")):

@@ -1,8 +1,9 @@
 """Where the camera of a story stands, for what its writer wants to see: make.py asks for it."""
-from math import atan2, cos, degrees, hypot, radians, sin
+from math import atan2, cos, degrees, dist, hypot, radians, sin
 
-# How high everybody's eyes are, in metres.
+# How high everybody's eyes are, in metres, and how far their hair rises above them.
 EYES = {"ハル": 1.42, "レン": 1.56, "ソラ": 1.38, "ミオ": 1.4, "番長": 1.68}
+HAIR = 0.42
 
 
 def vector(x, y, z):
@@ -14,7 +15,7 @@ class Shots:
 
     def __init__(self):
         self.people, self.floor = {}, 0
-        self.eye = self.target = self.record = None
+        self.eye = self.target = self.watched = self.record = None
 
     def put(self, who, x, z, angle):
         self.people[who] = (float(x), float(z), float(angle))
@@ -29,7 +30,7 @@ class Shots:
     # Each is a record of the main camera, which what follows in the block adds to.
 
     def look(self, eye, target):
-        self.eye, self.target = eye, target
+        self.eye, self.target, self.watched = eye, target, None
         self.record = {"cameraTranseform": {"startTransform": {"pos": vector(*eye)}},
                        "lookAt": {"enable": True, "position": vector(*target)}}
         return {"cameraInfos": [self.record]}
@@ -41,28 +42,34 @@ class Shots:
         self.record = {"cameraTranseform": {"IgnoreStartTransform": True}, **fields}
         return {"cameraInfos": [self.record]}
 
-    def frame(self, x, y, z, height, side, distance):
-        """From that side of a point, which then lies a little above the middle, as the message covers the rest."""
-        eye = (x + sin(radians(side)) * distance, y + height, z + cos(radians(side)) * distance)
-        return eye, (x, y - 0.08 * distance, z)
+    def watch(self, x, y, z, side, distance):
+        """Eyes from that side. They are above the middle, as the message covers the rest, but never without hair."""
+        eye = (x + sin(radians(side)) * distance, y, z + cos(radians(side)) * distance)
+        fields = self.look(eye, (x, self.level(y, distance), z))
+        self.watched = y
+        return fields
+
+    @staticmethod
+    def level(eyes, distance):
+        return eyes + max(-0.08 * distance, HAIR - 0.33 * distance)
 
     def face(self, who, side=25, distance=1.5):
         """His face, seen from that many degrees beside where he looks."""
-        return self.look(*self.frame(*self.eyes(who), 0, self.people[who][2] + float(side), float(distance)))
+        return self.watch(*self.eyes(who), self.people[who][2] + float(side), float(distance))
 
     def over(self, shoulder, who, side=1):
         """Somebody before whom the other one stands."""
         (x, y, z), (x2, y2, z2) = self.eyes(shoulder), self.eyes(who)
         far = hypot(x2 - x, z2 - z)
-        ahead, across = ((x2 - x) / far, (z2 - z) / far), 0.42 * float(side)
-        eye = (x - ahead[0] * 0.75 + ahead[1] * across, y + 0.06, z - ahead[1] * 0.75 - ahead[0] * across)
-        return self.look(eye, (x2, y2 - 0.08 * (far + 0.75), z2))
+        ahead, across = ((x2 - x) / far, (z2 - z) / far), 0.6 * float(side)
+        eye = (x - ahead[0] * 1.3 + ahead[1] * across, y + 0.08, z - ahead[1] * 1.3 - ahead[0] * across)
+        return self.look(eye, (x2, y2 - 0.08 * (far + 1.3), z2))
 
-    def both(self, one, other, side=1, distance=2.6):
-        """The two from the side."""
+    def both(self, one, other, side=1, distance=2.6, above=0):
+        """The two from the side, with so many metres of room above them, where choices come."""
         (x, y, z), (x2, y2, z2) = self.eyes(one), self.eyes(other)
         across = degrees(atan2(x2 - x, z2 - z)) + 90 * float(side)
-        return self.look(*self.frame((x + x2) / 2, (y + y2) / 2, (z + z2) / 2, 0.1, across, float(distance)))
+        return self.watch((x + x2) / 2, max(y, y2) + float(above), (z + z2) / 2, across, float(distance))
 
     def glide(self, x, y, z, seconds):
         """Goes there, and keeps looking at the same point."""
@@ -74,6 +81,9 @@ class Shots:
 
     def push(self, part, seconds):
         """Goes so far of the way to what it looks at, or back."""
+        if self.record and self.watched:
+            far = dist(self.eye, self.target) * (1 - float(part))
+            self.target = (self.target[0], self.level(self.watched, far), self.target[2])
         return self.glide(*(a + (b - a) * float(part) for a, b in zip(self.eye, self.target)), seconds)
 
     def shake(self, size, seconds=None):
@@ -85,8 +95,8 @@ class Shots:
     # A further camera shows somebody in a frame over the picture.
 
     def inset(self, who, side=20, distance=1.6):
-        eye, target = self.frame(*self.eyes(who), 0, self.people[who][2] + float(side), float(distance))
-        target = (target[0], self.eyes(who)[1], target[2])
+        target, side, distance = self.eyes(who), radians(self.people[who][2] + float(side)), float(distance)
+        eye = (target[0] + sin(side) * distance, target[1], target[2] + cos(side) * distance)
         return {"cameraInfos": [{
             "camera": 1, "subCameraEnable": {"camera1": 1}, "renderTexture": {"type": 1},
             "cameraTranseform": {"startTransform": {"pos": vector(*eye)}},

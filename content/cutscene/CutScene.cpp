@@ -3,7 +3,7 @@
 #include "content/character/Figure.h"
 #include "content/ui/StoryWindow.h"
 #include "engine/render/Camera.h"
-#include "game/adventure/tracks/CameraClip.h"
+#include "game/adventure/tracks/CameraClips.h"
 #include "game/adventure/tracks/CharacterClips.h"
 #include "game/adventure/tracks/DemoClips.h"
 #include "game/battle/skill/CutInClips.h"

@@ -1,6 +1,7 @@
 #include "content/ui/StoryWindow.h"
 #include "content/ui/Widgets.h"
 #include "engine/cameras/VirtualCamera.h"
+#include "engine/render/Light.h"
 #include "game/adventure/engine/AdventureLogController.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
@@ -113,6 +114,11 @@ template <class Eye> Eye& Shot(SceneObject& root, const char* name) {
 void AddCameras(SceneObject& root, AdventureCameraController& cameras) {
     auto& main = Shot<VirtualCamera>(root, "AdvFieldCamera");
     main.priority = 1000;
+    // So that no face is in the dark.
+    auto& light = main.object().AddChild("Light").Add<Light>();
+    light.transform().SetLocalPosition({0.6f, 0.7f, 0});
+    light.range = 6;
+    light.intensity = 0.4f;
     cameras.controllCamera = &main;
     auto& stack = root.Add<AdvCameraOverlaySetting>();
     for (const char* name : {"SubCamera1", "SubCamera2", "SubCamera3"}) {
@@ -144,7 +150,9 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
     auto& bust_up = ui::Area(box, "BustUp");
-    bust_up.At({1, 1}, {1, 0}, {-40, 0}).size = {340, 340};
+    // Behind his name.
+    bust_up.object().SetSiblingIndex(0);
+    bust_up.At({0, 1}, {0, 0}, {28, 0}).size = {340, 340};
     drawn.currentCharaBustUpRoot = &bust_up.object();
     auto& ready = ui::Text(box, "Ready", "▼", {.color = theme.accent, .horizontal = Align::Middle});
     Rect::Of(ready.object())->At({1, 0}, {1, 0}, {-40, 24}).size = {48, 48};

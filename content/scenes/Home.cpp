@@ -1,4 +1,5 @@
 #include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/platform/CameraComponents.h"
 

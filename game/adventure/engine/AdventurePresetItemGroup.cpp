@@ -5,6 +5,20 @@
 
 namespace solvane {
 
+PresetDatas::Items PresetDatas::All() const {
+    Items all;
+    for (const Items* items : {&charaItemGroup, &pointItemGroup, &objectModelGroup, &attachPointGroup,
+                               &LookAtGroup, &sound3dGroup, &volumeItemGroup, &frontEffectItemGroup})
+        std::ranges::copy_if(*items, std::back_inserter(all), [](const auto& item) { return bool(item); });
+    return all;
+}
+
+void AdventurePresetItemGroup::HideUnusedPresets() const {
+    const Items used = All();
+    for (const auto& item : Preset_en.All())
+        if (std::ranges::find(used, item) == used.end()) item->SetActive(false);
+}
+
 Ref<SceneObject> AdventurePresetItemGroup::GetPresetPotion(const std::string& number) const {
     int id = 0;
     return ReadNumber(number, id) ? Find(pointItemGroup, id) : nullptr;

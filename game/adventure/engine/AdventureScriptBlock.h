@@ -110,7 +110,7 @@ struct ScriptScheduledFaceCommandInfo {
 };
 // Whose mouth follows the voice, and who moves it likewise.
 struct ScriptLipSyncInfo {
-    // Below 0 it is whom the player talks to.
+    // Below 0 for those of the field, as `AdventureCharacters` has them.
     int lipSyncOliginalPresetCharacterID = -1;
     std::vector<int> copyPresetCharacterID;
     FIELDS(ScriptLipSyncInfo, lipSyncOliginalPresetCharacterID, copyPresetCharacterID)

@@ -66,9 +66,12 @@ void AdventureCameraController::Execute(std::shared_ptr<const Info> record) {
 
 void AdventureCameraController::ChangeEnableSubCamera(const Info::SubCameraEnable& enable) const {
     const Info::EnableType wanted[] = {enable.camera1, enable.camera2, enable.camera3};
-    for (size_t i = 0; i < SubCameraList.size(); ++i)
-        if (wanted[i] != Info::EnableType::None)
-            SubCameraList[i]->object().SetActive(wanted[i] == Info::EnableType::Enable);
+    const auto controller = FieldCamera();
+    for (size_t i = 0; i < SubCameraList.size(); ++i) {
+        if (wanted[i] == Info::EnableType::None) continue;
+        SubCameraList[i]->object().SetActive(wanted[i] == Info::EnableType::Enable);
+        if (controller) SubCameraList[i]->SeeLike(*controller->main_camera);
+    }
 }
 
 void AdventureCameraController::ExecuteRenderTexture(const Info& record) {

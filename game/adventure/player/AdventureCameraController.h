@@ -3,8 +3,8 @@
 #include "engine/async/Latest.h"
 #include "engine/render/Effects.h"
 #include "engine/ui/Graphic.h"
-#include "game/adventure/engine/AdvFieldCameraController.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
+#include "game/adventure/engine/AdvFieldCameraController.h"
 #include "game/adventure/player/BorrowedCamera.h"
 #include "game/adventure/player/StoryPart.h"
 

@@ -23,7 +23,7 @@ void AdventureCharacterFaceController::OnCreate() {
 }
 
 void AdventureCharacterFaceController::OnRemove() {
-    SetTextLip(false);
+    FaceMeshParamInit();
     LetBlink(object(), true);
 }
 

@@ -16,6 +16,11 @@ Ref<AdventureActor> AdventureCharacters::FindCharaModelDatas(eBindType bind, int
     return nullptr;
 }
 
+Ref<SceneObject> AdventureCharacters::FindFieldBody(int id) const {
+    if (id == PLAYER_ID && PlayerUI::instance()) return PlayerUI::instance()->GetPlayerTransform();
+    return id == TALKER_ID && talkerObject ? &talkerObject->object() : nullptr;
+}
+
 Task<> AdventureCharacters::Prepare(BlockRef block) {
     for (const ScriptCharaModelInfo& record : block->characterModelInfos)
         if (!FindCharaModelDatas(record.bindCharacter, record.modelID))

@@ -18,6 +18,9 @@ public:
     // Whom the player talked to when the story began, if anybody.
     Ref<FieldObject> talkerObject;
 
+    // Blocks number characters as the preset lists them, and those of the field below 0.
+    static constexpr int TALKER_ID = -1, PLAYER_ID = -2;
+    Ref<SceneObject> FindFieldBody(int id) const;
     // Empty when he isn't there.
     Ref<AdventureActor> FindCharaModelDatas(eBindType bind, int modelID) const;
 

@@ -8,16 +8,14 @@
 
 namespace solvane {
 
-AdventureLipSync::Face AdventureLipSync::FindFace(int preset_character) {
+AdventureLipSync::Face AdventureLipSync::FindFace(int character) {
+    if (const auto body = object().Need<AdventureCharacters>().FindFieldBody(character)) {
+        if (const Face face = body->Get<AdventureCharacterFaceController>()) return face;
+        return borrowed.emplace_back(&body->Add<AdventureCharacterFaceController>());
+    }
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
-    const auto who = preset ? preset->Find(preset->charaItemGroup, preset_character) : nullptr;
+    const auto who = preset ? preset->Find(preset->charaItemGroup, character) : nullptr;
     return who ? who->Get<AdventureCharacterFaceController>() : nullptr;
-}
-
-AdventureLipSync::Face AdventureLipSync::TalkerFace() {
-    const auto who = object().Need<AdventureCharacters>().talkerObject;
-    if (who && !talker) talker = &who->object().GetOrAdd<AdventureCharacterFaceController>();
-    return talker;
 }
 
 void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
@@ -29,8 +27,7 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
         !block.voiceInfos.empty() && !object().Need<AdventureSceneProcessController>().isNoVoice;
     if (block.messengerName.empty() || has_voice || block.HasDrawnFace()) return;
     const ScriptLipSyncInfo& who = block.voiceLipSyncInfos;
-    speaker = who.lipSyncOliginalPresetCharacterID < 0 ? TalkerFace()
-                                                       : FindFace(who.lipSyncOliginalPresetCharacterID);
+    speaker = FindFace(who.lipSyncOliginalPresetCharacterID);
     if (!speaker) return;
     speaker->SetTextLip(true);
     for (const int id : who.copyPresetCharacterID)
@@ -48,7 +45,8 @@ void AdventureLipSync::PlayableUpdate(float in_delta_time) {
 
 void AdventureLipSync::EndScript() {
     if (speaker) speaker->SetTextLip(false);
-    SceneObject::Remove(std::exchange(talker, nullptr).Get());
+    for (const Face& face : std::exchange(borrowed, {}))
+        SceneObject::Remove(face.Get());
     speaker = nullptr;
     copies.clear();
 }

@@ -18,12 +18,12 @@ protected:
 
 private:
     using Face = Ref<AdventureCharacterFaceController>;
-    static Face FindFace(int preset_character);
-    // Somebody of the field has such a face for the story only.
-    Face TalkerFace();
+    Face FindFace(int character);
 
-    Face speaker, talker;
+    Face speaker;
     std::vector<Face> copies;
+    // Those of the field have such a face for the story only.
+    std::vector<Face> borrowed;
 };
 
 }

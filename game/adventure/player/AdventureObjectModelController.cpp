@@ -8,13 +8,12 @@ namespace solvane {
 
 using AttachParam = ScriptObjectModelInfo::AttachParam;
 
-static Ref<AdventurePresetItemGroup> Preset() {
-    const auto story = AdventureManager::instance();
-    return story ? story->CurrentPresetItemGroup() : nullptr;
+void AdventureObjectModelController::ObjectModelInitialize() {
+    if (const auto story = AdventureManager::instance()) preset = story->CurrentPresetItemGroup();
 }
 
 void AdventureObjectModelController::Execute(std::shared_ptr<const ScriptObjectModelInfo> record) {
-    const auto preset = Preset();
+    ObjectModelInitialize();
     const auto model = preset ? preset->Find(preset->objectModelGroup, record->modelID) : nullptr;
     if (!model) return log::Warning("Id{}番のオブジェクトモデルが存在しません", record->modelID);
     std::erase_if(moveList, [&](const Move& move) { return move.model == model; });
@@ -27,7 +26,7 @@ void AdventureObjectModelController::Execute(std::shared_ptr<const ScriptObjectM
 void AdventureObjectModelController::EndScript() {
     moveList.clear();
     // They go with their preset, also those that somebody of the field holds.
-    if (const auto preset = Preset())
+    if (preset)
         for (const auto& model : preset->objectModelGroup)
             SceneObject::Remove(model.Get());
 }
@@ -37,7 +36,6 @@ void AdventureObjectModelController::EndScript() {
 void AdventureObjectModelController::AttachStart(SceneObject& model,
                                                  const ScriptObjectModelInfo& record) const {
     const AttachParam& setting = record.attachSetting;
-    const auto preset = Preset();
     const auto holder = [&]() -> Ref<SceneObject> {
         // The preset lists its things and those who hold them in the same order.
         if (setting.attachTaype == AttachParam::Type::PRESETModel)

@@ -1,11 +1,10 @@
 #pragma once
 
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/player/StoryPart.h"
 
 namespace solvane {
-
-class AdventurePresetItemGroup;
 
 // Moves the things of a story's preset, and gives them to those who take part in it.
 class AdventureObjectModelController final : public StoryPart, public Carries<ScriptObjectModelInfo> {
@@ -13,6 +12,9 @@ public:
     // The joints that hold things.
     static constexpr const char *HEAD_NAME = "jnt_head", *HAND_R_NAME = "jnt_hand_r",
                                 *HAND_L_NAME = "jnt_hand_l";
+
+    // Whose things these are: the story's, if there is one.
+    Ref<AdventurePresetItemGroup> preset;
 
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;
@@ -23,6 +25,7 @@ protected:
     void OnRemove() override { EndScript(); }
 
 private:
+    void ObjectModelInitialize();
     struct Leg {
         glm::vec3 goal;
         float seconds;

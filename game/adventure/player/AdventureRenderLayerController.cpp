@@ -37,8 +37,7 @@ void AdventureRenderLayerController::PlayableUpdate(float in_delta_time) {
         const float part = fade.time < whole ? fade.time / whole : 1;
         SetRenderAlpha(fade.record->id, glm::mix(fade.start, fade.record->alpha, part));
     }
-    std::erase_if(changeAlphaList,
-                  [](const Fade& fade) { return fade.time >= fade.record->executeTime; });
+    std::erase_if(changeAlphaList, [](const Fade& fade) { return fade.time >= fade.record->executeTime; });
 }
 
 void AdventureRenderLayerController::Finish() { PlayableUpdate(std::numeric_limits<float>::infinity()); }

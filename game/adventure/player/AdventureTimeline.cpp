@@ -2,6 +2,7 @@
 
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureResourceManager.h"
+#include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/tracks/SoundClips.h"
 
 namespace solvane {
@@ -22,7 +23,7 @@ void AdventureTimeline::TimeLineAssetCreate(const ScriptTimeline& timeline) {
     timelinePlayer->Play();
 }
 
-void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) {
+void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const {
     const auto preset = AdventureManager::instance()->CurrentPresetItemGroup();
     auto number = numbers.begin();
     for (const auto& track : sequence.Tracks()) {
@@ -33,6 +34,12 @@ void AdventureTimeline::BindTracks(SequencePlayer& sequence, const std::vector<i
         const auto items = own ? own->items : &AdventurePresetItemGroup::charaItemGroup;
         const int id = *number++;
         if (!items) continue;
+        const bool is_character = items == &AdventurePresetItemGroup::charaItemGroup;
+        if (const auto somebody = object().Need<AdventureCharacters>().FindFieldBody(id);
+            somebody && is_character) {
+            track->target = somebody;
+            continue;
+        }
         if (!preset)
             log::Error("ADVタイムライン操作に必要なプリセットアイテムが読み込まれていません");
         else if (id < 0 || id >= int(((*preset).*items).size()))

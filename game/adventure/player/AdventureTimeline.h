@@ -19,7 +19,7 @@ public:
 private:
     void TimeLineAssetCreate(const ScriptTimeline& timeline);
     void Remove();
-    static void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers);
+    void BindTracks(SequencePlayer& sequence, const std::vector<int>& numbers) const;
 
     // It goes on with the next block.
     bool continues = false;

@@ -317,7 +317,7 @@ Task<> CameraController::AwaitChange(float in_blend_time) {
     SetBlendTime(in_blend_time);
     // Cameras that go with their scene are gone a frame later.
     for (int frame = 0; frame < 2; ++frame)
-        co_await NextFrame();
+        if (!co_await change_routine.Await(NextFrame())) co_return;
     if (IsDestroyed()) co_return;
     SetInheritPosition(true);
     ResetBlendTime();

@@ -135,7 +135,7 @@ private:
     WorldSpaceUI::ObjectDataRef lock_on_marker_obj_data;
     Ref<LockOnMarker> lock_on_marker;
     float current_camera_shake_cool_time = 0;
-    Latest camera_param_change_routine, change_fov_routine, damping_routine;
+    Latest camera_param_change_routine, change_fov_routine, damping_routine, change_routine;
     // A change of the lens alone has the last word over one of all settings.
     bool is_fov_changed = false;
 };

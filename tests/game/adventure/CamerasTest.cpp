@@ -2,6 +2,7 @@
 #include "engine/core/Random.h"
 #include "engine/files/Json.h"
 #include "game/adventure/engine/AdventureManager.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneInstance.h"
@@ -144,4 +145,20 @@ TEST_CASE("layers of characters fade side by side, and at once when the story go
     CHECK(alpha(0) == 0);
     CHECK(alpha(1) == 1);
     CHECK_THROWS(fade(R"({"id": 9})"));
+}
+
+TEST_CASE("what only the English story has stays hidden, and what a story shows never is") {
+    Engine engine;
+    Ref<SceneObject> own, shared, english;
+    Scene::Open("Story", [&](Scene& scene) {
+        auto& preset = scene.Add("Preset").Add<AdventurePresetItemGroup>();
+        own = &preset.object().AddChild("Own");
+        shared = &preset.object().AddChild("Shared");
+        english = &preset.object().AddChild("English");
+        preset.objectModelGroup = {own, nullptr, shared};
+        preset.Preset_en.objectModelGroup = {english, shared};
+    });
+    CHECK(own->IsActive());
+    CHECK(shared->IsActive());
+    CHECK_FALSE(english->IsActive());
 }

@@ -1,4 +1,6 @@
 #include "game/adventure/tracks/CharacterClips.h"
+
+#include "game/adventure/player/AdventureObjectModelController.h"
 #include "game/adventure/tracks/EyeClips.h"
 #include "game/adventure/tracks/FaceClips.h"
 #include "game/adventure/tracks/ObjectClips.h"
@@ -150,4 +152,35 @@ TEST_CASE("a thing is given to somebody and put down again, once each") {
     stage.sequence.Finish();
     CHECK(stage.bread.Parent() == &stage.preset.object());
     CHECK(stage.bread.transform.Position().x == doctest::Approx(7));
+}
+
+TEST_CASE("a thing goes its way to the end, and what somebody holds goes with its preset") {
+    Rehearsal stage;
+    auto& things = stage.preset.object().Add<AdventureObjectModelController>();
+    things.preset = &stage.preset;
+    const auto tell = [&](const char* json) {
+        things.Execute(std::make_shared<ScriptObjectModelInfo>(FromJson<ScriptObjectModelInfo>(json)));
+    };
+    const auto x = [&](float seconds) {
+        things.PlayableUpdate(seconds);
+        return stage.bread.transform.Position().x;
+    };
+    tell(R"({"executeTime": 2, "presetEndPointID": "0", "routePoints": [
+             {"point": {"pos": {"x": 1}}, "executeTime": 1}, {"point": {"pos": {"x": 2}}}]})");
+    CHECK(x(0.5f) == doctest::Approx(0.5));
+    CHECK(x(1) == doctest::Approx(3));
+    CHECK(x(1) == doctest::Approx(4));
+    tell(R"({"endTransform": {"pos": {"x": 9}}})");
+    CHECK(x(0.1f) == doctest::Approx(9));
+    tell(R"({"executeTime": 5, "endTransform": {"pos": {"x": 3}}})");
+    things.Finish();
+    CHECK(x(0) == doctest::Approx(3));
+
+    SceneObject& hand = stage.haru.AddChild("Body").AddChild("jnt_hand_l");
+    tell(R"({"attachSetting": {"attachTaype": 4, "attachiPoint": 3}})");
+    CHECK(stage.bread.Parent() == &hand);
+    const Ref<SceneObject> bread = &stage.bread;
+    things.EndScript();
+    stage.engine.Step();
+    CHECK_FALSE(bread);
 }

@@ -4,6 +4,7 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/player/AdventureBlockList.h"
 #include "game/adventure/player/AdventureOverlays.h"
+#include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/adventure/player/AdventureScriptMovieController.h"
 #include "game/adventure/player/AdventureTimeline.h"
@@ -107,6 +108,13 @@ TEST_CASE("a story goes on from where its list of blocks is shown") {
     CHECK(ClipGame::Player().object().Need<AdventureOverlays>().Manpu->Children().size() == 1);
     game.Next();
     CHECK(ClipGame::Text() == "もう、夕方だ。");
+    list->Play(4.5f);
+    const auto& layers = ClipGame::Player().object().Need<AdventureRenderLayerController>().renderLayers;
+    CHECK(game.PlayUntil([&] { return layers.at(1).rawImage->IsActive(); }, 3));
+    game.Play(60);
+    CHECK(layers.at(0).rawImage->color.a == 1);
+    CHECK(layers.at(1).rawImage->color.a == doctest::Approx(0.5f).epsilon(0.1));
+    CHECK(layers.at(1).modelPivot->Children().at(0)->IsActive());
 }
 
 // Music that a story leaves on goes through the next one, and then the field has its own again.

@@ -1,7 +1,9 @@
 #include "engine/core/Random.h"
 #include "engine/input/Input.h"
+#include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureSelectController.h"
+#include "game/adventure/player/AdventureCharacters.h"
 #include "game/adventure/player/AdventureMenu.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
@@ -64,6 +66,15 @@ struct StoryGame : FieldGame {
             fingers.Click(*choice->button);
         else
             fingers.Click({20, 300});
+    }
+    // Where on the screen the head of somebody of the preset is, from its upper left corner to (1, 1).
+    glm::vec2 SeenAt(int figure) {
+        const auto actor =
+            Find<AdventureCharacters>()->FindCharaModelDatas(ScriptCharaModelInfo::eBindType::PRESET, figure);
+        const Camera& eye = *hud.camera_controller->main_camera;
+        // He has no model here.
+        const glm::vec3 seen = eye.WorldToScreen(actor->body->transform.Position() + glm::vec3(0, 1.4f, 0));
+        return seen.z > 0 ? glm::vec2(seen) / glm::vec2(Device::Size()) : glm::vec2(-1);
     }
     // What a player notices of the field.
     std::string Field() {
@@ -132,10 +143,13 @@ TEST_CASE("every story comes to its end whatever the player presses meanwhile") 
     StoryGame game;
     game.frame = 1 / 30.0f;
     game.PlayAll("is curious", [&] {
-        std::vector<Ref<CustomButton>> buttons;
+        // Those of the field have moved out of the screen.
+        std::vector<glm::vec2> points;
         for (const auto& button : FindAll<CustomButton>())
-            if (button->IsActiveAndInteractable()) buttons.push_back(button);
-        if (!buttons.empty()) game.fingers.Click(*buttons.at(size_t(Random::Below(int(buttons.size())))));
+            if (const glm::vec2 point = Fingers::MiddleOf(button->object());
+                point == glm::clamp(point, glm::vec2(0), glm::vec2(Device::Size())))
+                points.push_back(point);
+        if (!points.empty()) game.fingers.Click(points.at(size_t(Random::Below(int(points.size())))));
     });
 }
 
@@ -153,6 +167,33 @@ TEST_CASE("every story comes to its end by gamepad alone") {
         game.FieldGame::Play();
         Input::Set(button, 0);
     });
+}
+
+TEST_CASE("whoever speaks is seen above his words") {
+    StoryGame game;
+    const std::map<std::string, int> cast = {{"ハル", 0}, {"レン", 1}, {"ソラ", 2}};
+    const auto manager = [] { return StoryGame::Manager(); };
+    for (const int script : {90001, 90005, 90006, 90007, 90031}) {
+        const Task<> played = game.story->Play(script);
+        REQUIRE(game.PlayUntil([&] { return manager() && manager()->CurrentBlockData(); }));
+        while (const BlockRef block = manager() ? manager()->CurrentBlockData() : nullptr) {
+            const auto player = manager()->adventureSceneController;
+            // Everybody and the camera are where they go.
+            if (player->IsBlockRunning()) player->NextScript();
+            game.FieldGame::Play(3);
+            if (const auto speaker = cast.find(block->messengerName); speaker != cast.end()) {
+                const glm::vec2 place = game.SeenAt(speaker->second);
+                CAPTURE(block->messegeText);
+                CHECK(std::abs(place.x - 0.5f) < 0.45f);
+                CHECK(std::abs(place.y - 0.4f) < 0.35f);
+            }
+            if (!block->select.empty() || !block->autoNextDataList.empty()) break;
+            player->NextScript();
+            game.FieldGame::Play(3);
+        }
+        game.Run(game.story->End());
+        game.FieldGame::Play(10);
+    }
 }
 
 TEST_CASE("a skip from any block leads to the choice at the end") {

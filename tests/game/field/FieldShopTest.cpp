@@ -1,5 +1,6 @@
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/LocalizeManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/master/FieldRows.h"
 #include "game/data/MasterDataAccessor.h"

@@ -38,8 +38,10 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
         eye->SetEnabled(true);
         if (takes_all || block == 3) gallery.Take(fmt::format("{}-{:02}", script_id, block));
         eye->SetEnabled(false);
-        if (takes_all ? !manager()->CurrentBlockData()->select.empty() : block == 3) break;
-        player->NextScript();
+        // It may have ended by itself meanwhile.
+        const BlockRef shown = manager() ? manager()->CurrentBlockData() : nullptr;
+        if (takes_all ? shown && !shown->select.empty() : block == 3) break;
+        if (player) player->NextScript();
         gallery.game.Frames(2);
     }
     eye->SetEnabled(true);
@@ -155,7 +157,7 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     take("surprise", 0.3f);
     take("evening", 4);
     take("frame", 1.8f);
-    take("vanish", 1.3f);
+    take("vanish", 0.5f);
     take("remember", 1.3f);
     const auto& films = parts.Need<AdventureScriptMovieController>();
     game.Until([&] { return films.movie_controller->Seconds() > 1; });
