@@ -1,25 +1,19 @@
 #include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
-#include "game/adventure/engine/AdventureSelectButton.h"
-#include "game/adventure/player/AdventureMenu.h"
-#include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/battle/pawn/BattleComponent.h"
-#include "game/battle/pawn/BattleParameter.h"
 #include "game/core/SceneManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
-#include "game/world/ObjectManager.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -50,60 +44,6 @@ struct QuestPlayer : Game {
         play.continued.player_rotation = {1, 0, 0, 0};
         SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     }
-    void Press(const char* key) {
-        Input::Set(key, 1);
-        Frames(3);
-        Input::Set(key, 0);
-    }
-    // A tap on whatever a story shows.
-    void Listen() {
-        if (!AdventureManager::instance() || !AdventureManager::instance()->IsUpdate()) return;
-        if (auto* choice = Find<AdventureSelectButton>())
-            fingers.Click(*choice->button);
-        else if (auto* menu = Find<AdventureMenu>())
-            fingers.Click(*menu->Adv_TapArea);
-    }
-    // Whatever comes next.
-    void PlayQuest(int quest_id) {
-        const auto hud = PlayerUI::instance();
-        if (AdventureManager::instance()) return Listen();
-        if (auto* window = Find<CommonWindow>()) return fingers.Click(*window->_button2);
-        if (!hud || !hud->GetPlayerTransform() || !hud->visibility->IsWaiting()) return;
-        if (BattleManager::instance()->IsBattleState()) return Win();
-        if (hud->buttons->attack_button_text->text != "") return Press("<Keyboard>/enter");
-        if (EventManager::instance()->CheckEvent()) return;
-        if (const auto* walker = Find<QuestNPCController>(); walker && walker->Npc())
-            Follow(*walker);
-        else if (const auto place = PlaceOf(quest_id); place && glm::distance(*place, PlayersPlace()) > 2)
-            GoTo(*place + glm::vec3(0, 0, -1));
-        Frames(10);
-    }
-    static void GoTo(glm::vec3 place) {
-        PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
-    }
-    // Behind a back that must not turn, or beside somebody who leads, up to where he stops.
-    void Follow(const QuestNPCController& walker) {
-        const glm::vec3 other = walker.Npc()->transform().Position();
-        const bool is_secret = walker.npc_type == QuestNPCController::NPCType::Caution;
-        const float distance = is_secret ? 11 : Time::Frame() % 300 < 150 ? 4 : 1;
-        if (std::abs(glm::distance(other, PlayersPlace()) - distance) > 1)
-            GoTo(other + glm::vec3(0, 0, distance));
-    }
-    static std::optional<glm::vec3> PlaceOf(int quest_id) {
-        for (const auto& scene : Scene::All())
-            for (const auto& root : scene->Roots())
-                for (const auto& place : root->GetAllInChildren<QuestEventObject>())
-                    if (place->quest_id == quest_id) return place->transform().Position();
-        return {};
-    }
-    static void Win() {
-        for (const auto& enemy :
-             ObjectManager::instance()->GetObjectControllerGroup<BattleController>(ObjectGroup::Enemy)) {
-            AttackColliderParameter blow;
-            blow.damage = 1000000;
-            if (!enemy->GetBattleParameter()->IsDead()) enemy->battle_component->Damage(blow);
-        }
-    }
 };
 
 }
@@ -116,13 +56,13 @@ TEST_CASE("a player walks up to somebody in the town, talks to her, and takes on
     RunUntil(
         game, [&] { return std::optional(way[PlayersPlace().z > 28]); },
         [&] { return hud->buttons->attack_button_text->text == "話す"; });
-    game.Press("<Keyboard>/enter");
+    PressKey(game, "<Keyboard>/enter");
     game.fingers.Click(*game.Opened<CommonWindow>()._button2);
     const auto events = EventManager::instance();
     REQUIRE(game.Until([&] { return events->SearchEvent("quest"); }));
     CHECK(events->SearchEvent("quest")->quest_id == 20001);
     REQUIRE(game.Until([&] {
-        game.Listen();
+        ListenToStory(game);
         return QuestUtility::GetStep(20001) == 2;
     }));
 }
@@ -145,7 +85,7 @@ TEST_CASE("every quest can be played from its first step to its last") {
         QuestPlayer game(story, field);
         WaitForField(game);
         const auto play = [&] {
-            game.PlayQuest(quest);
+            PlayQuest(game, quest);
             return localserver::IsCleared(game.account, quest);
         };
         CHECK(game.Until(play, 120));
@@ -175,10 +115,10 @@ TEST_CASE("who is noticed while he follows somebody hears of it, and tries again
     const auto walker = [] { return Ref(Game::Find<QuestNPCController>()); };
     REQUIRE(game.Until([&] { return walker() && walker()->Npc(); }));
     const Ref<QuestNPCController> before = walker();
-    QuestPlayer::GoTo(before->Npc()->transform().Position() + glm::vec3(0, 0, 1.5f));
+    GoTo(before->Npc()->transform().Position() + glm::vec3(0, 0, 1.5f));
     REQUIRE(game.Until([] { return bool(AdventureManager::instance()); }));
     CHECK(game.Until([&] {
-        game.Listen();
+        ListenToStory(game);
         return !before && walker() && walker()->Npc();
     }));
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 0);
@@ -211,7 +151,7 @@ TEST_CASE("those whom a quest brings can be looked at in their fields") {
         WaitForField(game);
         Camera& camera = *PlayerUI::instance()->camera_controller->main_camera;
         camera.SetEnabled(false);
-        QuestPlayer::GoTo(picture.place);
+        GoTo(picture.place);
         game.Frames(picture.frames);
         PlayerUI::instance()->camera_controller->free_look_camera->xAxis.value = picture.view;
         game.Frames(30);
