@@ -1,0 +1,280 @@
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/battle/ui/BattlePauseMenuEvent.h"
+#include "game/battle/ui/GameOverEvent.h"
+#include "game/battle/ui/MainBattleResultEvent.h"
+#include "game/battle/ui/OpeningMessageEvent.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/AdvQuestEvent.h"
+#include "game/field/events/ArenaShareMenuEvent.h"
+#include "game/field/events/BirthdayAdvEvent.h"
+#include "game/field/events/FieldTutorials.h"
+#include "game/field/events/HudMenus.h"
+#include "game/field/events/MainStoryResultEvent.h"
+#include "game/field/events/MapjumpEvent.h"
+#include "game/field/events/MenuEvent.h"
+#include "game/field/events/PlayerRankUpEvent.h"
+#include "game/field/events/QuestEvent.h"
+#include "game/field/events/QuestResultEvent.h"
+#include "game/field/events/TalkEvent.h"
+#include "game/field/events/TimeLineQuestEvent.h"
+#include "game/field/events/TutorialEndEvent.h"
+#include "game/field/shop/ShopEvent.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+// What an event of the field belongs to.
+struct EventPlace final : Behaviour {};
+const AuthoredTemplate event_place("Test/EventPlace", [](SceneObject& root) { root.Add<EventPlace>(); });
+
+struct SharedTicket final : ArenaFieldShareMenu {
+    Task<> StartState(ClientAPI::FriendTicketInfo) override { return left.task(); }
+    void OnFrame() override {
+        if (Input::WasPressed("<Keyboard>/escape")) left.SetResult();
+    }
+    TaskSource<> left;
+};
+const AuthoredTemplate ticket_menu(ArenaFieldShareMenu::address,
+                                   [](SceneObject& root) { root.Add<SharedTicket>(); });
+
+struct BusyField : FieldGame {
+    BusyField() {
+        UseMasterContent({"AdventureScriptMaster", "MainStoryQuestMaster", "QuestStepMaster",
+                          "SubQuestMaster", "DailyQuestMaster", "ItemMaster", "PlayerRankMaster",
+                          "ShopItemMaster", "FieldBuffItemMaster", "BattleChallengeGroupMaster",
+                          "FieldMaster", "BirthdayAdvMaster", "BirthdayAdvRewardMaster"});
+        hud.Load();
+        PlayUntil([&] { return hud.visibility->IsWaiting(); });
+        hud.SetController();
+        hud.push_action = [this](ButtonActionMapping action) { pushed = action; };
+        AndroidBackKeyManager::instance()->AddEvent([this] { ++went_back; });
+    }
+
+    void Begin(FunctionRef<void(BusyField&)> begin) {
+        sent = {};
+        BeginAnew();
+        Run(events.LoadEvent("Test/EventPlace"));
+        place = &Find<EventPlace>()->object();
+        const auto there = Things();
+        before = {there.begin(), there.end()};
+        begin(*this);
+    }
+    // Where events put what they show.
+    std::vector<Ref<SceneObject>> Things() const {
+        std::vector<Ref<SceneObject>> things;
+        for (const auto& parent : {hud.player_ui_canvas, hud.SafeAreaObject, hud.resultParent})
+            for (const auto& child : parent->Children())
+                things.emplace_back(child.Get());
+        for (const auto& root : Scene::FindOpen("Field")->Roots())
+            things.emplace_back(root.Get());
+        return things;
+    }
+    void RemoveObjects() {
+        for (const auto& thing : Things())
+            if (thing && std::ranges::find(before, thing) == before.end()) SceneObject::Remove(thing.Get());
+        SceneObject::Remove(place.Get());
+    }
+    void Press(const char* key) {
+        for (const bool pressed : {true, false}) {
+            Input::Set(key, pressed);
+            Play(2);
+        }
+    }
+    // He reads what there is to read, and wants to go on.
+    void LeadOn() {
+        if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();
+        if (const auto window = Find<CommonWindow>(); window && !window->IsOpening() && !window->IsClosing())
+            return fingers.Click(*window->GetButton1());
+        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"})
+            Press(key);
+        Play(10);
+    }
+    bool Ends(double seconds = 10) {
+        for (const double end = Time::UnscaledNow() + seconds; events.CheckEvent(); LeadOn())
+            if (Time::UnscaledNow() > end) return false;
+        return true;
+    }
+    // A quest of the day, as if nothing had happened yet.
+    void BeginAnew() {
+        auto& account = server.accounts.OfSession(PlayerData().web.session_token);
+        account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0}};
+        PlayerData().current_quest = {{30001, int(QuestTypes::Daily), 1, 0}};
+        PlayerData().tutorial.clear();
+        GameDataAccessor::instance()->game->quest_id = 30001;
+    }
+    // As the next field begins.
+    void Arrive() {
+        const auto ui = UIManager::instance();
+        ui->SystemUI()->DisplayLoadScreen(false);
+        ui->SetButtonEnabled(true);
+        ui->FadeIn(0);
+        hud.In();
+    }
+    static size_t Scenes() { return SceneManager::instance()->GetSceneHistories().size(); }
+
+    // What the player's keys do, and what he sees of the display.
+    std::string State() {
+        using enum ButtonActionMapping;
+        const auto input = SolvaneActionsAssessor::instance();
+        const auto driven = input->GetCurrentControllerData();
+        std::string state =
+            fmt::format("map {}, {}, fade {}, buttons {}, menu {}, display {}, moves {}:",
+                        int(input->GetCurrentActionMapID()), driven ? driven->GetKey() : "nothing",
+                        int(UIManager::instance()->GetFadeState()), CustomButton::InputEnabled(),
+                        hud.buttons->menu->IsActive(), hud.visibility->IsWaiting(), hud.IsPlayerMove);
+        for (const auto button : {SubMenu, Pause, AutoBattle, MiniMap, Hume, Toast, Take, Skill2}) {
+            pushed = {};
+            hud.PushAction(button);
+            state += fmt::format(" {}", int(pushed));
+        }
+        const int times = went_back;
+        Press("<Keyboard>/escape");
+        return state + fmt::format(", back {}", went_back - times);
+    }
+
+    Ref<SceneObject> place;
+    // Whoever makes an offer withdraws it.
+    Ref<IEvent> offer;
+    std::vector<Ref<SceneObject>> before;
+    ButtonActionMapping pushed{};
+    int went_back = 0;
+};
+
+struct EventKind {
+    const char* name;
+    void (*begin)(BusyField&);
+    // It tells the server something at once.
+    bool asks = false;
+};
+
+EventData To(int field) {
+    EventData data("map jump");
+    data.field_id = field;
+    return data;
+}
+
+const EventKind kinds[] = {
+    {"map jump", [](BusyField& game) { game.events.CreateEvent<MapjumpEvent>(To(2)); }, true},
+    {"map", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::MiniMap); }},
+    {"menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Member); }},
+    {"home", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Home); }},
+    {"sub menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Menu); }},
+    {"information", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Information); }},
+    {"result of a quest", [](BusyField&) { QuestResultEvent::Create(QuestTypes::Daily).Forget(); }, true},
+    {"shared ticket",
+     [](BusyField& game) {
+         ArenaShareMenuEventData data("ticket");
+         data.ui_parent = game.place;
+         game.events.CreateEvent<ArenaShareMenuEvent>(std::move(data));
+     }},
+    {"end of the first play",
+     [](BusyField& game) { game.events.CreateEvent<TutorialEndEvent>(EventData("tutorial end")); }, true},
+    {"new rank",
+     [](BusyField&) {
+         PlayerData().user.exp = 90;
+         PlayerRankUpEvent::Create(20).Forget();
+     }},
+    {"shop",
+     [](BusyField& game) {
+         ShopEventData data("shop");
+         data.shop_id = 6;
+         game.events.CreateEvent<ShopEvent>(std::move(data));
+     }},
+    {"result of a story",
+     [](BusyField& game) { game.events.CreateEvent<MainStoryResultEvent>(EventData("quest end", 1003)); }},
+    {"result of a battle",
+     [](BusyField& game) {
+         game.events.CreateEvent<MainBattleResultEvent>(EventData("quest end", 1003))
+             ->Start({.questId = 1003, .battleChallengeList = {1, 2}});
+     }},
+    {"opening message",
+     [](BusyField& game) {
+         game.events.CreateEvent<OpeningMessageEvent>(EventData())->Start({{1, {"攻撃力アップ"}}}, {});
+     }},
+    {"pause",
+     [](BusyField& game) { game.events.CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu")); }},
+    {"game over", [](BusyField& game) { game.events.CreateEvent<GameOverEvent>(EventData("game over")); }},
+    {"lost quest of the day",
+     [](BusyField& game) {
+         game.events.CreateEvent<GameOverEvent>(EventData("game over", 30001, int(QuestTypes::Daily)));
+     },
+     true},
+    {"talk",
+     [](BusyField& game) {
+         const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+         talk->SetScrpitID(90021);
+         game.offer = talk;
+         game.events.Reaction(ButtonActionMapping::Check);
+     }},
+    {"story",
+     [](BusyField& game) {
+         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
+         game.events.CreateEvent<QuestEvent>(EventData("story", 1001, int(QuestTypes::Main)))
+             ->SetScrpitID(90021);
+     }},
+    {"story of a step",
+     [](BusyField& game) { game.events.CreateEvent<AdvQuestEvent>(EventData("quest"))->SetScrpitID(90021); }},
+    {"birthday",
+     [](BusyField& game) {
+         GameDataAccessor::instance()->game->birthday = {true, 90031};
+         const auto event = game.events.CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+         event->SetScrpitID(90031);
+         event->StartEvent();
+     }},
+    {"lesson", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("lesson")); }},
+};
+
+}
+
+TEST_CASE("no event holds the field when what it belongs to goes") {
+    BusyField game;
+    const std::string state = game.State();
+    for (const EventKind& kind : kinds)
+        for (const bool only_place : {false, true}) {
+            CAPTURE(kind.name);
+            CAPTURE(only_place);
+            game.Begin(kind.begin);
+            game.Play(20);
+            if (only_place)
+                game.events.UnLoadEvent();
+            else
+                game.RemoveObjects();
+            CHECK(game.Ends());
+            game.events.DestroyEvent(game.offer);
+            if (game.sent != MainStateEvent::None) game.Arrive();
+            game.events.UnLoadEvent();
+            game.PlayUntil([&] { return game.State() == state; }, 3);
+            CHECK(game.State() == state);
+        }
+}
+
+TEST_CASE("no event holds the field when the server doesn't answer") {
+    std::optional<BusyField> game;
+    for (const EventKind& kind : kinds)
+        for (const bool gives_up : {false, true}) {
+            if (!kind.asks) continue;
+            CAPTURE(kind.name);
+            CAPTURE(gives_up);
+            if (!game) game.emplace();
+            game->server.api.Make(gives_up ? localserver::Trouble{.times = -1, .code = "1002"}
+                                           : localserver::Trouble{.times = -1, .cut = 0});
+            game->Begin(kind.begin);
+            auto& window = game->Opened<CommonWindow>();
+            game->server.api.Calm();
+            const size_t scenes = BusyField::Scenes();
+            if (gives_up) {
+                window.Close();
+                // The title, which takes the place of all that was there.
+                CHECK(game->Until([&] { return BusyField::Scenes() > scenes; }, 10));
+                game.reset();
+            } else {
+                game->fingers.Click(*window._button2);
+                CHECK(game->Ends());
+                game->Arrive();
+            }
+        }
+}
