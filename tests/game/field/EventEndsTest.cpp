@@ -1,3 +1,4 @@
+#include "content/cutscene/CutScene.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/battle/ui/BattlePauseMenuEvent.h"
 #include "game/battle/ui/GameOverEvent.h"
@@ -9,6 +10,7 @@
 #include "game/field/events/ArenaShareMenuEvent.h"
 #include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/FieldTutorials.h"
+#include "game/field/events/GachaTutorialEvent.h"
 #include "game/field/events/HudMenus.h"
 #include "game/field/events/MainStoryResultEvent.h"
 #include "game/field/events/MapjumpEvent.h"
@@ -16,6 +18,7 @@
 #include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/QuestResultEvent.h"
+#include "game/field/events/SeamlessQuestEvent.h"
 #include "game/field/events/TalkEvent.h"
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/events/TutorialEndEvent.h"
@@ -30,6 +33,11 @@ namespace {
 // What an event of the field belongs to.
 struct EventPlace final : Behaviour {};
 const AuthoredTemplate event_place("Test/EventPlace", [](SceneObject& root) { root.Add<EventPlace>(); });
+
+const AuthoredTemplate glimpse("Test/Glimpse", [](SceneObject& root) {
+    parts::CutScene scene(root, 0.5f);
+    scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
+});
 
 struct SharedTicket final : ArenaFieldShareMenu {
     Task<> StartState(ClientAPI::FriendTicketInfo) override { return left.task(); }
@@ -62,6 +70,8 @@ struct BusyField : FieldGame {
         const auto there = Things();
         before = {there.begin(), there.end()};
         begin(*this);
+        // A step of a quest waits for its turn first.
+        Play(5);
     }
     // Where events put what they show.
     std::vector<Ref<SceneObject>> Things() const {
@@ -84,13 +94,16 @@ struct BusyField : FieldGame {
             Play(2);
         }
     }
-    // He reads what there is to read, and wants to go on.
+    // He reads what there is to read, agrees to everything and tries again.
     void LeadOn() {
         if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();
-        if (const auto window = Find<CommonWindow>(); window && !window->IsOpening() && !window->IsClosing())
-            return fingers.Click(*window->GetButton1());
+        if (const auto window = Find<CommonWindow>()) {
+            if (!window->IsOpening() && !window->IsClosing())
+                fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
+            return Play(5);
+        }
         for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"})
-            Press(key);
+            if (!Find<CommonWindow>()) Press(key);
         Play(10);
     }
     bool Ends(double seconds = 10) {
@@ -101,8 +114,10 @@ struct BusyField : FieldGame {
     // A quest of the day, as if nothing had happened yet.
     void BeginAnew() {
         auto& account = server.accounts.OfSession(PlayerData().web.session_token);
-        account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0}};
-        PlayerData().current_quest = {{30001, int(QuestTypes::Daily), 1, 0}};
+        account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0},
+                                         {1001, int(QuestTypes::Main), 1, 0}};
+        PlayerData().current_quest = {{30001, int(QuestTypes::Daily), 1, 0},
+                                      {1001, int(QuestTypes::Main), 1, 0}};
         PlayerData().tutorial.clear();
         GameDataAccessor::instance()->game->quest_id = 30001;
     }
@@ -147,8 +162,8 @@ struct BusyField : FieldGame {
 struct EventKind {
     const char* name;
     void (*begin)(BusyField&);
-    // It tells the server something at once.
-    bool asks = false;
+    // When it tells the server something.
+    enum Asking { Never, AtOnce, Later } asking = Never;
 };
 
 EventData To(int field) {
@@ -158,13 +173,14 @@ EventData To(int field) {
 }
 
 const EventKind kinds[] = {
-    {"map jump", [](BusyField& game) { game.events.CreateEvent<MapjumpEvent>(To(2)); }, true},
+    {"map jump", [](BusyField& game) { game.events.CreateEvent<MapjumpEvent>(To(2)); }, EventKind::AtOnce},
     {"map", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::MiniMap); }},
     {"menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Member); }},
     {"home", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Home); }},
     {"sub menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Menu); }},
-    {"information", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Information); }},
-    {"result of a quest", [](BusyField&) { QuestResultEvent::Create(QuestTypes::Daily).Forget(); }, true},
+    {"information", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Information); }, EventKind::Later},
+    {"result of a quest", [](BusyField&) { QuestResultEvent::Create(QuestTypes::Daily).Forget(); },
+     EventKind::AtOnce},
     {"shared ticket",
      [](BusyField& game) {
          ArenaShareMenuEventData data("ticket");
@@ -172,7 +188,8 @@ const EventKind kinds[] = {
          game.events.CreateEvent<ArenaShareMenuEvent>(std::move(data));
      }},
     {"end of the first play",
-     [](BusyField& game) { game.events.CreateEvent<TutorialEndEvent>(EventData("tutorial end")); }, true},
+     [](BusyField& game) { game.events.CreateEvent<TutorialEndEvent>(EventData("tutorial end")); },
+     EventKind::AtOnce},
     {"new rank",
      [](BusyField&) {
          PlayerData().user.exp = 90;
@@ -202,7 +219,7 @@ const EventKind kinds[] = {
      [](BusyField& game) {
          game.events.CreateEvent<GameOverEvent>(EventData("game over", 30001, int(QuestTypes::Daily)));
      },
-     true},
+     EventKind::AtOnce},
     {"talk",
      [](BusyField& game) {
          const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
@@ -212,20 +229,38 @@ const EventKind kinds[] = {
      }},
     {"story",
      [](BusyField& game) {
-         PlayerData().current_quest = {{1001, int(QuestTypes::Main), 1, 0}};
          game.events.CreateEvent<QuestEvent>(EventData("story", 1001, int(QuestTypes::Main)))
              ->SetScrpitID(90021);
      }},
     {"story of a step",
-     [](BusyField& game) { game.events.CreateEvent<AdvQuestEvent>(EventData("quest"))->SetScrpitID(90021); }},
+     [](BusyField& game) {
+         game.events.CreateEvent<AdvQuestEvent>(EventData("quest", 1001, int(QuestTypes::Main)))
+             ->SetScrpitID(90021);
+     },
+     EventKind::Later},
     {"birthday",
      [](BusyField& game) {
          GameDataAccessor::instance()->game->birthday = {true, 90031};
          const auto event = game.events.CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
          event->SetScrpitID(90031);
          event->StartEvent();
+     },
+     EventKind::Later},
+    {"scene of a step",
+     [](BusyField& game) {
+         const auto event = game.events.CreateEvent<TimeLineQuestEvent>(EventData("quest"));
+         event->SetAddresableName("Test/Glimpse");
+         event->start_fade_out = event->start_fade_in = true;
      }},
-    {"lesson", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("lesson")); }},
+    {"way home",
+     [](BusyField& game) { game.offer = game.events.CreateEvent<HomeTutorialEvent>(EventData("lesson")); }},
+    {"lesson of the notice",
+     [](BusyField& game) { game.events.CreateEvent<QuestNoticeTutorialEvent>(EventData("lesson")); }},
+    {"first draw", [](BusyField& game) { game.events.CreateEvent<GachaTutorialEvent>(EventData("lesson")); }},
+    {"words of a step",
+     [](BusyField& game) { game.events.CreateEvent<SeamlessQuestEvent>(EventData("quest")); }},
+    {"lesson", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("lesson")); },
+     EventKind::Later},
 };
 
 }
@@ -238,7 +273,7 @@ TEST_CASE("no event holds the field when what it belongs to goes") {
             CAPTURE(kind.name);
             CAPTURE(only_place);
             game.Begin(kind.begin);
-            game.Play(20);
+            game.Play(15);
             if (only_place)
                 game.events.UnLoadEvent();
             else
@@ -252,29 +287,33 @@ TEST_CASE("no event holds the field when what it belongs to goes") {
         }
 }
 
-TEST_CASE("no event holds the field when the server doesn't answer") {
-    std::optional<BusyField> game;
-    for (const EventKind& kind : kinds)
-        for (const bool gives_up : {false, true}) {
-            if (!kind.asks) continue;
-            CAPTURE(kind.name);
-            CAPTURE(gives_up);
-            if (!game) game.emplace();
-            game->server.api.Make(gives_up ? localserver::Trouble{.times = -1, .code = "1002"}
-                                           : localserver::Trouble{.times = -1, .cut = 0});
-            game->Begin(kind.begin);
-            auto& window = game->Opened<CommonWindow>();
-            game->server.api.Calm();
-            const size_t scenes = BusyField::Scenes();
-            if (gives_up) {
-                window.Close();
-                // The title, which takes the place of all that was there.
-                CHECK(game->Until([&] { return BusyField::Scenes() > scenes; }, 10));
-                game.reset();
-            } else {
-                game->fingers.Click(*window._button2);
-                CHECK(game->Ends());
-                game->Arrive();
-            }
-        }
+TEST_CASE("no event holds the field when the player has to try again") {
+    BusyField game;
+    const std::string state = game.State();
+    for (const EventKind& kind : kinds) {
+        if (kind.asking == EventKind::Never) continue;
+        CAPTURE(kind.name);
+        const size_t asked = game.server.api.CountAsked("");
+        game.server.api.Make({.times = 2, .cut = 0});
+        game.Begin(kind.begin);
+        CHECK(game.Ends(60));
+        CHECK(game.server.api.CountAsked("") > asked + 2);
+        if (game.sent != MainStateEvent::None) game.Arrive();
+        game.events.UnLoadEvent();
+        game.PlayUntil([&] { return game.State() == state; }, 3);
+        CHECK(game.State() == state);
+    }
+}
+
+TEST_CASE("what can't go on without the server leads to the title") {
+    for (const EventKind& kind : kinds) {
+        if (kind.asking != EventKind::AtOnce) continue;
+        CAPTURE(kind.name);
+        BusyField game;
+        game.server.api.Make({.code = "1002"});
+        game.Begin(kind.begin);
+        game.Opened<CommonWindow>().Close();
+        const size_t scenes = BusyField::Scenes();
+        CHECK(game.Until([&] { return BusyField::Scenes() > scenes; }, 10));
+    }
 }
