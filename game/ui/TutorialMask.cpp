@@ -122,6 +122,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     SetController();
     // It may go unread, with the field that it lies over.
     co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
+    if (!read.IsDone()) throw Cancelled();
 }
 
 Task<> TutorialMask::Demand(Ref<CustomButton> button) {
@@ -136,6 +137,7 @@ Task<> TutorialMask::Demand(Ref<CustomButton> button) {
     data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
     data->SetFinished();
     co_await Until([this, pressed, button] { return pressed.IsDone() || IsDestroyed() || !button; });
+    if (!pressed.IsDone()) throw Cancelled();
     if (button) button->RemoveClickEvent(press);
 }
 

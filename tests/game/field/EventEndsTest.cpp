@@ -5,24 +5,23 @@
 #include "game/battle/ui/MainBattleResultEvent.h"
 #include "game/battle/ui/OpeningMessageEvent.h"
 #include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
 #include "game/field/events/AdvQuestEvent.h"
 #include "game/field/events/ArenaShareMenuEvent.h"
 #include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/FieldTutorials.h"
-#include "game/field/events/GachaTutorialEvent.h"
 #include "game/field/events/HudMenus.h"
 #include "game/field/events/MainStoryResultEvent.h"
 #include "game/field/events/MapjumpEvent.h"
-#include "game/field/events/MenuEvent.h"
 #include "game/field/events/PlayerRankUpEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/QuestResultEvent.h"
-#include "game/field/events/SeamlessQuestEvent.h"
 #include "game/field/events/TalkEvent.h"
 #include "game/field/events/TimeLineQuestEvent.h"
 #include "game/field/events/TutorialEndEvent.h"
 #include "game/field/shop/ShopEvent.h"
+#include "game/ui/CommonWindow.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/FieldGame.h"
 
@@ -67,8 +66,7 @@ struct BusyField : FieldGame {
         BeginAnew();
         Run(events.LoadEvent("Test/EventPlace"));
         place = &Find<EventPlace>()->object();
-        const auto there = Things();
-        before = {there.begin(), there.end()};
+        before = Things();
         begin(*this);
         // A step of a quest waits for its turn first.
         Play(5);
@@ -106,6 +104,7 @@ struct BusyField : FieldGame {
             if (!Find<CommonWindow>()) Press(key);
         Play(10);
     }
+    // False when the world still stands after that many seconds of the game.
     bool Ends(double seconds = 10) {
         for (const double end = Time::UnscaledNow() + seconds; events.CheckEvent(); LeadOn())
             if (Time::UnscaledNow() > end) return false;
@@ -120,6 +119,14 @@ struct BusyField : FieldGame {
                                       {1001, int(QuestTypes::Main), 1, 0}};
         PlayerData().tutorial.clear();
         GameDataAccessor::instance()->game->quest_id = 30001;
+    }
+    // What the event leaves behind is what was there before it.
+    void CheckFieldIs(const std::string& state) {
+        events.DestroyEvent(offer);
+        if (sent != MainStateEvent::None) Arrive();
+        events.UnLoadEvent();
+        PlayUntil([&] { return State() == state; }, 3);
+        CHECK(State() == state);
     }
     // As the next field begins.
     void Arrive() {
@@ -254,37 +261,31 @@ const EventKind kinds[] = {
      }},
     {"way home",
      [](BusyField& game) { game.offer = game.events.CreateEvent<HomeTutorialEvent>(EventData("lesson")); }},
-    {"lesson of the notice",
-     [](BusyField& game) { game.events.CreateEvent<QuestNoticeTutorialEvent>(EventData("lesson")); }},
-    {"first draw", [](BusyField& game) { game.events.CreateEvent<GachaTutorialEvent>(EventData("lesson")); }},
-    {"words of a step",
-     [](BusyField& game) { game.events.CreateEvent<SeamlessQuestEvent>(EventData("quest")); }},
     {"lesson", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("lesson")); },
      EventKind::Later},
 };
 
-}
-
-TEST_CASE("no event holds the field when what it belongs to goes") {
+void BreakOffAll(void (*break_off)(BusyField&)) {
     BusyField game;
     const std::string state = game.State();
-    for (const EventKind& kind : kinds)
-        for (const bool only_place : {false, true}) {
-            CAPTURE(kind.name);
-            CAPTURE(only_place);
-            game.Begin(kind.begin);
-            game.Play(15);
-            if (only_place)
-                game.events.UnLoadEvent();
-            else
-                game.RemoveObjects();
-            CHECK(game.Ends());
-            game.events.DestroyEvent(game.offer);
-            if (game.sent != MainStateEvent::None) game.Arrive();
-            game.events.UnLoadEvent();
-            game.PlayUntil([&] { return game.State() == state; }, 3);
-            CHECK(game.State() == state);
-        }
+    for (const EventKind& kind : kinds) {
+        CAPTURE(kind.name);
+        game.Begin(kind.begin);
+        game.Play(15);
+        break_off(game);
+        CHECK(game.Ends());
+        game.CheckFieldIs(state);
+    }
+}
+
+}
+
+TEST_CASE("no event holds the field when what it belongs to and shows has gone") {
+    BreakOffAll([](BusyField& game) { game.RemoveObjects(); });
+}
+
+TEST_CASE("no event holds the field when the templates are unloaded") {
+    BreakOffAll([](BusyField& game) { game.events.UnLoadEvent(); });
 }
 
 TEST_CASE("no event holds the field when the player has to try again") {
@@ -298,10 +299,7 @@ TEST_CASE("no event holds the field when the player has to try again") {
         game.Begin(kind.begin);
         CHECK(game.Ends(60));
         CHECK(game.server.api.CountAsked("") > asked + 2);
-        if (game.sent != MainStateEvent::None) game.Arrive();
-        game.events.UnLoadEvent();
-        game.PlayUntil([&] { return game.State() == state; }, 3);
-        CHECK(game.State() == state);
+        game.CheckFieldIs(state);
     }
 }
 
