@@ -38,8 +38,12 @@ const AuthoredTemplate glimpse("Test/Glimpse", [](SceneObject& root) {
     scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
 });
 
+// Until the player goes back. Without a ticket there is nothing to see, as other tests expect.
 struct SharedTicket final : ArenaFieldShareMenu {
-    Task<> StartState(ClientAPI::FriendTicketInfo) override { return left.task(); }
+    Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override {
+        if (in_ticket.ticketId.empty()) left.SetResult();
+        return left.task();
+    }
     void OnFrame() override {
         if (Input::WasPressed("<Keyboard>/escape")) left.SetResult();
     }
@@ -191,6 +195,7 @@ const EventKind kinds[] = {
     {"shared ticket",
      [](BusyField& game) {
          ArenaShareMenuEventData data("ticket");
+         data.friend_ticket_info.ticketId = "1";
          data.ui_parent = game.place;
          game.events.CreateEvent<ArenaShareMenuEvent>(std::move(data));
      }},
