@@ -120,7 +120,9 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     SetTapCallback([read] { read.SetResult(); });
     SetButton(true);
     SetController();
-    co_await read.task();
+    // It may go unread, with the field that it lies over.
+    co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
+    if (!read.IsDone()) throw Cancelled();
 }
 
 Task<> TutorialMask::Demand(Ref<CustomButton> button) {
@@ -134,8 +136,9 @@ Task<> TutorialMask::Demand(Ref<CustomButton> button) {
     auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME, 5);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, button);
     data->SetFinished();
-    co_await pressed.task();
-    button->RemoveClickEvent(press);
+    co_await Until([this, pressed, button] { return pressed.IsDone() || IsDestroyed() || !button; });
+    if (!pressed.IsDone()) throw Cancelled();
+    if (button) button->RemoveClickEvent(press);
 }
 
 }

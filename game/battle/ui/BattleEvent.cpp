@@ -18,6 +18,7 @@ void BattleEvent::SetBattleContextComponent(BattleContextComponent& in_starter) 
 }
 
 Task<> BattleEvent::StartEvent() {
+    generate_id = battle_context_component->generate_id;
     co_await battle_context_component->StartBattle(
         {this, [this](BattleResult in_result) { result = in_result; }});
     co_await Until([] {
@@ -65,16 +66,16 @@ bool BattleEvent::Clear() {
     // What a quest of the story gives is added up at its end.
     const bool applies = QuestTypes(event_data->quest_type) != QuestTypes::Main;
     api_event = BattleEndAPIEvent::Create();
-    api_event->StartEvent(battle_context_component->generate_id, applies,
-                          {this, [this](const BattleEndAPIEvent::Reply& reply) {
-                               response_battle_end_data = std::make_shared<BattleEndAPIEvent::Reply>(reply);
-                               result = BattleResult::Done;
-                           }});
+    api_event->StartEvent(generate_id, applies, {this, [this](const BattleEndAPIEvent::Reply& reply) {
+                                                     response_battle_end_data =
+                                                         std::make_shared<BattleEndAPIEvent::Reply>(reply);
+                                                     result = BattleResult::Done;
+                                                 }});
     return false;
 }
 
 Task<> BattleEvent::EndEvent() {
-    ObjectManager::instance()->object_generator->DestroyObject(battle_context_component->generate_id);
+    ObjectManager::instance()->object_generator->DestroyObject(generate_id);
     co_return;
 }
 

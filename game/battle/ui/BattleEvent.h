@@ -33,6 +33,8 @@ private:
     Task<> BeginAgain();
 
     Ref<BattleContextComponent> battle_context_component;
+    // Of its enemies; the battle may outlast its place.
+    int generate_id = 0;
     BattleResult result{};
     BattleRestart::StartPlace start_place;
     Ref<BattleEndAPIEvent> api_event;

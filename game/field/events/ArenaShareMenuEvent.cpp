@@ -16,7 +16,8 @@ Task<MainStateEvent> ArenaShareMenuEvent::Run() {
         co_return MainStateEvent::None;
     }
     const Task<> left = menu->StartState(ticket);
-    co_await Until([left] { return left.IsDone(); });
+    // It stands in the field, and may go with its place.
+    co_await Until([left, menu] { return left.IsDone() || !menu; });
     if (menu) SceneObject::Remove(&menu->object());
     co_return MainStateEvent::None;
 }

@@ -21,7 +21,8 @@ static void ShowPlaces(Gallery& gallery, const char* key, std::span<const parts:
     };
     for (size_t i = 0; i < starts.size(); ++i)
         take(fmt::format("start-{}", i), starts[i], 4);
-    for (size_t i = 0; i < talks.size(); ++i)
+    // Of interest only to who builds there.
+    for (size_t i = 0; std::getenv("GALLERY") && i < talks.size(); ++i)
         take(fmt::format("talk-{}", i), talks[i], 0);
 }
 

@@ -65,6 +65,15 @@ TEST_CASE("the battle of a quest ends its step when it is won") {
     CHECK(game.server.api.CountAsked("/quest/sub/update") == 1);
 }
 
+TEST_CASE("the battle of a quest ends its step although its place has gone") {
+    QuestBattle game(QuestTypes::Sub);
+    SceneObject::Remove(Scene::FindOpen("Field")->Find("Place"));
+    game.Play(5);
+    game.Temp().debug_parameter.battle_end = true;
+    CHECK(game.PlayUntil([&] { return game.sent == MainStateEvent::Next; }));
+    CHECK_FALSE(game.event);
+}
+
 TEST_CASE("a lost battle of the story can be fought again, by a party that has changed") {
     QuestBattle game(QuestTypes::Main);
     game.hud.GetPlayerController()->GetOwner()->SetPos({-4, 0, 0});

@@ -1,0 +1,322 @@
+#include "content/cutscene/CutScene.h"
+#include "game/adventure/player/AdventureSceneProcessController.h"
+#include "game/battle/ui/BattlePauseMenuEvent.h"
+#include "game/battle/ui/GameOverEvent.h"
+#include "game/battle/ui/MainBattleResultEvent.h"
+#include "game/battle/ui/OpeningMessageEvent.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/field/events/AdvQuestEvent.h"
+#include "game/field/events/ArenaShareMenuEvent.h"
+#include "game/field/events/BirthdayAdvEvent.h"
+#include "game/field/events/FieldTutorials.h"
+#include "game/field/events/HudMenus.h"
+#include "game/field/events/MainStoryResultEvent.h"
+#include "game/field/events/MapjumpEvent.h"
+#include "game/field/events/PlayerRankUpEvent.h"
+#include "game/field/events/QuestEvent.h"
+#include "game/field/events/QuestResultEvent.h"
+#include "game/field/events/TalkEvent.h"
+#include "game/field/events/TimeLineQuestEvent.h"
+#include "game/field/events/TutorialEndEvent.h"
+#include "game/field/shop/ShopEvent.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/FieldGame.h"
+
+using namespace solvane;
+
+namespace {
+
+// What an event of the field belongs to.
+struct EventPlace final : Behaviour {};
+const AuthoredTemplate event_place("Test/EventPlace", [](SceneObject& root) { root.Add<EventPlace>(); });
+
+const AuthoredTemplate glimpse("Test/Glimpse", [](SceneObject& root) {
+    parts::CutScene scene(root, 0.5f);
+    scene.Cut(0, {{0, 1.5f, 0}, {0, 1.4f, 3}});
+});
+
+// Until the player goes back. Without a ticket there is nothing to see, as other tests expect.
+struct SharedTicket final : ArenaFieldShareMenu {
+    Task<> StartState(ClientAPI::FriendTicketInfo in_ticket) override {
+        if (in_ticket.ticketId.empty()) left.SetResult();
+        return left.task();
+    }
+    void OnFrame() override {
+        if (Input::WasPressed("<Keyboard>/escape")) left.SetResult();
+    }
+    TaskSource<> left;
+};
+const AuthoredTemplate ticket_menu(ArenaFieldShareMenu::address,
+                                   [](SceneObject& root) { root.Add<SharedTicket>(); });
+
+struct BusyField : FieldGame {
+    BusyField() {
+        UseMasterContent({"AdventureScriptMaster", "MainStoryQuestMaster", "QuestStepMaster",
+                          "SubQuestMaster", "DailyQuestMaster", "ItemMaster", "PlayerRankMaster",
+                          "ShopItemMaster", "FieldBuffItemMaster", "BattleChallengeGroupMaster",
+                          "FieldMaster", "BirthdayAdvMaster", "BirthdayAdvRewardMaster"});
+        hud.Load();
+        PlayUntil([&] { return hud.visibility->IsWaiting(); });
+        hud.SetController();
+        hud.push_action = [this](ButtonActionMapping action) { pushed = action; };
+        AndroidBackKeyManager::instance()->AddEvent([this] { ++went_back; });
+    }
+
+    void Begin(FunctionRef<void(BusyField&)> begin) {
+        sent = {};
+        BeginAnew();
+        Run(events.LoadEvent("Test/EventPlace"));
+        place = &Find<EventPlace>()->object();
+        before = Things();
+        begin(*this);
+        // A step of a quest waits for its turn first.
+        Play(5);
+    }
+    // Where events put what they show.
+    std::vector<Ref<SceneObject>> Things() const {
+        std::vector<Ref<SceneObject>> things;
+        for (const auto& parent : {hud.player_ui_canvas, hud.SafeAreaObject, hud.resultParent})
+            for (const auto& child : parent->Children())
+                things.emplace_back(child.Get());
+        for (const auto& root : Scene::FindOpen("Field")->Roots())
+            things.emplace_back(root.Get());
+        return things;
+    }
+    void RemoveObjects() {
+        for (const auto& thing : Things())
+            if (thing && std::ranges::find(before, thing) == before.end()) SceneObject::Remove(thing.Get());
+        SceneObject::Remove(place.Get());
+    }
+    void Press(const char* key) {
+        for (const bool pressed : {true, false}) {
+            Input::Set(key, pressed);
+            Play(2);
+        }
+    }
+    // He reads what there is to read, agrees to everything and tries again.
+    void LeadOn() {
+        if (const auto story = Find<AdventureSceneProcessController>()) story->Skip();
+        if (const auto window = Find<CommonWindow>()) {
+            if (!window->IsOpening() && !window->IsClosing())
+                fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
+            return Play(5);
+        }
+        for (const char* key : {"<Keyboard>/enter", "<Keyboard>/escape"})
+            if (!Find<CommonWindow>()) Press(key);
+        Play(10);
+    }
+    // False when the world still stands after that many seconds of the game.
+    bool Ends(double seconds = 10) {
+        for (const double end = Time::UnscaledNow() + seconds; events.CheckEvent(); LeadOn())
+            if (Time::UnscaledNow() > end) return false;
+        return true;
+    }
+    // A quest of the day, as if nothing had happened yet.
+    void BeginAnew() {
+        auto& account = server.accounts.OfSession(PlayerData().web.session_token);
+        account.info.currentQuestList = {{30001, int(QuestTypes::Daily), 1, 0},
+                                         {1001, int(QuestTypes::Main), 1, 0}};
+        PlayerData().current_quest = {{30001, int(QuestTypes::Daily), 1, 0},
+                                      {1001, int(QuestTypes::Main), 1, 0}};
+        PlayerData().tutorial.clear();
+        GameDataAccessor::instance()->game->quest_id = 30001;
+    }
+    // What the event leaves behind is what was there before it.
+    void CheckFieldIs(const std::string& state) {
+        events.DestroyEvent(offer);
+        if (sent != MainStateEvent::None) Arrive();
+        events.UnLoadEvent();
+        PlayUntil([&] { return State() == state; }, 3);
+        CHECK(State() == state);
+    }
+    // As the next field begins.
+    void Arrive() {
+        const auto ui = UIManager::instance();
+        ui->SystemUI()->DisplayLoadScreen(false);
+        ui->SetButtonEnabled(true);
+        ui->FadeIn(0);
+        hud.In();
+    }
+    static size_t Scenes() { return SceneManager::instance()->GetSceneHistories().size(); }
+
+    // What the player's keys do, and what he sees of the display.
+    std::string State() {
+        using enum ButtonActionMapping;
+        const auto input = SolvaneActionsAssessor::instance();
+        const auto driven = input->GetCurrentControllerData();
+        std::string state =
+            fmt::format("map {}, {}, fade {}, buttons {}, menu {}, display {}, moves {}:",
+                        int(input->GetCurrentActionMapID()), driven ? driven->GetKey() : "nothing",
+                        int(UIManager::instance()->GetFadeState()), CustomButton::InputEnabled(),
+                        hud.buttons->menu->IsActive(), hud.visibility->IsWaiting(), hud.IsPlayerMove);
+        for (const auto button : {SubMenu, Pause, AutoBattle, MiniMap, Hume, Toast, Take, Skill2}) {
+            pushed = {};
+            hud.PushAction(button);
+            state += fmt::format(" {}", int(pushed));
+        }
+        const int times = went_back;
+        Press("<Keyboard>/escape");
+        return state + fmt::format(", back {}", went_back - times);
+    }
+
+    Ref<SceneObject> place;
+    // Whoever makes an offer withdraws it.
+    Ref<IEvent> offer;
+    std::vector<Ref<SceneObject>> before;
+    ButtonActionMapping pushed{};
+    int went_back = 0;
+};
+
+struct EventKind {
+    const char* name;
+    void (*begin)(BusyField&);
+    // When it tells the server something.
+    enum Asking { Never, AtOnce, Later } asking = Never;
+};
+
+EventData To(int field) {
+    EventData data("map jump");
+    data.field_id = field;
+    return data;
+}
+
+const EventKind kinds[] = {
+    {"map jump", [](BusyField& game) { game.events.CreateEvent<MapjumpEvent>(To(2)); }, EventKind::AtOnce},
+    {"map", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::MiniMap); }},
+    {"menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Member); }},
+    {"home", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Home); }},
+    {"sub menu", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Menu); }},
+    {"information", [](BusyField&) { OpenHudMenu(PlayerUI::MenuButtonID::Information); }, EventKind::Later},
+    {"result of a quest", [](BusyField&) { QuestResultEvent::Create(QuestTypes::Daily).Forget(); },
+     EventKind::AtOnce},
+    {"shared ticket",
+     [](BusyField& game) {
+         ArenaShareMenuEventData data("ticket");
+         data.friend_ticket_info.ticketId = "1";
+         data.ui_parent = game.place;
+         game.events.CreateEvent<ArenaShareMenuEvent>(std::move(data));
+     }},
+    {"end of the first play",
+     [](BusyField& game) { game.events.CreateEvent<TutorialEndEvent>(EventData("tutorial end")); },
+     EventKind::AtOnce},
+    {"new rank",
+     [](BusyField&) {
+         PlayerData().user.exp = 90;
+         PlayerRankUpEvent::Create(20).Forget();
+     }},
+    {"shop",
+     [](BusyField& game) {
+         ShopEventData data("shop");
+         data.shop_id = 6;
+         game.events.CreateEvent<ShopEvent>(std::move(data));
+     }},
+    {"result of a story",
+     [](BusyField& game) { game.events.CreateEvent<MainStoryResultEvent>(EventData("quest end", 1003)); }},
+    {"result of a battle",
+     [](BusyField& game) {
+         game.events.CreateEvent<MainBattleResultEvent>(EventData("quest end", 1003))
+             ->Start({.questId = 1003, .battleChallengeList = {1, 2}});
+     }},
+    {"opening message",
+     [](BusyField& game) {
+         game.events.CreateEvent<OpeningMessageEvent>(EventData())->Start({{1, {"攻撃力アップ"}}}, {});
+     }},
+    {"pause",
+     [](BusyField& game) { game.events.CreateEvent<BattlePauseMenuEvent>(EventData("open pause menu")); }},
+    {"game over", [](BusyField& game) { game.events.CreateEvent<GameOverEvent>(EventData("game over")); }},
+    {"lost quest of the day",
+     [](BusyField& game) {
+         game.events.CreateEvent<GameOverEvent>(EventData("game over", 30001, int(QuestTypes::Daily)));
+     },
+     EventKind::AtOnce},
+    {"talk",
+     [](BusyField& game) {
+         const auto talk = game.events.CreateEvent<TalkEvent>(EventData("talk"));
+         talk->SetScrpitID(90021);
+         game.offer = talk;
+         game.events.Reaction(ButtonActionMapping::Check);
+     }},
+    {"story",
+     [](BusyField& game) {
+         game.events.CreateEvent<QuestEvent>(EventData("story", 1001, int(QuestTypes::Main)))
+             ->SetScrpitID(90021);
+     }},
+    {"story of a step",
+     [](BusyField& game) {
+         game.events.CreateEvent<AdvQuestEvent>(EventData("quest", 1001, int(QuestTypes::Main)))
+             ->SetScrpitID(90021);
+     },
+     EventKind::Later},
+    {"birthday",
+     [](BusyField& game) {
+         GameDataAccessor::instance()->game->birthday = {true, 90031};
+         const auto event = game.events.CreateEvent<BirthdayAdvEvent>(EventData("Birthday"));
+         event->SetScrpitID(90031);
+         event->StartEvent();
+     },
+     EventKind::Later},
+    {"scene of a step",
+     [](BusyField& game) {
+         const auto event = game.events.CreateEvent<TimeLineQuestEvent>(EventData("quest"));
+         event->SetAddresableName("Test/Glimpse");
+         event->start_fade_out = event->start_fade_in = true;
+     }},
+    {"way home",
+     [](BusyField& game) { game.offer = game.events.CreateEvent<HomeTutorialEvent>(EventData("lesson")); }},
+    {"lesson", [](BusyField& game) { game.events.CreateEvent<MoveTutorialEvent>(EventData("lesson")); },
+     EventKind::Later},
+};
+
+void BreakOffAll(void (*break_off)(BusyField&)) {
+    BusyField game;
+    const std::string state = game.State();
+    for (const EventKind& kind : kinds) {
+        CAPTURE(kind.name);
+        game.Begin(kind.begin);
+        game.Play(15);
+        break_off(game);
+        CHECK(game.Ends());
+        game.CheckFieldIs(state);
+    }
+}
+
+}
+
+TEST_CASE("no event holds the field when what it belongs to and shows has gone") {
+    BreakOffAll([](BusyField& game) { game.RemoveObjects(); });
+}
+
+TEST_CASE("no event holds the field when the templates are unloaded") {
+    BreakOffAll([](BusyField& game) { game.events.UnLoadEvent(); });
+}
+
+TEST_CASE("no event holds the field when the player has to try again") {
+    BusyField game;
+    const std::string state = game.State();
+    for (const EventKind& kind : kinds) {
+        if (kind.asking == EventKind::Never) continue;
+        CAPTURE(kind.name);
+        const size_t asked = game.server.api.CountAsked("");
+        game.server.api.Make({.times = 2, .cut = 0});
+        game.Begin(kind.begin);
+        CHECK(game.Ends(60));
+        CHECK(game.server.api.CountAsked("") > asked + 2);
+        game.CheckFieldIs(state);
+    }
+}
+
+TEST_CASE("what can't go on without the server leads to the title") {
+    for (const EventKind& kind : kinds) {
+        if (kind.asking != EventKind::AtOnce) continue;
+        CAPTURE(kind.name);
+        BusyField game;
+        game.server.api.Make({.code = "1002"});
+        game.Begin(kind.begin);
+        game.Opened<CommonWindow>().Close();
+        const size_t scenes = BusyField::Scenes();
+        CHECK(game.Until([&] { return BusyField::Scenes() > scenes; }, 10));
+    }
+}
