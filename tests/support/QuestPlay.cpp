@@ -11,6 +11,7 @@
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventObject.h"
 #include "game/field/scene/QuestNPCController.h"
+#include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 #include "game/ui/CommonWindow.h"
 #include "game/world/ObjectManager.h"
 #include "tests/support/FieldWalk.h"
@@ -63,6 +64,7 @@ static void WinFight() {
 void PlayQuest(Game& game, int quest_id) {
     const auto hud = PlayerUI::instance();
     if (AdventureManager::instance()) return ListenToStory(game);
+    if (auto* talk = Game::Find<SeamlessFieldMessageTouchPanel>()) return game.fingers.Click(*talk->_button);
     if (auto* window = Game::Find<CommonWindow>())
         return game.fingers.Click(window->_button2->IsActive() ? *window->_button2 : *window->_button1);
     if (!hud || !hud->GetPlayerTransform() || !hud->visibility->IsWaiting() ||

@@ -156,9 +156,14 @@ void ArbitraryOrderQuestEventObject::UpdateQuestParam() const {
         return log::Warning("CurrentQuestにQuestID[{}]が存在しません", quest_id);
     auto api = std::make_shared<ClientAPI::SetQuestParamAPI>();
     api->SetRequestParam(quest->questType, int(quest->questParam | Flag()));
-    ClientAPI::ClientAPIManager::instance()->Request(api, [](const ClientAPI::ResponceSetQuestParam& reply) {
-        QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
-    });
+    // An answer that comes late must not take the quest back to this step.
+    const auto take = [id = quest->questId,
+                       step = quest->step](const ClientAPI::ResponceSetQuestParam& reply) {
+        const auto known = std::ranges::find(PlayedQuests(), id, &CurrentQuestParameter::questId);
+        if (known != PlayedQuests().end() && known->step == step)
+            QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
+    };
+    ClientAPI::ClientAPIManager::instance()->Request(api, take);
 }
 
 }

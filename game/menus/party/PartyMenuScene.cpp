@@ -107,7 +107,7 @@ void PartyMenuScene::SetMainController() const {
         rows[1].push_back(&style->Button()->object());
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid(rows);
-    auto data = ControllerData::New(KeyGuideType::None, TOP_CONTROLLER_NAME);
+    auto data = ControllerData::New(KeyGuideType::PartyTopDetail, TOP_CONTROLLER_NAME);
     data->SetListControllerData(list);
     data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton());
     data->SetFinished();

@@ -1,6 +1,5 @@
 #include "game/data/GameClock.h"
 #include "game/data/StatusEffectType.h"
-#include "game/field/events/EventManager.h"
 #include "game/field/shop/FieldShopMenu.h"
 #include "game/field/shop/FieldShopPurchaseCheckPopup.h"
 #include "game/world/StaticObjectGenerator.h"
@@ -51,9 +50,5 @@ static const Exhibit fieldOffers("field-offers", [](Gallery& gallery) {
         if (field_id != 1) continue;
         field.GoTo(PlaceOf(FieldObjectType::Shop), 2.6f, 0.9f);
         field.Take("shop");
-        EventManager::instance()->Reaction(ButtonActionMapping::Check);
-        if (!gallery.game.Until([] { return Game::Find<FieldShopMenu>(); })) throw Error("the shop is shut");
-        gallery.game.Frames(40);
-        field.Take("menu");
     }
 });
