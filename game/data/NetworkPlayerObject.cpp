@@ -50,8 +50,7 @@ NetworkPlayerObject::NetworkCharacterParameter NetworkPlayerObject::NetworkChara
                                    .style_level = master->GetStyleGetLevel(in_data.styleExp, style->rarity),
                                    .style_exp = in_data.styleExp,
                                    .character_id = style->another_character_id(),
-                                   .character_level =
-                                       master->GetCharacterCurrentLevel(in_data.characterExp),
+                                   .character_level = master->GetCharacterCurrentLevel(in_data.characterExp),
                                    .character_exp = int(in_data.characterExp),
                                    .chracter_migrate = uint8_t(in_data.potential),
                                    .awakening = uint8_t(in_data.awakening)};

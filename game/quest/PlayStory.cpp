@@ -25,8 +25,7 @@ static Task<bool> Begin(int quest_id) {
 
 Task<bool> PlayStory(int in_quest_id) {
     const auto data = GameDataAccessor::instance();
-    const bool is_begun =
-        Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
+    const bool is_begun = Contains(data->system->current_quest, in_quest_id, &CurrentQuestParameter::questId);
     if (!is_begun && !co_await Begin(in_quest_id)) co_return false;
     GameParameters& game = *data->game;
     game.quest_id = in_quest_id;

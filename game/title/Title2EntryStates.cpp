@@ -179,8 +179,9 @@ Task<> Title2ExitState::Run() {
         data.game->quest_id = 0;
         SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     } else if (!co_await PlayStory(
-                   story != 0 ? story
-                              : MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId)) {
+                   story != 0
+                       ? story
+                       : MasterDataAccessor::instance()->GetNewGameMainQuestMaster()->mainStoryQuestId)) {
         co_return Send(Title2Scene::Failure);
     }
     GameDataAccessor::instance()->temp->is_title_scene_finish = true;

@@ -141,16 +141,16 @@ void ModelGenerator::CreateModelFromAnotherCharacterId(int inAnotherCharacterId,
                         false);
 }
 
-Task<Ref<SceneObject>>
-ModelGenerator::CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
-                                        std::string inAnimatorControllerAddressable) {
+Task<Ref<SceneObject>> ModelGenerator::CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
+                                                               std::string inAnimatorControllerAddressable) {
     const auto made = std::make_shared<Ref<SceneObject>>();
     SetOnCompleted([made](ModelGenerator&, SceneObject& model) {
         if (SceneObject* head = model.Find("jnt_head")) head->Add<LookAtTarget>();
         *made = &model;
     });
     CreateModelFromAnotherCharacterId(inAnotherCharacterId, inCostumeId, "", inAnimatorControllerAddressable);
-    co_await Until([made, generator = Ref(this), parent = _parent] { return *made || !generator || !parent; });
+    co_await Until(
+        [made, generator = Ref(this), parent = _parent] { return *made || !generator || !parent; });
     co_return *made;
 }
 

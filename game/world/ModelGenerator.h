@@ -36,8 +36,8 @@ public:
     void CreateModelFromAnotherCharacterId(int inAnotherCharacterId, int inCostumeId = 0,
                                            const std::string& inBoneAddressable = "",
                                            const std::string& inAnimatorControllerAddressable = "");
-    // The same for somebody who only stands there. Answers the model, or none when this or its parent has gone
-    // before.
+    // The same for somebody who only stands there. Answers the model, or none when this or its parent has
+    // gone before.
     Task<Ref<SceneObject>> CreateStandingCharacter(int inAnotherCharacterId, int inCostumeId,
                                                    std::string inAnimatorControllerAddressable);
     void SetAllCostume(const CostumeParameters& inCostumeParameters);

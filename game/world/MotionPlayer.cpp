@@ -14,7 +14,8 @@ MotionPlayer::MotionPlayer(Ref<Animator> in_animator, float in_blend_out_normali
 
 // Loading
 
-std::vector<MotionPlayer::MotionInfo> MotionPlayer::Merge(const std::vector<MotionInfo>& in_motion_info_list) {
+std::vector<MotionPlayer::MotionInfo>
+MotionPlayer::Merge(const std::vector<MotionInfo>& in_motion_info_list) {
     std::vector<MotionInfo> merged;
     for (const MotionInfo& info : in_motion_info_list) {
         const auto same = std::ranges::find(merged, info.motion_id, &MotionInfo::motion_id);
@@ -69,7 +70,8 @@ ClipRef MotionPlayer::GetAnimationClip(const std::string& in_motion_id, AinmType
     }
     const auto clip = motion->_animation_clip_handle_list.find(in_anim_type);
     if (clip == motion->_animation_clip_handle_list.end())
-        log::Info("モーションが見つかりませんでした。motion_id:{} anim_type:{}", in_motion_id, int(in_anim_type));
+        log::Info("モーションが見つかりませんでした。motion_id:{} anim_type:{}", in_motion_id,
+                  int(in_anim_type));
     else if (clip->second.Status() == LoadStatus::Succeeded)
         return clip->second.Result();
     return nullptr;
@@ -95,8 +97,9 @@ void MotionPlayer::Stop() {
 }
 
 void MotionPlayer::PlayNormal(const std::string& in_motion_id, Callback<> in_finished_event) {
-    PlayAnimation(in_motion_id, AinmType::Norm,
-                  {.blend_out_normalized_time = _blend_out_normalized_time, .end = std::move(in_finished_event)});
+    PlayAnimation(
+        in_motion_id, AinmType::Norm,
+        {.blend_out_normalized_time = _blend_out_normalized_time, .end = std::move(in_finished_event)});
 }
 
 void MotionPlayer::PlayStart(float in_blend_in_normalized_time, const std::string& in_motion_id,
@@ -108,9 +111,8 @@ void MotionPlayer::PlayStart(float in_blend_in_normalized_time, const std::strin
 }
 
 void MotionPlayer::PlayStartWithBlend(const std::string& in_motion_id, Callback<> in_finished_event) {
-    PlayStart(soft, in_motion_id, {this, [this, in_motion_id, in_finished_event] {
-                                       PlayEnd(in_motion_id, in_finished_event);
-                                   }});
+    PlayStart(soft, in_motion_id,
+              {this, [this, in_motion_id, in_finished_event] { PlayEnd(in_motion_id, in_finished_event); }});
 }
 
 void MotionPlayer::PlayStartLoopWithBlend(const std::string& in_motion_id, Callback<> in_finished_event) {
@@ -119,23 +121,26 @@ void MotionPlayer::PlayStartLoopWithBlend(const std::string& in_motion_id, Callb
 
 void MotionPlayer::PlayStartEnd(float in_blend_in_normalized_time, const std::string& in_motion_id,
                                 Callback<> in_finished_event) {
-    PlayStartLoop(in_blend_in_normalized_time, in_motion_id,
-                  {this, [this, in_motion_id, in_finished_event] { PlayEnd(in_motion_id, in_finished_event); }});
+    PlayStartLoop(in_blend_in_normalized_time, in_motion_id, {this, [this, in_motion_id, in_finished_event] {
+                                                                  PlayEnd(in_motion_id, in_finished_event);
+                                                              }});
 }
 
 void MotionPlayer::PlayStartLoop(float in_blend_in_normalized_time, const std::string& in_motion_id,
                                  Callback<> in_finished_event) {
-    PlayStart(in_blend_in_normalized_time, in_motion_id, {this, [this, in_motion_id, in_finished_event] {
-                  PlayAnimation(in_motion_id, AinmType::Lp,
-                                {.loop = !in_finished_event,
-                                 .no_blend_out = bool(in_finished_event),
-                                 .end = in_finished_event});
-              }});
+    PlayStart(in_blend_in_normalized_time, in_motion_id,
+              {this, [this, in_motion_id, in_finished_event] {
+                   PlayAnimation(in_motion_id, AinmType::Lp,
+                                 {.loop = !in_finished_event,
+                                  .no_blend_out = bool(in_finished_event),
+                                  .end = in_finished_event});
+               }});
 }
 
 void MotionPlayer::PlayEnd(const std::string& in_motion_id, Callback<> in_finished_event) {
-    PlayAnimation(in_motion_id, AinmType::Ed,
-                  {.blend_out_normalized_time = _blend_out_normalized_time, .end = std::move(in_finished_event)});
+    PlayAnimation(
+        in_motion_id, AinmType::Ed,
+        {.blend_out_normalized_time = _blend_out_normalized_time, .end = std::move(in_finished_event)});
 }
 
 }

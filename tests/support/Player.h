@@ -19,8 +19,8 @@ inline int64_t MissionProgress(const localserver::PlayerAccount& player, int mis
     return 0;
 }
 
-// A new player in the game and on the server, with all that he starts with in his party, who has had no lesson
-// yet. His account can be furnished before the next Refresh.
+// A new player in the game and on the server, with all that he starts with in his party, who has had no
+// lesson yet. His account can be furnished before the next Refresh.
 localserver::PlayerAccount& NewPlayer(Game& game);
 // He has had all lessons of his first play, so that quests go on without them.
 void KnowLessons(localserver::PlayerAccount& account);

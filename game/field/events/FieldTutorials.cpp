@@ -17,7 +17,8 @@ MoveTutorialEvent::MoveTutorialEvent() : TutorialBaseEvent(TipsType::TutorialMov
 
 Task<> MoveTutorialEvent::Teach() {
     const Ref<SceneObject> area = &PlayerUI::instance()->player_ui_canvas->AddChild("mask_rect");
-    co_await tutorial_mask->Explain(PlayerUI::instance()->tutorial->PlaceOverStick(*area), "MOVE_TUTORIAL_MESSAGE");
+    co_await tutorial_mask->Explain(PlayerUI::instance()->tutorial->PlaceOverStick(*area),
+                                    "MOVE_TUTORIAL_MESSAGE");
     SceneObject::Remove(area.Get());
 }
 

@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// The player draws his first companion, and takes him into his party. Each happens in a place of its own; when
-// he comes back, the step begins anew with what is left of it.
+// The player draws his first companion, and takes him into his party. Each happens in a place of its own;
+// when he comes back, the step begins anew with what is left of it.
 class GachaTutorialEvent final : public QuestBaseEvent, public ISeamlessQuestEventObject {
     Task<> StartEvent() override;
     bool UpdateEvent() override { return true; }

@@ -7,7 +7,8 @@
 namespace solvane {
 
 Task<> TutorialBaseEvent::StartEvent() {
-    tutorial_mask = co_await UIManager::instance()->CreateTutorialMask(PlayerUI::instance()->player_ui_canvas);
+    tutorial_mask =
+        co_await UIManager::instance()->CreateTutorialMask(PlayerUI::instance()->player_ui_canvas);
 }
 
 bool TutorialBaseEvent::UpdateEvent() {

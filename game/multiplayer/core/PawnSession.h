@@ -6,8 +6,8 @@
 
 namespace solvane {
 
-// What the players of a session share, as far as their fighters go. The host makes a pawn for each of them, or
-// gives him that of somebody who is gone; the others wait for it.
+// What the players of a session share, as far as their fighters go. The host makes a pawn for each of them,
+// or gives him that of somebody who is gone; the others wait for it.
 class PawnSession : public NetworkedBehaviour {
 public:
     // Set by the template: what the host spawns.
