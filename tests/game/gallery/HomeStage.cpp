@@ -27,8 +27,7 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
         party->CreateCharacterModel(style, {}, [&] { is_there = true; });
         if (!game.Until([&] { return is_there; })) throw Error("nobody came");
     }
-    gallery.Take("still");
     party->Continue();
-    gallery.Take("talk");
+    gallery.Take("");
     MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::TITLE2);
 });
