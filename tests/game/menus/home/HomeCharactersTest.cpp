@@ -31,7 +31,7 @@ struct Terrace {
     double Seconds(bool is_talking) {
         const double start = Time::Now();
         while (IsTalking() != is_talking && Time::Now() < start + 60)
-            game.engine.Step(1.0 / 20);
+            game.engine.Step(0.1);
         return Time::Now() - start;
     }
 };
@@ -76,6 +76,10 @@ TEST_CASE("who stands in the middle of the home talks by himself, and ends his l
     CHECK(terrace.Seconds(true) > 59);
     party.Continue();
     CHECK(terrace.IsTalking());
+    // His lips follow his voice.
+    const auto lips = terrace.game.Find<LipSync>();
+    const auto opens = [&] { return lips && std::ranges::max(lips->Weights()) > 0.1f; };
+    CHECK(terrace.game.Until(opens, 5));
     CHECK(terrace.Seconds(false) == doctest::Approx(4).epsilon(0.5));
     // Half a minute, and what he does meanwhile.
     CHECK(terrace.Seconds(true) == doctest::Approx(38).epsilon(0.2));
@@ -95,6 +99,7 @@ TEST_CASE("who stands in the middle of the home talks by himself, and ends his l
     CHECK(terrace.IsTalking());
     party.Stop(true);
     CHECK_FALSE(terrace.IsTalking());
+    CHECK_FALSE(opens());
     CHECK(terrace.Seconds(true) > 59);
 }
 
