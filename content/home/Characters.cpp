@@ -1,3 +1,4 @@
+#include "content/home/Stage.h"
 #include "content/ui/Widgets.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -65,6 +66,12 @@ void AddTalkButton(ui::Parent screen, CharacterViewMain& view) {
     view._talk_button->_buttonAnimation = false;
 }
 
+}
+
+HomeCharacterAction& parts::HomeStage(Scene& scene) {
+    for (const char* part : {"Home/Place", "Home/Crowd"})
+        AuthoredTemplate::Find(part)->Instantiate(scene);
+    return AuthoredTemplate::Find("Home/Characters")->Instantiate(scene).Need<HomeCharacterAction>();
 }
 
 static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root) {
