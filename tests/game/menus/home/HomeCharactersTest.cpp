@@ -80,6 +80,7 @@ TEST_CASE("who stands in the middle of the home talks by himself, and ends his l
     const auto lips = terrace.game.Find<LipSync>();
     const auto opens = [&] { return lips && std::ranges::max(lips->Weights()) > 0.1f; };
     CHECK(terrace.game.Until(opens, 5));
+    CHECK(party._main_character->_talk_window->GetInChildren<CustomRichText>()->text.starts_with("この道"));
     CHECK(terrace.Seconds(false) == doctest::Approx(4).epsilon(0.5));
     // Half a minute, and what he does meanwhile.
     CHECK(terrace.Seconds(true) == doctest::Approx(38).epsilon(0.2));
