@@ -6,6 +6,10 @@
 #include "game/ui/ItemIcon.h"
 #include "game/ui/Notices.h"
 
+namespace solvane {
+class BattleChallengeIcon;
+}
+
 // Widgets that other templates contain.
 namespace solvane::parts {
 
@@ -23,6 +27,8 @@ Image& NewMark(ui::Parent parent);
 // At the upper right corner of its parent.
 Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
+// Of one of a battle's extra conditions.
+BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // Turns while something loads; `size` of its ring.
 Image& Spinner(ui::Parent parent, float size);
 // Gives an icon, on whose object it stands, its look.
