@@ -100,11 +100,12 @@ Task<> QuestMenuScene::Begin() {
 
 Task<> QuestMenuScene::LoadContents() {
     SoundManager::instance()->PlayStreamCRI("sv_bgm_story", "Sound/bgm_story", true, true, 1);
-    const auto texts = LocalizeManager::instance();
+    std::vector<Task<>> texts;
     for (const char* table :
          {"MainStoryMenu", "MainStoryGroup", "MainStoryEpisodeName", "MainStoryQuestNumber",
           "MainQuestShortExplanation", "BattleChallenge", "Tutorial"})
-        co_await texts->LoadStringTableAsync(table);
+        texts.push_back(LocalizeManager::instance()->LoadStringTableAsync(table));
+    co_await WhenAll(texts);
     _item_list = QuestMenuData::Chapters();
     co_await QuestMenuData::LoadBanners(_item_list);
 }
@@ -158,8 +159,7 @@ void QuestMenuScene::OnOpened() {
 
 void QuestMenuScene::Settle(Callback<> back, std::shared_ptr<ControllerData> data) {
     _controllerData = std::move(data);
-    // A newcomer is to go on.
-    _back_button->object().SetActive(Knows(TipsType::TutorialEnd));
+    _back_button->object().SetActive(true);
     _back_button->SetCallback(back);
     SystemUtility::SetAndroidBackKeyEvent(std::move(back));
     _pages->interactable = true;
@@ -208,17 +208,20 @@ Task<> QuestMenuScene::CheckTutorial() {
     }
 }
 
-// Nothing else can be used then.
+// Nothing else can be used then. A scene that he can't begin yet leaves him free to look around.
 void QuestMenuScene::LeadToScene() {
-    const auto* cell = dynamic_cast<FreeSceneScrollCell*>(
-        freeSceneScrollView->GetCellView(freeSceneScrollView->GetFocusIndex()));
-    if (!cell) return;
-    _tutorialMaskOrganizer->Open(
-        Knows(TipsType::TutorialQuestMask) ? "MainStoryTutorialNoMessage" : "MainStoryTutorial", {},
-        {this, [this, button = cell->_cell_button] {
-             _tutorialMaskOrganizer->SetUnmask(button, ControllerData::UICommonType::Decide);
-             _tutorialMaskOrganizer->SetMessageArrow(false);
-         }});
+    const int focus = freeSceneScrollView->GetFocusIndex();
+    const auto scene = std::dynamic_pointer_cast<FreeSceneData>(freeSceneScrollView->GetCellItemData(focus));
+    const auto* cell = freeSceneScrollView->GetCellView(focus);
+    if (!cell || !scene || !LevelCapMask::IsReached(scene->needLevel)) return;
+    _back_button->object().SetActive(false);
+    const auto point = [this, button = cell->_cell_button] {
+        _tutorialMaskOrganizer->SetUnmask(button, ControllerData::UICommonType::Decide);
+        _tutorialMaskOrganizer->SetMessageArrow(false);
+    };
+    _tutorialMaskOrganizer->Open(Knows(TipsType::TutorialQuestMask) ? "MainStoryTutorialNoMessage"
+                                                                    : "MainStoryTutorial",
+                                 {}, {this, point});
 }
 
 }
