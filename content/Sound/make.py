@@ -279,3 +279,6 @@ for picture in title_film():
     encoder.stdin.write(picture)
 encoder.stdin.close()
 encoder.wait()
+sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
+sheet("login_bonus", "Volume_SystemSE", {
+    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})
