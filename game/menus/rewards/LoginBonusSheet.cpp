@@ -45,7 +45,10 @@ void LoginBonusSheet::PlayFocus(int day) {
 }
 
 Task<> LoginBonusSheet::Play(int day, const char* animation) {
-    if (auto* cell = Find(day)) co_await cell->_ui_state_animation_player->PlayToEnd(animation);
+    auto* cell = Find(day);
+    if (!cell) co_return;
+    cell->_focus_image->alpha = 0;
+    co_await cell->_ui_state_animation_player->PlayToEnd(animation);
 }
 
 }
