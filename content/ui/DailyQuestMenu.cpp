@@ -228,7 +228,11 @@ void SkipCard(DailyQuestMenuScene& menu, LayoutGroup& row, DailyQuestDifficultyD
     details._skipTicketCount = parts::Holding(card, "Tickets", "スキップチケット");
     auto& count = ui::Area(card, "Count");
     ui::Sized(count, {-1, 72});
-    details._skipCountButtons = &parts::CountButtons(count, "Buttons", 96);
+    auto& buttons = parts::CountButtons(count, "Buttons", 96);
+    details._skipCountButtons = &buttons;
+    for (const auto& button :
+         {buttons._addButton, buttons._subButton, buttons._maxButton, buttons._minButton})
+        Sounding(*button, choose);
     details._skipCountLabel =
         &ui::Text(count, "Number", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     details._skipButton =
@@ -271,7 +275,8 @@ std::vector<Ref<SceneObject>> parts::DifficultyStars(ui::Parent parent, float si
     std::vector<Ref<SceneObject>> stars;
     for (int i = 0; i < 5; ++i)
         stars.push_back(
-            &ui::Text(parent, fmt::format("Star{}", i), "★", {.size = size, .color = theme.warning}).object());
+            &ui::Text(parent, fmt::format("Star{}", i), "★", {.size = size, .color = theme.warning})
+                 .object());
     return stars;
 }
 

@@ -53,10 +53,13 @@ Task<> DailyQuestMenuScene::Begin() {
     // It stays as long as the menu does, so that the key never reaches the screen below.
     AndroidBackKeyManager::instance()->AddEvent({this, &DailyQuestMenuScene::OnClickBackButton});
     _backButton->SetCallback({this, &DailyQuestMenuScene::OnClickBackButton});
-    _tipsButton->Initialize(TipsType::DailyQuestMenu);
+    _tipsButton->Initialize(TipsType::DailyQuestMenu, [] {
+        SoundManager::instance()->CommonPlayCRI(SoundManager::CommonSEType::Close);
+    });
     const auto parameter = MenuManager::instance()->GetSceneInitParameter<DailyQuestMenuSceneInitParameter>();
     co_await Load();
     co_await UpdateQuests(GetUserInfoAPI::Quest);
+    SaveDataManager::instance()->Save();
     if (parameter) _dailyQuestId = parameter->_lastDairyQuestId;
     const auto last = MasterDataAccessor::instance()->GetDailyQuestMaster(_dailyQuestId);
     _groupId = last ? last->dailyQuestGroupId : 0;
