@@ -40,7 +40,8 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     IconLook(icon, size);
     return icon;
 }
-CountChangeButtons& CountButtons(ui::Parent parent, std::string name);
+// Around a quantity that is so broad.
+CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
 // Plays that animation of the object.
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.

@@ -58,6 +58,10 @@ private:
     std::shared_ptr<Data> _data;
 };
 
+// Several fights may have given the same: it is there once, with its whole count. Only what has a number of
+// its own stays by itself.
+std::vector<ClientAPI::InsItemData> MergeRewards(const std::vector<ClientAPI::InsItemData>& items);
+
 // A part of a result that is revealed.
 class IQuestResultAnimation {
 public:
@@ -75,7 +79,7 @@ struct QuestRewardCellDataBase {
 struct QuestRewardListCellData final : QuestRewardCellDataBase {
     std::vector<std::shared_ptr<QuestRewardIcon::Data>> rewards;
 };
-struct QuestRewardTitleCellData final : QuestRewardCellDataBase {
+struct QuestRewardTitleCellData : QuestRewardCellDataBase {
     std::string titleText;
     bool endAnimation = true;
 };

@@ -7,25 +7,10 @@
 
 namespace solvane {
 
-// Several battles and the quest may have given the same.
-static void Merge(ClientAPI::IoItemResult& reward) {
-    std::vector<ClientAPI::InsItemData> merged;
-    for (const ClientAPI::InsItemData& item : reward.addItemList) {
-        const auto same = std::ranges::find_if(merged, [&](const auto& other) {
-            return other.itemId == item.itemId && other.itemType == item.itemType;
-        });
-        if (same == merged.end())
-            merged.push_back(item);
-        else
-            same->itemNum += item.itemNum;
-    }
-    reward.addItemList = std::move(merged);
-}
-
 Task<> QuestResultPopup::Show(InitData in_rewards) {
     if (in_rewards.first_reward.addItemList.empty() && in_rewards.reward.addItemList.empty()) co_return;
-    Merge(in_rewards.first_reward);
-    Merge(in_rewards.reward);
+    for (auto* reward : {&in_rewards.first_reward, &in_rewards.reward})
+        reward->addItemList = MergeRewards(reward->addItemList);
     const auto popup = co_await CreatePopup<QuestResultPopup>("DailyQuestResultPopup",
                                                               PlayerUI::instance()->resultParent, in_rewards);
     popup->Open();

@@ -65,7 +65,7 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     CHECK(Tries().starts_with("1:2 "));
 
     // A new day.
-    --player.field.day;
+    --player.field.questDay;
     Refresh(game);
     CHECK(Tries().starts_with("1:3 "));
 }
