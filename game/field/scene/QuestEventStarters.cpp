@@ -28,6 +28,13 @@ void StartNPCQuestEventObject::OnStart() {
     if (playable_start) StatQuest();
 }
 
+void StartNPCQuestEventObject::OnFrame() {
+    QuestEventObject::OnFrame();
+    // What marks this place leads to the character, wherever he is.
+    if (npc_controller && npc_controller->Npc())
+        transform().SetPosition(npc_controller->Npc()->transform().Position());
+}
+
 void StartNPCQuestEventObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG && !is_started) StatQuest();
 }
