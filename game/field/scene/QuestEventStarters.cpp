@@ -30,9 +30,11 @@ void StartNPCQuestEventObject::OnStart() {
 
 void StartNPCQuestEventObject::OnFrame() {
     QuestEventObject::OnFrame();
-    // What marks this place leads to the character, wherever he is.
-    if (npc_controller && npc_controller->Npc())
-        transform().SetPosition(npc_controller->Npc()->transform().Position());
+    if (!npc_controller || !npc_controller->Npc()) return;
+    // What marks this place leads to the character, until he is at his goal.
+    const QuestNPCObject& npc = *npc_controller->Npc();
+    transform().SetPosition(npc.transform().Position());
+    if (npc.GetEventEnd()) SceneObject::Remove(&object());
 }
 
 void StartNPCQuestEventObject::OnTriggerEnter(Collider& other) {
