@@ -20,20 +20,14 @@ QuestResultBattleChallengeInfo& ChallengeLine(ui::Parent parent, int number) {
     auto& line = ui::Row(parent, fmt::format("Challenge{}", number), {.spacing = 16, .padding = {32, 0}});
     ui::Sized(line, {-1, 52});
     auto& info = line.object().Add<QuestResultBattleChallengeInfo>();
-    auto& star = ui::Picture(line, "Icon", {40, 40});
-    star.color = Color(1);
-    info._challengeIcon = &star.object().Add<BattleChallengeIcon>();
-    info._challengeIcon->_image = &star;
-    info._challengeIcon->_onSprite =
-        Paint({.color = "#F0B429", .text = "★", .width = 72, .height = 72, .radius = 36});
-    info._challengeIcon->_offSprite = Paint({.color = "#10141F", .width = 72, .height = 72, .radius = 36});
+    info._challengeIcon = &parts::ChallengeMark(line, "Icon", 40);
     info._conditionLabel = &ui::Text(line, "Condition", "");
     info._conditionLabel->autoSize = true;
     info._conditionLabel->minSize = 18;
     info._conditionLabel->maxSize = theme.body;
     ui::Sized(*info._conditionLabel, {-1, 48}, 1);
     auto& stamp =
-        ui::Picture(star, "Stamp", {52, 52},
+        ui::Picture(*info._challengeIcon, "Stamp", {52, 52},
                     Paint({.color = "#E5566D", .text = "初", .width = 104, .height = 104, .radius = 52}));
     stamp.color = Color(1);
     info._clearIcon = &stamp;

@@ -4,6 +4,17 @@
 
 using namespace solvane;
 
+BattleChallengeIcon& parts::ChallengeMark(ui::Parent parent, std::string name, float size) {
+    auto& star = ui::Picture(parent, std::move(name), {size, size});
+    star.color = Color(1);
+    auto& icon = star.object().Add<BattleChallengeIcon>();
+    icon._image = &star;
+    icon._onSprite = Paint({.color = "#F0B429", .text = "★", .width = 72, .height = 72, .radius = 36});
+    icon._offSprite = Paint(
+        {.color = "#3A4663", .textColor = "#1B2233", .text = "★", .width = 72, .height = 72, .radius = 36});
+    return icon;
+}
+
 namespace {
 
 // Fades in where the result reveals it.
@@ -37,15 +48,8 @@ QuestRewardIcon& RewardIcon(SceneObject& root) {
     reward._badge = &badge.object();
     reward._firstLabel = text(badge, "");
     auto& row = ui::Row(badge, "Challenges", {.spacing = 8, .along = Align::Middle});
-    for (int i = 0; i < challenges; ++i) {
-        auto& star = ui::Picture(row, fmt::format("Challenge{}", i), {24, 24});
-        star.color = Color(1);
-        auto& icon = star.object().Add<BattleChallengeIcon>();
-        icon._image = &star;
-        icon._onSprite = Paint({.color = "#F0B429", .width = 24, .height = 24, .radius = 12});
-        icon._offSprite = Paint({.color = "#10141F", .width = 24, .height = 24, .radius = 12});
-        reward._battleChallengeIcons.push_back(&icon);
-    }
+    for (int i = 0; i < challenges; ++i)
+        reward._battleChallengeIcons.push_back(&parts::ChallengeMark(row, fmt::format("Challenge{}", i), 24));
     auto& rare = mark("Rare", ParseColor("#8C5BD9"));
     text(rare, "レア");
     reward._rareObj = &rare.object();
@@ -88,3 +92,18 @@ static const AuthoredTemplate questRewardSpace("UI/Common/QuestRewardSpaceCell",
     parts::SizedRoot(root, {1184, 5});
     root.Add<QuestRewardSpaceCellView>().cellSize = 5;
 });
+
+static const AuthoredTemplate
+    questBattleChallenge("UI/Common/QuestBattleChallengeCell", [](SceneObject& root) {
+        constexpr float height = 60;
+        parts::SizedRoot(root, {1184, height});
+        auto& cell = root.Add<QuestBattleChallengeCellView>();
+        cell.cellSize = height;
+        cell._icon = &parts::ChallengeMark(root, "Icon", 36);
+        Rect::Of(cell._icon->object())->At({0, 1}, {0, 1}, {24, -12});
+        cell._label = &ui::Text(root, "Condition", "");
+        cell._label->vertical = Align::Start;
+        Rect& text = *Rect::Of(cell._label->object());
+        text.pivot = {0, 1};
+        text.Fill(80, 8, 24, 8);
+    });

@@ -6,6 +6,10 @@
 #include "game/ui/ItemIcon.h"
 #include "game/ui/Notices.h"
 
+namespace solvane {
+class BattleChallengeIcon;
+}
+
 // Widgets that other templates contain.
 namespace solvane::parts {
 
@@ -13,6 +17,8 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 // Covers its parent; pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
+// Shows that text, in the player's language.
+void Localised(Label& label, const char* table, const char* key);
 // Frames something, this far outside, while the gamepad or keyboard is on it.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
@@ -23,6 +29,8 @@ Image& NewMark(ui::Parent parent);
 // At the upper right corner of its parent.
 Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
+// Of one of a battle's extra conditions.
+BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // Turns while something loads; `size` of its ring.
 Image& Spinner(ui::Parent parent, float size);
 // Gives an icon, on whose object it stands, its look.

@@ -4,6 +4,7 @@
 #include "engine/render/Light.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/Toast.h"
 
 namespace solvane {
 namespace {
@@ -56,12 +57,27 @@ const std::map<MenuScene, std::string>& ScenePaths() {
 
 }
 
+bool MenuManager::IsThere(MenuScene menuScene) {
+    auto path = ScenePaths().find(menuScene);
+    return path != ScenePaths().end() && AuthoredScene::Find(path->second);
+}
+
+Task<> MenuManager::EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks) {
+    ToastManager::instance()->ShowNotSupportedAlphaVersion();
+    co_await NextFrame();
+    inCallbacks._onEndEvent(inMenuScene, nullptr);
+}
+
 void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
                        MenuSceneInitParameterRef inMenuSceneInitParameter, bool inIsFade,
                        bool inAlreadyDispWipeSkip) {
     // Looked up before anything changes.
     auto path = ScenePaths().find(inMenuScene);
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
+    if (!IsThere(inMenuScene)) {
+        EndMissing(inMenuScene, inCallbacks).Forget();
+        return;
+    }
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
     _sortingOrder += ADD_SORTING_ORDER;
     if (inIsFade)

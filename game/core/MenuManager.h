@@ -74,6 +74,9 @@ public:
     static constexpr int DEAFAULT_SORTING_ORDER = 1000;
     static constexpr int ADD_SORTING_ORDER = 200;
 
+    // False for a menu that this build doesn't have yet.
+    static bool IsThere(MenuScene menuScene);
+    // One that isn't there says so to the player, and only ends.
     void Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks = {},
               MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
@@ -99,6 +102,7 @@ private:
         MenuSceneCallbacks _callbacks;
         SceneHandle _sceneHandle;
     };
+    static Task<> EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks);
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
     Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                        bool inAlreadyDispWipeSkip);

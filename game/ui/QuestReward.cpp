@@ -119,4 +119,16 @@ void QuestRewardTitleCellView::SkipAnimation() {
     _animationPlayer->SetLastFrame("In");
 }
 
+void QuestBattleChallengeCellView::SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {
+    const auto row = RowAs<QuestBattleChallengeCellData>(inData);
+    _icon->SetClear(row->status);
+    _label->text = row->text;
+}
+
+float QuestBattleChallengeCellView::GetCellSize(const std::string& text) const {
+    _label->text = text;
+    const float height = _label->TextSize(_label->rect().Area().x).y;
+    return std::max(cellSize, height - _label->rect().position.y);
+}
+
 }

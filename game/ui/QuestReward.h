@@ -121,6 +121,17 @@ private:
     std::shared_ptr<QuestRewardTitleCellData> _data;
 };
 
+// A condition of a battle. The row grows with its text.
+class QuestBattleChallengeCellView : public QuestRewardCellViewBase {
+public:
+    Ref<BattleChallengeIcon> _icon;
+    Ref<Label> _label;
+
+    void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
+    // What the row needs for this text; the template's own instance measures it.
+    float GetCellSize(const std::string& text) const;
+};
+
 class QuestRewardSpaceCellView final : public QuestRewardCellViewBase {};
 
 }

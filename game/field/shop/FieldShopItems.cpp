@@ -16,11 +16,6 @@ void FieldShopScrollViewCell::UpdateData(const CustomScrollItem& item) {
     sold_out_image->SetActive(data.is_sold_out);
 }
 
-void FieldShopScrollView::CellVisibilityChangeEvent(ListCell& cell) {
-    CustomScrollView::CellVisibilityChangeEvent(cell);
-    if (cell.active) ChangeFocusCell(cell.dataIndex, cell.dataIndex == GetFocusIndex());
-}
-
 std::string FieldShopItemInfo::Text(const char* table, const std::string& key) {
     return LocalizeManager::OneLine(LocalizeManager::instance()->GetLocalizedString(table, key));
 }

@@ -1,7 +1,7 @@
 #pragma once
 
+#include "game/ui/ChoiceScrollView.h"
 #include "game/ui/CustomRichText.h"
-#include "game/ui/CustomScrollView.h"
 
 // What the menu of a field's shop shows of its goods.
 namespace solvane {
@@ -30,12 +30,7 @@ public:
     void ChangeFocusCellEvent(bool focused) override { select_button_image->SetActive(focused); }
 };
 
-// The focus is what the player has chosen; scrolling leaves it alone.
-class FieldShopScrollView final : public CustomScrollView {
-protected:
-    void ScrollerScrolledEvent(float) override {}
-    void CellVisibilityChangeEvent(ListCell& cell) override;
-};
+class FieldShopScrollView final : public ChoiceScrollView {};
 
 // Describes the chosen one.
 class FieldShopItemInfo final : public Behaviour {

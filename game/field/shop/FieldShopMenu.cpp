@@ -80,9 +80,7 @@ void FieldShopMenu::UpdateFieldShopList() {
     CustomScrollView::Items items;
     for (const Shop::ShopData& data : shop_list)
         if (auto item = Describe(data)) items.push_back(std::move(item));
-    const auto choose = [list = field_shop_scroll_view](int index) { list->UpdateFocusIndex(index); };
-    field_shop_scroll_view->UpdateScrollView(std::move(items), {this, choose},
-                                             field_shop_scroll_view->GetFocusIndex());
+    field_shop_scroll_view->UpdateScrollView(std::move(items), {}, field_shop_scroll_view->GetFocusIndex());
 }
 
 std::shared_ptr<const FieldShopScrollItemData> FieldShopMenu::Chosen() const {

@@ -2,6 +2,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/ui/CommonWindow.h"
+#include "game/ui/Toast.h"
 #include "tests/support/Game.h"
 
 using namespace solvane;
@@ -39,6 +40,8 @@ void BuildMenu(engine::Scene& scene) {
 }
 
 const AuthoredScene lowMenu("Assets/Scenes/Menu/ARMenu", &BuildMenu);
+const AuthoredScene brokenMenu("Assets/Scenes/Menu/SerialCodeMenu",
+                               [](engine::Scene&) { throw Error("broken"); });
 const AuthoredScene highMenu("Assets/Scenes/Menu/ARFunctionSelectMenu", &BuildMenu);
 
 Ref<SceneManager> Scenes() { return SceneManager::instance(); }
@@ -142,16 +145,30 @@ TEST_CASE("menus that are opened in one go all come, and one that can't leaves t
     Opener opener;
     auto menus = MenuManager::instance();
     menus->Open(MenuScene::AR, opener.Callbacks("a:"));
-    menus->Open(MenuScene::EventMarathon, opener.Callbacks("x:"));
+    menus->Open(MenuScene::SerialCode, opener.Callbacks("x:"));
     menus->Open(MenuScene::ARFunctionSelect, opener.Callbacks("b:"));
     REQUIRE(game.Until([&] {
         return FindAll<PlainMenu>().size() == 2 && opener.Heard("b:opened") && opener.Heard("x:end");
     }));
     CHECK(menus->IsEnableMenuScene(MenuScene::AR));
     CHECK(menus->IsEnableMenuScene(MenuScene::ARFunctionSelect));
-    CHECK_FALSE(menus->IsEnableMenuScene(MenuScene::EventMarathon));
+    CHECK_FALSE(menus->IsEnableMenuScene(MenuScene::SerialCode));
     CHECK(menus->GetSortingOrder() == 1400);
     CHECK(errors.texts.size() == 1);
     CHECK_THROWS_AS(menus->Open(MenuScene::StyleLevelBonus), Error);
     CHECK(menus->GetSortingOrder() == 1400);
+}
+
+TEST_CASE("a menu that isn't built yet says so, and its opener goes on") {
+    Game game;
+    Opener opener;
+    auto menus = MenuManager::instance();
+    CHECK(MenuManager::IsThere(MenuScene::AR));
+    CHECK_FALSE(MenuManager::IsThere(MenuScene::StyleLevelBonus));
+    REQUIRE_FALSE(MenuManager::IsThere(MenuScene::Friend));
+    menus->Open(MenuScene::Friend, opener.Callbacks("x:"));
+    REQUIRE(
+        game.Until([] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == "実装中です"; }));
+    CHECK(opener.heard == "x:end ");
+    CHECK(menus->GetSortingOrder() == 1000);
 }

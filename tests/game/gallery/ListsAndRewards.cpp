@@ -90,6 +90,12 @@ static const Exhibit questRewards("quest-rewards", [](Gallery& gallery) {
         }
         gallery.Add<QuestRewardListCellView>("UI/Common/QuestRewardListCell").SetData(row);
     }
+    for (auto status : {BattleChallengeStatus::Clear, BattleChallengeStatus::None}) {
+        auto row = std::make_shared<QuestBattleChallengeCellData>();
+        row->status = status;
+        row->text = "60秒以内にクリア";
+        gallery.Add<QuestBattleChallengeCellView>("UI/Common/QuestBattleChallengeCell").SetData(row);
+    }
 });
 
 static const Exhibit receipts("item-receipt", [](Gallery& gallery) {

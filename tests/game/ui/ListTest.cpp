@@ -1,5 +1,5 @@
 #include "engine/ui/Build.h"
-#include "game/ui/CustomScrollView.h"
+#include "game/ui/ChoiceScrollView.h"
 #include "tests/support/Fingers.h"
 
 using namespace solvane;
@@ -18,7 +18,7 @@ struct Row : CustomScrollViewCell {
     void ChangeFocusCellEvent(bool on) override { focused = on; }
 };
 
-struct ListScreen {
+template <class View = CustomScrollView> struct ListScreen {
     Engine engine;
     Fingers fingers{engine};
     CustomScrollView* view = nullptr;
@@ -28,7 +28,7 @@ struct ListScreen {
     ListScreen() {
         Scene::Open("test", [&](Scene& scene) {
             auto& list = ui::List(ui::Screen(scene, "Screen"), "List");
-            view = &list.object().Add<CustomScrollView>();
+            view = &list.object().Add<View>();
             view->scroller = &list;
             view->_cellTemplate = {"Row", [](SceneObject& root) {
                                        root.Add<Rect>().size = {600, 100};
@@ -56,7 +56,7 @@ struct ListScreen {
 }
 
 TEST_CASE("a list of any length has cells only for the items in view, and tells which was clicked once") {
-    ListScreen screen;
+    ListScreen<> screen;
     screen.Show(5000, 4999);
     screen.Show(5000);
     CHECK(screen.view->scroller->object().Find("Content")->Children().size() < 30);
@@ -72,7 +72,7 @@ TEST_CASE("a list of any length has cells only for the items in view, and tells 
 }
 
 TEST_CASE("the focus follows the item at the resting point, and each change is told once") {
-    ListScreen screen;
+    ListScreen<> screen;
     screen.Show(50);
     CHECK(screen.Shown(0).focused);
     screen.focusChanges = 0;
@@ -86,4 +86,23 @@ TEST_CASE("the focus follows the item at the resting point, and each change is t
     screen.view->UpdateFocusIndex(3);
     CHECK(screen.Shown(3).focused);
     CHECK_FALSE(screen.Shown(1).focused);
+}
+
+TEST_CASE("where the player chooses, only a click moves the focus") {
+    ListScreen<ChoiceScrollView> screen;
+    screen.Show(50);
+    screen.view->scroller->SetScrollPosition(250);
+    screen.Frames(1);
+    CHECK(screen.view->GetFocusIndex() == 0);
+    screen.fingers.Click(*screen.Shown(4)._cell_button);
+    CHECK(screen.clicked == std::vector{4});
+    CHECK(screen.Shown(4).focused);
+    CHECK_FALSE(screen.Shown(5).focused);
+    // Its cell showed another item meanwhile.
+    screen.view->scroller->SetScrollPosition(4000);
+    screen.Frames(1);
+    CHECK_FALSE(screen.Shown(41).focused);
+    screen.view->scroller->SetScrollPosition(300);
+    screen.Frames(1);
+    CHECK(screen.Shown(4).focused);
 }

@@ -112,6 +112,23 @@ TEST_CASE("a gamepad walks a long receipt and closes it") {
     CHECK(screen.game.Until([&] { return !popup.IsActive(); }));
 }
 
+TEST_CASE("a battle's condition is lit when it was met before, and its row has room for the whole text") {
+    Screen screen;
+    auto& cell = screen.Make<QuestBattleChallengeCellView>("UI/Common/QuestBattleChallengeCell");
+    auto row = std::make_shared<QuestBattleChallengeCellData>();
+    using enum BattleChallengeStatus;
+    for (auto status : {None, Clear, FirstClear}) {
+        row->status = status;
+        cell.SetData(row);
+        CHECK((cell._icon->_image->sprite.picture == cell._icon->_onSprite.picture) == (status == Clear));
+    }
+    CHECK(cell.GetCellSize("60秒以内にクリア") == cell.cellSize);
+    std::string text;
+    for (int i = 0; i < 20; ++i)
+        text += "だれも倒れずに、";
+    CHECK(cell.GetCellSize(text) > cell.cellSize + 2 * cell._label->fontSize);
+}
+
 TEST_CASE("a style's icon shows what it was given and tells its id") {
     Screen screen;
     UseMasterContent({"StyleMaster"});
