@@ -2,6 +2,7 @@
 
 #include "engine/animation/Animator.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Device.h"
 #include "tests/support/MasterContent.h"
 
 using namespace solvane;
@@ -25,10 +26,10 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
             if (!std::exchange(figure.is_there, true))
                 figure.player->Initialized("", model.GetInChildren<Animator>());
         });
-        if (people[i].style < 1000)
-            figure.generator->CreateModelFromAnotherCharacterId(people[i].style, people[i].style);
+        if (people[i].who < 1000)
+            figure.generator->CreateModelFromAnotherCharacterId(people[i].who, people[i].who);
         else
-            figure.generator->CreateModel(people[i].style, ModelGenerator::CostumeParameters());
+            figure.generator->CreateModel(people[i].who, ModelGenerator::CostumeParameters());
     }
     const bool all_stand = gallery.game.Until([&] {
         return std::ranges::all_of(people_,
@@ -54,4 +55,19 @@ void PhotoStage::Take(const std::string& name) {
     gallery_.game.Frames(40);
     camera_->SetEnabled(true);
     gallery_.Take(name);
+}
+
+bool IsPhotographer(const Gallery& gallery) {
+    return !gallery.visit && std::getenv("GALLERY") && Device::Size().x == 1280;
+}
+
+void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
+    if (!IsPhotographer(gallery)) return;
+    for (const Photo& photo : photos) {
+        // The last place has to go first.
+        gallery.game.Frames(2);
+        PhotoStage stage(gallery, photo.field, photo.people);
+        stage.Look(photo.eye, photo.at, photo.fieldOfView);
+        stage.Take(photo.name);
+    }
 }

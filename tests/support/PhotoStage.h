@@ -5,7 +5,8 @@
 #include "tests/support/Gallery.h"
 
 struct PosedFigure {
-    int style;
+    // His style, or below 1000 the number of another character.
+    int who;
     glm::vec3 place;
     // Where he looks, in degrees.
     float direction;
@@ -40,3 +41,15 @@ private:
     engine::Camera* camera_;
     std::vector<Figure> people_;
 };
+
+struct Photo {
+    const char* name;
+    const char* field;
+    glm::vec3 eye, at;
+    std::vector<PosedFigure> people;
+    float fieldOfView = 30;
+};
+// Takes them at the size of a PC, when the exhibit was asked for by name: scripts make the game's pictures
+// from them.
+void TakePhotos(Gallery& gallery, std::span<const Photo> photos);
+bool IsPhotographer(const Gallery& gallery);

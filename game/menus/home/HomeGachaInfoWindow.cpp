@@ -101,6 +101,11 @@ Task<> HomeGachaInfoWindow::Play(std::string background_id) {
     _movie_animation->Play("Out");
 }
 
+void HomeGachaInfoWindow::OnRemove() {
+    _playback.Clear();
+    PopupTransition::OnRemove();
+}
+
 void HomeGachaInfoWindow::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::None, "HomeGachaInfoWindow");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _skip_button,

@@ -13,15 +13,7 @@ enum Who { Haru = 1001, HaruInWinter = 1002, Ren = 2001, RenInFire = 2002, Sora 
 constexpr int thug = 502, leader = 503;
 constexpr const char *town = "Field/Sakuramachi", *harbour = "Field/Harbour", *school = "Field/School";
 
-struct HomePicture {
-    const char* name;
-    const char* field;
-    glm::vec3 eye, at;
-    std::vector<PosedFigure> people;
-    float fieldOfView = 30;
-};
-
-const HomePicture homePictures[] = {
+const Photo homePictures[] = {
     {"Birthday_1",
      town,
      {0.2f, 1.35f, 10.5f},
@@ -62,24 +54,10 @@ const HomePicture homePictures[] = {
       {Mio, {2.5f, 0, 9.2f}, 200}}},
 };
 
-// At the size of a PC, and only by name.
-bool IsNotAskedFor(const Gallery& gallery) {
-    return gallery.visit || !std::getenv("GALLERY") || Device::Size().x != 1280;
-}
-
 }
 
 // What the home advertises: `content/home/make.sh` makes its pictures from these.
-static const Exhibit homeArt("home-pictures", [](Gallery& gallery) {
-    if (IsNotAskedFor(gallery)) return;
-    for (const HomePicture& picture : homePictures) {
-        // The last place has to go first.
-        gallery.game.Frames(2);
-        PhotoStage stage(gallery, picture.field, picture.people);
-        stage.Look(picture.eye, picture.at, picture.fieldOfView);
-        stage.Take(picture.name);
-    }
-});
+static const Exhibit homeArt("home-pictures", [](Gallery& gallery) { TakePhotos(gallery, homePictures); });
 
 // A street on a winter's evening.
 static const AuthoredScene snowyStreet("SnowyStreet", [](Scene& street) {
@@ -97,7 +75,7 @@ static const AuthoredScene snowyStreet("SnowyStreet", [](Scene& street) {
 
 // He waits in the snow, sees the player and waves; the film of the gacha in which he can be drawn.
 static const Exhibit gachaFilm("gacha-film", [](Gallery& gallery) {
-    if (IsNotAskedFor(gallery)) return;
+    if (!IsPhotographer(gallery)) return;
     constexpr int pictures = 24 * 5;
     PhotoStage stage(gallery, "SnowyStreet", {{HaruInWinter, {0, 0, 14}, 180, "Wave", 0}});
     stage.camera().background = ParseColor("#2A3A5E");
