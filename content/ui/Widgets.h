@@ -7,7 +7,9 @@
 #include "game/ui/Notices.h"
 
 namespace solvane {
+class BackButton;
 class BattleChallengeIcon;
+class TipsButton;
 }
 
 // Widgets that other templates contain.
@@ -27,6 +29,9 @@ Image& NewMark(ui::Parent parent);
 // At the upper right corner of its parent.
 Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
+// In the upper corners of a menu.
+BackButton& MenuBackButton(ui::Parent screen);
+TipsButton& MenuTipsButton(ui::Parent screen);
 // Of one of a battle's extra conditions.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // Turns while something loads; `size` of its ring.
