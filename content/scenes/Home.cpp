@@ -1,29 +1,212 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "engine/ui/SpriteAtlas.h"
+#include "game/menus/home/HomeBadges.h"
+#include "game/menus/home/HomeBanners.h"
+#include "game/menus/home/HomeMainStoryLabel.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/home/PlayerStatus.h"
 #include "game/platform/CameraComponents.h"
+#include "game/ui/CounterWidgets.h"
+#include "game/ui/SafeAreaAdjuster.h"
+#include "game/ui/TutorialMaskOrganizer.h"
 
 using namespace solvane;
 
-static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
-    auto& screen = ui::Screen(scene, "Home");
-    ui::Fill(screen, "Background", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
-    auto& root = screen.object().Add<HomeScene>();
-    screen.object().Add<CameraOverlaySetting>();
-    auto& title = ui::Text(screen, "Place", "ホーム", {.size = theme.title, .weight = FontWeight::Bold});
-    Rect::Of(title.object())->At({0, 1}, {0, 1}, {72, -48}).size = {600, 80};
-    auto& menu = ui::Column(parts::SafeArea(screen), "Menu", {.spacing = 28, .stretch = true, .fit = true});
-    Rect::Of(menu.object())->At({1, 0.5f}, {1, 0.5f}, {-96, 0});
-    const auto button = [&](const char* name, const char* text, ui::ButtonKind kind, float height) {
-        auto& made = ui::PushButton<CustomButton>(menu, name, text, kind, {560, height});
-        parts::ButtonCursor(made, theme.radius + 8);
-        return &made;
+namespace {
+
+// Over the place that shines through.
+const Color plate = ParseColor("#141B2CD0"), edge = ParseColor("#FFFFFF38");
+
+struct Entrance {
+    const char* key;
+    const char* sign;
+    const char* color;
+};
+
+// A sign with its name: beside it, or below where the button is higher than wide.
+template <class Button = BadgeButton>
+Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, int badges = 1) {
+    auto& back = ui::Panel(parent, look.key, size);
+    back.color = plate;
+    back.bottomColor = ParseColor("#1F2A44D8");
+    back.shadow.a = 0;
+    ui::Sized(back, size);
+    parts::Shape(back, "Edge", edge, theme.radius, 2);
+    auto& button = back.object().Add<Button>();
+    button.acbAssetAddress = "Sound/menu";
+    button.cueName = "se_sys_menu_decide_01";
+    parts::ButtonCursor(button, theme.radius + 8);
+    const bool beside = size.x > size.y * 1.5f;
+    const float sign = beside ? size.y * 0.6f : size.y * 0.5f;
+    auto& icon = ui::Picture(
+        back, "Sign", {sign, sign},
+        Paint({.color = look.color, .text = look.sign, .width = 128, .height = 128, .radius = 36}));
+    icon.hittable = false;
+    auto& name = ui::Text(back, "Name", "",
+                          {.size = beside ? theme.body : 22.0f,
+                           .weight = FontWeight::Bold,
+                           .horizontal = beside ? Align::Start : Align::Middle});
+    name.autoSize = true;
+    name.maxSize = name.fontSize;
+    name.wrap = false;
+    if (beside) {
+        Rect::Of(icon.object())->At({0, 0.5f}, {0, 0.5f}, {24, 0});
+        Rect::Of(name.object())->Fill(sign + 44, 0, 16, 0);
+    } else {
+        Rect::Of(icon.object())->At({0.5f, 1}, {0.5f, 1}, {0, -12});
+        Rect::Of(name.object())->Fill(6, sign + 14, 6, 6);
+    }
+    parts::Localised(name, "Menu", look.key);
+    if constexpr (std::same_as<Button, BadgeButton>)
+        for (int badge = 0; badge < badges; ++badge) {
+            button._badges.push_back(&parts::CornerBadge(back, fmt::format("Badge{}", badge + 1)));
+            Rect::Of(button._badges.back()->object())->position.x -= float(badge) * 72;
+        }
+    return button;
+}
+
+PlayerStatus& Status(SceneObject& area) {
+    auto& back = ui::Panel(area, "Status", {400, 96});
+    Rect::Of(back.object())->At({0, 1}, {0, 1}, {48, -32});
+    back.color = plate;
+    back.shadow.a = 0;
+    auto& status = back.object().Add<PlayerStatus>();
+    auto& word =
+        ui::Text(back, "Word", "RANK", {.size = 22, .color = theme.faint, .weight = FontWeight::Bold});
+    Rect::Of(word.object())->At({0, 1}, {0, 1}, {24, -14}).size = {100, 32};
+    status._userRankLabel = &ui::Text(back, "Rank", "", {.size = 48, .weight = FontWeight::Bold});
+    Rect::Of(status._userRankLabel->object())->At({0, 1}, {0, 1}, {108, -8}).size = {260, 56};
+    auto& bar = ui::Gauge(back, "Gauge", {352, 10}, theme.warning);
+    status._userRankGauge = &bar;
+    Rect::Of(*bar.object().Parent())->At({0, 0}, {0, 0}, {24, 14});
+    auto& purse = AuthoredTemplate::Find("UI/Common/MoneyAndGemInfo")->Instantiate(area);
+    Rect::Of(purse)->At({1, 1}, {1, 1}, {-184, -40});
+    status._moneyAndGemInfo = &purse.Need<MoneyAndGemInfo>();
+    return status;
+}
+
+// What is new, and what waits for the player.
+void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
+    auto& column = ui::Column(area, "News", {.spacing = 20, .fit = true});
+    Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -156});
+    constexpr glm::vec2 size = {124, 116};
+    home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);
+    home._presentButton = badges.present = &EntranceButton(column, {"PRESENT", "贈", "#E5566D"}, size);
+    home._missionButton = badges.mission = &EntranceButton(column, {"MISSION", "任", "#4CC38A"}, size, 2);
+    home._diaShopButton = &EntranceButton<CustomButton>(column, {"GEM_SHOP", "◆", "#8C5BD9"}, size);
+}
+
+BannerList& Carousel(SceneObject& area, const char* name, float height) {
+    auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(area);
+    banners.name = name;
+    Rect::Of(banners)->At({0, 0}, {0, 0}, {24, height});
+    banners.transform.SetLocalScale({0.56f, 0.56f, 1});
+    return banners.Need<BannerList>();
+}
+
+// The ways on, the story first.
+void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
+    auto& rows = ui::Column(area, "Ways", {.spacing = 20, .fit = true});
+    Rect::Of(rows.object())->At({1, 0}, {1, 0}, {-48, 40});
+    auto& menus = ui::Row(rows, "Menus", {.spacing = 20, .fit = true});
+    constexpr glm::vec2 small = {140, 132}, middle = {300, 108};
+    home._partyUpgradeButton = badges.partyUpgrade =
+        &EntranceButton(menus, {"PARTY_UPGRADE", "強", "#F0B429"}, small);
+    home._gachaButton = badges.gacha = &EntranceButton(menus, {"GACHA", "回", "#D96BFF"}, small, 3);
+    home._shopButton = badges.shop = &EntranceButton(menus, {"SHOP", "換", "#2C8A6B"}, small);
+    home._questListButton = badges.questList = &EntranceButton(menus, {"QUEST_LIST", "覧", "#6C8AB8"}, small);
+    auto& modes = ui::Row(rows, "Modes", {.spacing = 20, .fit = true});
+    home._storyContinuationButton =
+        &EntranceButton<CustomButton>(modes, {"TO_FREE_MODE", "街", "#2E9BB5"}, middle);
+    home._contentButton = badges.content = &EntranceButton(modes, {"CONTENTS", "遊", "#B5462E"}, middle, 2);
+
+    auto& story = EntranceButton(rows, {"MAIN_STORY", "章", "#E5566D"}, {620, 156});
+    home._mainStoryButton = badges.mainStory = &story;
+    auto& look = story.object().Need<Image>();
+    look.color = ParseColor("#3D6FC7");
+    look.bottomColor = ParseColor("#7A4BC9");
+    auto& name = *Rect::Of(*story.object().Find("Name"));
+    name.object().Need<Label>().maxSize = theme.title;
+    name.Fill(164, 20, 24, 68);
+    auto& next = ui::Area(story, "Next").Fill(164, 84, 24, 20).object().Add<HomeMainStoryLabel>();
+    home._mainStoryLabel = &next;
+    const auto text = [&](const char* part, float left) {
+        auto& label = ui::Text(next, part, "", {.size = theme.body, .weight = FontWeight::Bold});
+        Rect::Of(label.object())->Fill(left, 0, 0, 0);
+        return &label;
     };
-    root._mainStoryButton = button("Story", "ストーリー", ui::ButtonKind::Main, 150);
-    Rect::Of(root._mainStoryButton->object().GetInChildren<Label>(true)->object())->Fill(24, 24, 24, 56);
-    auto& next = ui::Text(*root._mainStoryButton, "Next", "",
-                          {.size = theme.small, .color = theme.onAccent, .horizontal = Align::Middle});
-    Rect::Of(next.object())->Fill(24, 88, 24, 20);
-    root._mainStoryLabel = &next;
-    root._partyButton = button("Party", "編成", ui::ButtonKind::Plain, 96);
+    next._storyNumberlabel = text("Number", 0);
+    next._typeLabel = text("Type", 110);
+    next._clearLabel = text("Clear", 0);
+}
+
+// Covers the way into the field until the player may go.
+void Lock(HomeScene& home) {
+    auto& lock = parts::Shape(*home._storyContinuationButton, "Lock", ParseColor("#05070CB0"), theme.radius);
+    auto& sign =
+        ui::Picture(lock, "Sign", {60, 60},
+                    Paint({.color = "#3A4663", .text = "鍵", .width = 128, .height = 128, .radius = 64}));
+    sign.hittable = false;
+    Rect::Of(sign.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
+    lock.object().Add<CanvasGroup>();
+    auto release = std::make_shared<AnimationSheet>();
+    release->seconds = 0.8f;
+    release->tracks = {{"", Animated::Alpha, {{0, 1}, {0.3f, 1}, {0.8f, 0}}},
+                       {"", Animated::Scale, {{0, 1}, {0.15f, 1.1f}, {0.3f, 1}, {0.8f, 1.3f}}}};
+    home._freeModeLockAnimationPlayer = &parts::AnimationPlayer(lock.object(), "Release", release);
+}
+
+void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
+    auto& column = ui::Column(area, "PartyMenus", {.spacing = 16, .fit = true});
+    Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 500});
+    constexpr glm::vec2 size = {360, 92};
+    home._memberButton = badges.member = &EntranceButton(column, {"MEMBER", "員", "#E5566D"}, size);
+    home._styleButton = badges.style = &EntranceButton(column, {"STYLE", "型", "#4C8DFF"}, size);
+    home._equipButton = badges.equip = &EntranceButton(column, {"EQUIP", "装", "#4CC38A"}, size);
+    home._partyButton = &EntranceButton<CustomButton>(column, {"PARTY", "隊", "#F0B429"}, size);
+    column.object().Add<CanvasGroup>();
+    column.object().Add<StateAnimation>().AddInOut(FadeSheet(0.12f));
+    home._partyUpgradeMenuAnimationPlayer = &column.object().Add<UISimpleAnimationPlayer>();
+}
+
+}
+
+static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
+    auto& canvas = ui::Screen(scene, "Home");
+    SceneObject& screen = canvas.object();
+    auto& home = screen.Add<HomeScene>();
+    screen.Add<CameraOverlaySetting>();
+    home._canvasList = {&canvas};
+    home._rootCanvas = &canvas;
+
+    ui::Fill(screen, "Background", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
+
+    auto& display = parts::SafeArea(screen);
+    home._safe_area_adjuster = &display.object().Need<SafeAreaAdjuster>();
+    SceneObject& area = display.object();
+    area.Add<CanvasGroup>();
+    area.Add<StateAnimation>().AddInOut(FadeSheet());
+    home._uiSimpleAnimationPlayer = &area.Add<UISimpleAnimationPlayer>();
+
+    auto& badges = area.Add<HomeBadges>();
+    home._badges = &badges;
+    home._playerStatus = &Status(area);
+    home._subMenuButton = badges.subMenu = &EntranceButton(area, {"SUB_MENU", "≡", "#3A4663"}, {112, 96});
+    Rect::Of(home._subMenuButton->object())->At({1, 1}, {1, 1}, {-48, -24});
+    News(home, badges, area);
+    auto& banners = area.Add<HomeBanners>();
+    home._banners = &banners;
+    banners.home = &home;
+    banners._bannerList = &Carousel(area, "Banners", 24);
+    banners._eventBannerList = &Carousel(area, "EventBanners", 212);
+    Ways(home, badges, area);
+    Lock(home);
+    PartyMenus(home, badges, area);
+
+    home._popupRoot = &ui::Area(screen, "Popups").object();
+    auto& guide = screen.Add<TutorialMaskOrganizer>();
+    guide.SetParent(&ui::Area(screen, "Guide").object());
+    home._tutorialMaskOrganizer = &guide;
 });

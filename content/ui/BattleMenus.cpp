@@ -5,7 +5,6 @@
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
 #include "game/battle/ui/BattleSubMenuGrid.h"
-#include "game/ui/LocalizationTextComponent.h"
 
 using namespace solvane;
 
@@ -19,14 +18,6 @@ Image& Sign(ui::Parent parent, const char* color, const char* text, float size) 
                     Paint({.color = color, .text = text, .width = 128, .height = 128, .radius = 64}));
     sign.hittable = false;
     return sign;
-}
-
-void Localised(const CustomButton& button, const char* table, const char* key) {
-    auto& label = *button.object().GetInChildren<Label>();
-    auto& text = label.object().Add<LocalizationTextComponent>();
-    text.text_label = &label;
-    text.table_name = table;
-    text.key = key;
 }
 
 struct CardLook {
@@ -44,7 +35,7 @@ constexpr CardLook retireCard = {"Battle", "RETIRE", "退", "#E5566D"},
 CustomButton* Card(BattleSubMenuGrid& grid, const CardLook& look) {
     auto& button = ui::PushButton<CustomButton>(grid, look.key, "", ui::ButtonKind::Plain, cardSize);
     Rect::Of(button.object())->At({0, 1}, {0.5f, 0.5f}, {0, 0});
-    Localised(button, look.table, look.key);
+    parts::Localised(*button.object().GetInChildren<Label>(), look.table, look.key);
     Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(16, 140, 16, 16);
     Rect::Of(Sign(button, look.color, look.sign, 96).object())->At({0.5f, 1}, {0.5f, 1}, {0, -32});
     parts::ButtonCursor(button, theme.radius + 8);
@@ -60,10 +51,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root) {
     menu._animationPlayer = &animation;
     menu.background_button = &background;
     auto& title = parts::Title(rows);
-    auto& words = title.object().template Add<LocalizationTextComponent>();
-    words.text_label = &title;
-    words.table_name = "Battle";
-    words.key = "PAUSE";
+    parts::Localised(title, "Battle", "PAUSE");
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};
     ui::Sized(place, {-1, cardSize.y});

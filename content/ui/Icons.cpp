@@ -2,6 +2,7 @@
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/CommonItemListCell_Small.h"
 #include "game/ui/CustomToggle.h"
+#include "game/ui/LocalizationTextComponent.h"
 #include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/SmallIcons.h"
 
@@ -14,6 +15,13 @@ Rect& SizedRoot(SceneObject& root, glm::vec2 size) {
     Rect& rect = found ? *found : root.Add<Rect>();
     rect.At({0.5f, 0.5f}, {0.5f, 0.5f}, {0, 0}).size = size;
     return rect;
+}
+
+void Localised(Label& label, const char* table, const char* key) {
+    auto& text = label.object().Add<LocalizationTextComponent>();
+    text.text_label = &label;
+    text.table_name = table;
+    text.key = key;
 }
 
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border) {

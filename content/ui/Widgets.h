@@ -19,6 +19,8 @@ namespace solvane::parts {
 Rect& SizedRoot(SceneObject& root, glm::vec2 size);
 // Covers its parent; pointers go through it.
 Image& Shape(ui::Parent parent, std::string name, Color color, float radius, float border = 0);
+// Shows that text, in the player's language.
+void Localised(Label& label, const char* table, const char* key);
 // Frames something, this far outside, while the gamepad or keyboard is on it.
 SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);

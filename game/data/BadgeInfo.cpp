@@ -103,10 +103,10 @@ std::vector<int> GalleryBadgeInfo::GetUnconfirmedRelationshipChartIdList(
                   relationship_chart_id_list, any);
 }
 
-void BadgeInfo::ConnectBadgeAPI(Callback<const ClientAPI::ResponseBadgeData&> callback) {
-    ClientAPI::ClientAPIManager::instance()->Request(
-        std::make_shared<ClientAPI::BadgeAPI>(), callback,
-        [callback](const ClientAPI::ErrorResponce&) { callback({}); });
+Task<ClientAPI::ResponseBadgeData> BadgeInfo::ConnectBadgeAPI() {
+    auto api = std::make_shared<ClientAPI::BadgeAPI>();
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return {};
+    co_return *api->response();
 }
 
 }

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "engine/core/Event.h"
+#include "engine/async/Task.h"
 #include "game/data/MasterTable.h"
 
 namespace solvane {
@@ -71,7 +71,7 @@ struct BadgeInfo {
     GalleryBadgeInfo gallery;
 
     // Asks the server for its own marks; without an answer there are none.
-    static void ConnectBadgeAPI(Callback<const ClientAPI::ResponseBadgeData&> callback);
+    static Task<ClientAPI::ResponseBadgeData> ConnectBadgeAPI();
     FIELDS(BadgeInfo, gacha_info, quest_list, daily_quest, gacha, gallery)
 };
 

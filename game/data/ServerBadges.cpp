@@ -10,6 +10,7 @@
 #include "game/net/api/MissionAPI.h"
 #include "game/net/api/ShopAPI.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/quest/QuestUtility.h"
 #include "game/ui/Badge.h"
 #include "game/ui/InfoCheckWindow.h"
 
@@ -17,14 +18,6 @@ namespace solvane {
 namespace {
 
 constexpr int couponExchange = 4, eventExchange = 5;
-
-int LatestClearedMainQuest() {
-    auto& quests = GameDataAccessor::instance()->system->quest_status;
-    auto latest = std::find_if(quests.rbegin(), quests.rend(), [](auto& quest) {
-        return quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear);
-    });
-    return latest == quests.rend() ? 0 : latest->questId;
-}
 
 bool IsAffordable(const ShopData& goods, int clearedQuestId) {
     if (goods.remainCount == 0) return false;
@@ -69,27 +62,22 @@ std::pair<bool, bool> MissionBadgeInfo::GetBadgeInfo() {
     return {missions.IsReceive(), open};
 }
 
-void MissionBadgeInfo::ConnectMissionListAPI(int challengeType, Callback<> callback) {
+Task<> MissionBadgeInfo::ConnectMissionListAPI(int challengeType) {
     auto api = std::make_shared<ClientAPI::MissionListAPI>();
     api->SetRequestParam(challengeType);
-    ClientAPI::ClientAPIManager::instance()->Request(
-        api, [callback](const ClientAPI::ResponceMissionListData&) { callback(); },
-        [callback](const ClientAPI::ErrorResponce&) { callback(); });
+    co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true);
 }
 
-void ShopBadgeInfo::CanExchange(Callback<bool> callback) {
-    auto look = [callback](const ClientAPI::ResponseShopListData& reply) {
-        int cleared = LatestClearedMainQuest();
-        callback(std::ranges::any_of(std::array{couponExchange, eventExchange}, [&](int type) {
-            auto shop = std::ranges::find(reply.shopInfoList, type, &ShopInfo::type);
-            return shop != reply.shopInfoList.end() && std::ranges::any_of(shop->shopList, [&](auto& goods) {
-                       return IsAffordable(goods, cleared);
-                   });
-        }));
-    };
-    ClientAPI::ClientAPIManager::instance()->Request(
-        std::make_shared<ClientAPI::ShopListDataAPI>(), look,
-        [callback](const ClientAPI::ErrorResponce&) { callback(false); });
+Task<bool> ShopBadgeInfo::CanExchange() {
+    auto api = std::make_shared<ClientAPI::ShopListDataAPI>();
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    const auto& shops = api->response()->shopInfoList;
+    const int cleared = QuestUtility::GetLatestClearedMainQuest();
+    for (const int type : {couponExchange, eventExchange})
+        if (auto shop = std::ranges::find(shops, type, &ShopInfo::type); shop != shops.end())
+            for (const ShopData& goods : shop->shopList)
+                if (IsAffordable(goods, cleared)) co_return true;
+    co_return false;
 }
 
 Task<bool> InfoBadgeInfo::HasNews() {

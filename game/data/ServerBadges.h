@@ -11,14 +11,14 @@ class MissionBadgeInfo {
 public:
     // Whether a reward waits, and whether a mission of an event is still open.
     static std::pair<bool, bool> GetBadgeInfo();
-    // Fetches the missions of a kind; calls back in every case.
-    static void ConnectMissionListAPI(int challengeType, Callback<> callback);
+    // Fetches the missions of a kind.
+    static Task<> ConnectMissionListAPI(int challengeType);
 };
 
 class ShopBadgeInfo {
 public:
     // Asks the server whether the player could buy something in an exchange shop.
-    static void CanExchange(Callback<bool> callback);
+    static Task<bool> CanExchange();
 };
 
 // Whether the news site has something new.

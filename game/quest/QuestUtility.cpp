@@ -120,6 +120,14 @@ int QuestUtility::GetLatestMainQuest() {
     return 0;
 }
 
+int QuestUtility::GetLatestClearedMainQuest() {
+    int latest = 0;
+    for (const QuestStatusParameter& quest : Progress().quest_status)
+        if (quest.questType == int(QuestTypes::Main) && quest.status == int(QuestStatusType::Clear))
+            latest = std::max(latest, quest.questId);
+    return latest;
+}
+
 QuestStatusParameter* QuestUtility::GetQuestState(int questId) {
     for (QuestStatusParameter& status : Progress().quest_status)
         if (status.questId == questId && status.questType == int(QuestTypes::Main)) return &status;

@@ -25,6 +25,7 @@ public:
     static int GetNextMainQuest(int questId);
     static int GetCurrentMainQuest();
     static int GetLatestMainQuest();
+    static int GetLatestClearedMainQuest();
     static QuestStatusParameter* GetQuestState(int questId);
     static QuestTypes GetCurrentQuestType();
 

@@ -1,11 +1,26 @@
 #include "game/ui/BannerList.h"
 
+#include "engine/localisation/Localisation.h"
 #include "engine/ui/Label.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/platform/GameDefine.h"
 
 namespace solvane {
+
+void SortBanners(std::vector<BannerMasterData>& banners) {
+    std::ranges::stable_sort(banners, [](auto& a, auto& b) {
+        return std::pair(a.priority, b.open_date) < std::pair(b.priority, a.open_date);
+    });
+}
+
+void OpenBannerPage(const BannerMasterData& banner, Callback<> closed) {
+    std::string url = banner.transition_url;
+    if (const size_t at = url.find("{0}"); at != std::string::npos)
+        url.replace(at, 3, Localisation::SelectedLocale());
+    UIManager::instance()->OpenWebBrowser(std::move(url), std::move(closed));
+}
 
 void BannerListCellView::OnCreate() {
     _button->AddClickEvent({this, [this] { _callback(dataIndex); }});

@@ -38,6 +38,11 @@ private:
     Callback<int> _callback;
 };
 
+// By their priority, the newest first among equals.
+void SortBanners(std::vector<BannerMasterData>& banners);
+// What a banner of the type Help or Url is for: its page, in the player's language, outside the game.
+void OpenBannerPage(const BannerMasterData& banner, Callback<> closed = {});
+
 // The home's banners, which turn by themselves and round and round.
 class BannerList final : public Behaviour, public ListSource, public ControllerBase {
 public:

@@ -1,6 +1,5 @@
 #include "game/ui/EventBannerListCtrl.h"
 
-#include "engine/localisation/Localisation.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/MasterDataAccessor.h"
@@ -44,10 +43,7 @@ Task<> EventBannerListCtrl::ShowBanners() {
             break;
         }
     }
-    // The newest first among equals.
-    std::ranges::stable_sort(_datas, [](auto& a, auto& b) {
-        return std::pair(a.priority, b.open_date) < std::pair(b.priority, a.open_date);
-    });
+    SortBanners(_datas);
     _bannerList->object().SetActive(!_datas.empty());
     if (!_datas.empty())
         co_await _bannerList->Initialize(_datas, {this, &EventBannerListCtrl::OnClickBanner});
@@ -76,7 +72,7 @@ void EventBannerListCtrl::ExecuteBannerAction(
     switch (_data ? _data->transition_type : TransitionType::None) {
     case TransitionType::Help:
     case TransitionType::Url:
-        return ExecuteUrl();
+        return OpenBannerPage(*_data, {this, &EventBannerListCtrl::EndBannerEvent});
     case TransitionType::Info:
         return OpenPopup().Forget();
     case TransitionType::Gacha:
@@ -84,13 +80,6 @@ void EventBannerListCtrl::ExecuteBannerAction(
     default:
         EndBannerEvent();
     }
-}
-
-void EventBannerListCtrl::ExecuteUrl() {
-    std::string url = _data->transition_url;
-    if (size_t at = url.find("{0}"); at != std::string::npos)
-        url.replace(at, 3, Localisation::SelectedLocale());
-    UIManager::instance()->OpenWebBrowser(url, {this, &EventBannerListCtrl::EndBannerEvent});
 }
 
 void EventBannerListCtrl::ExecuteGache(std::optional<GachaMenuSceneParameter> parameter) {

@@ -29,7 +29,6 @@ public:
 private:
     Task<> ShowBanners();
     void ExecuteGache(std::optional<GachaMenuSceneParameter> parameter);
-    void ExecuteUrl();
     Task<> OpenPopup();
     void EndBannerEvent();
 

@@ -205,21 +205,9 @@ TEST_CASE("what has been seen is no longer new, and that is saved") {
 TEST_CASE("marks from the server come in every case") {
     Game game;
     NewPlayer(game);
-    auto ask = [&](auto call) {
-        std::optional<int> answer;
-        call([&](int value) { answer = value; });
-        REQUIRE(game.Until([&] { return answer.has_value(); }));
-        return *answer;
-    };
-    auto presents = [](auto tell) {
-        BadgeInfo::ConnectBadgeAPI(
-            [tell](const ClientAPI::ResponseBadgeData& reply) { tell(reply.present); });
-    };
-    auto exchange = [](auto tell) { ShopBadgeInfo::CanExchange([tell](bool can) { tell(can); }); };
-    auto missions = [](auto tell) { MissionBadgeInfo::ConnectMissionListAPI(0, [tell] { tell(1); }); };
-    CHECK(ask(missions) == 1);
+    game.Run(MissionBadgeInfo::ConnectMissionListAPI(0));
     CHECK(MissionBadgeInfo::GetBadgeInfo().first == PlayerData().challenge_parameter.IsReceive());
-    CHECK(ask(presents) >= 0);
+    CHECK(game.Run(BadgeInfo::ConnectBadgeAPI()).present >= 0);
 
     SetMasterRows("ShopTypeMaster", "shopTypeID,shopType\n1,4\n");
     auto offer = [&](const char* goods, int remaining) {
@@ -236,7 +224,7 @@ TEST_CASE("marks from the server come in every case") {
                                .shopList = {{.shopItemId = 99, .remainCount = 1},
                                             {.shopItemId = 30, .remainCount = remaining}}}};
         game.server.api.Make({.path = "/shop/list", .body = ToJson(reply)});
-        return ask(exchange);
+        return game.Run(ShopBadgeInfo::CanExchange());
     };
     PlayerData().quest_status = {{8, int(QuestTypes::Main), int(QuestStatusType::Clear), {}},
                                  {9, int(QuestTypes::Main), int(QuestStatusType::InProgress), {}}};

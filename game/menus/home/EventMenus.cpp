@@ -1,0 +1,42 @@
+#include "game/menus/home/EventMenus.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/modes/marathon/EventMarathonMenuSceneInitParameter.h"
+#include "game/modes/union/UnionDecisiveBattleMenuInitParameter.h"
+
+namespace solvane {
+
+bool OpenEvent(int eventQuestScheduleId, MenuSceneCallbacks callbacks) {
+    const auto data = GameDataAccessor::instance();
+    const auto schedule =
+        MasterDataAccessor::instance()->GetEventQuestScheduleMasterData(eventQuestScheduleId);
+    const EventQuestType type = data->temp->is_union_conflict ? EventQuestType::UnionStruggle
+                                : schedule                    ? schedule->eventQuestType
+                                                              : EventQuestType{};
+    switch (type) {
+    case EventQuestType::UnionStruggle: {
+        auto parameter = std::make_shared<UnionDecisiveBattleMenuInitParameter>();
+        parameter->eventQuestScheduleId = eventQuestScheduleId;
+        parameter->eventId = data->system->union_struggle_data.eventId;
+        parameter->isBackFromBattle = data->temp->is_union_conflict;
+        MenuManager::instance()->Open(MenuScene::EventUnionConflict, std::move(callbacks),
+                                      std::move(parameter));
+        return true;
+    }
+    case EventQuestType::BattleEvent:
+        MenuManager::instance()->Open(
+            MenuScene::EventMarathon, std::move(callbacks),
+            std::make_shared<EventMarathonMenuSceneInitParameter>(eventQuestScheduleId));
+        return true;
+    case EventQuestType::MulitiCoop:
+        data->temp->selected_multi_coop_quest_group_id = eventQuestScheduleId;
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+        return true;
+    default:
+        return false;
+    }
+}
+
+}

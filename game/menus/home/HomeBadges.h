@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/ui/Badge.h"
+
+namespace solvane {
+
+// The marks on the home's buttons, which tell where something new waits.
+class HomeBadges final : public Behaviour {
+public:
+    Ref<BadgeButton> info, present, mission, subMenu, questList, content, mainStory;
+    // Has three: new ones, marked ones and free draws.
+    Ref<BadgeButton> gacha;
+    Ref<BadgeButton> shop;
+    // These three stand in a group of their own, whose button shows that one of them has a mark.
+    Ref<BadgeButton> member, style, equip, partyUpgrade;
+
+    // Asks the server first. A newer call takes over.
+    void SetButtonBadge() { Refresh().Forget(); }
+    void SetButtonBadgeInactive();
+
+private:
+    Task<> Refresh();
+    void ShowServerMarks(const ClientAPI::ResponseBadgeData& marks);
+    void ShowOwnMarks();
+
+    Latest refresh_;
+};
+
+}
