@@ -102,7 +102,7 @@ private:
         MenuSceneCallbacks _callbacks;
         SceneHandle _sceneHandle;
     };
-    static Task<> EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks);
+    static Task<> EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks, bool inIsFade);
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
     Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                        bool inAlreadyDispWipeSkip);

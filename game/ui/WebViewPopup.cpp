@@ -196,16 +196,28 @@ void WebViewWindow::Close() {
     CommonWindow::Close();
 }
 
-Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url) {
+static int ErrorOf(const HttpReply& reply) {
+    switch (reply.result) {
+    case HttpResult::ProtocolError:
+        return reply.status;
+    case HttpResult::ConnectionError:
+    case HttpResult::TimedOut:
+        return 1;
+    default:
+        return 0;
+    }
+}
+
+Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url,
+                              double timeoutSeconds) {
     errorLabel->object().SetActive(false);
     if (url.empty()) co_return;
-    auto reply = co_await view->lookUp.Await(HttpGet(url, 30));
+    auto reply = co_await view->lookUp.Await(HttpGet(url, timeoutSeconds));
     if (!reply || !view || !view->IsOpen()) co_return;
     if (reply->result == HttpResult::Success) co_return view->LoadURL(url);
     view->SetWebViewVisibility(false);
     view->SetLodingSpinnerActive(false);
-    int code = reply->result == HttpResult::ProtocolError ? reply->status : 1;
-    errorLabel->text = fmt::format("Error (W-{:05})", code);
+    errorLabel->text = fmt::format("Error (W-{:05})", ErrorOf(*reply));
     errorLabel->object().SetActive(true);
 }
 

@@ -90,8 +90,9 @@ public:
     // The address counts only for the service-end notice.
     void Open(WebID in_web_id, Callback<> in_finish_close_event = {}, std::string in_url = "");
 
-    // Shows the page, or why it can't be shown: "W-00404".
-    static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url);
+    // Shows the page, or why it can't be shown: "W-00404". The newest page that a view was asked for wins.
+    static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url,
+                           double timeoutSeconds = 30);
 
 protected:
     virtual void FinishOpenEvent();

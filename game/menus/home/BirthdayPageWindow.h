@@ -1,0 +1,33 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/ui/WindowBase.h"
+
+namespace engine {
+class Image;
+class Label;
+}
+
+namespace solvane {
+
+struct BirthdayAdvMasterData;
+
+// Tells whose birthday it is, and asks whether to go to the party: `Ask` answers Ok for that.
+class BirthdayPageWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    Ref<Image> _birthday_image;
+    Ref<Label> _birthday_text;
+    Ref<CustomButton> _back_button, _view_button;
+
+    void Initialize(const WindowInitDataBase& data = {}) override;
+    void SetData(MasterRow<BirthdayAdvMasterData> data) { ShowPage(std::move(data)).Forget(); }
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    Task<> ShowPage(MasterRow<BirthdayAdvMasterData> data);
+};
+
+}
