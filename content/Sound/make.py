@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it in this folder after a change."""
-import json, math, os, random, struct, subprocess, wave
+import json, math, os, random, re, struct, subprocess, wave
 
 RATE = 44100
 random.seed(5)
@@ -128,6 +128,34 @@ sheet("voice_1001", "Volume_Voice", {
     "vo_haru_arrived": voice("uia", haru, 0.2), "vo_haru_air": voice("uuiaooaai", haru, 0.15),
     "vo_haru_map": voice("aiuaaaaaa", haru, 0.15), "vo_ren_out": voice("oieueeee", ren, 0.13),
     "vo_haru_what": voice("e", haru * 1.2, 0.3), "vo_ren_name": voice("oeae", ren, 0.17)})
+
+
+def read_out(text, pitch, pace):
+    """Speaks a text as a stranger to the language hears it: only the vowels, of two for each kanji, and the pauses."""
+    rows = ("あかさたなはまやらわがざだばぱぁゃアカサタナハマヤラワガザダバパァャ", "いきしちにひみりぎじぢびぴぃイキシチニヒミリギジヂビピィ",
+            "うくすつぬふむゆるぐずづぶぷぅゅウクスツヌフムユルグズヅブプゥュ", "えけせてねへめれげぜでべぺぇエケセテネヘメレゲゼデベペェ",
+            "おこそとのほもよろをごぞどぼぽぉょオコソトノホモヨロヲゴゾドボポォョ")
+    samples = []
+    for phrase in re.split("[。、！？…「」\\n ]+", text):
+        spoken = ""
+        for letter in phrase:
+            known = next(("aiueo"[n] for n, row in enumerate(rows) if letter in row), None)
+            if letter == "ー" and spoken: spoken += spoken[-1]
+            elif "一" <= letter <= "龯": spoken += "aiueo"[ord(letter) % 5] + "aiueo"[ord(letter) // 5 % 5]
+            elif known: spoken += known
+        # It sinks towards the end.
+        for n, vowel in enumerate(spoken):
+            samples += voice(vowel, pitch * (1.08 - 0.16 * n / len(spoken)), pace)
+        samples += [0.0] * int(0.12 * RATE)
+    return samples
+
+
+# All that the party says on the home screen.
+with open("../texts/ja/HomeTalk.json") as file:
+    home_talk = json.load(file)
+for character, pitch, pace in ((101, 235, 0.085), (102, 235, 0.09), (201, 170, 0.075), (301, 275, 0.088), (401, 245, 0.1)):
+    sheet(f"voice_home_{character}", "Volume_Voice", {f"vo_{key.lower()}": read_out(text, pitch, pace) for key, text in home_talk.items()
+                                                      if key.startswith(f"HOME_TALK_{character}_")})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
