@@ -1,3 +1,4 @@
+#include "content/home/Stage.h"
 #include "content/ui/Widgets.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
@@ -44,11 +45,11 @@ void AddPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::ve
 
 void AddTalkWindow(ui::Parent screen, CharacterViewMain& view) {
     auto& window = parts::Shape(screen, "TalkWindow", Faded(theme.background, 0.84f), 28);
-    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, {-290, 236}).size = {760, 148};
+    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, {-56, 44}).size = {640, 148};
     auto& edge = parts::Shape(window, "Edge", Faded(theme.text, 0.35f), 28, 2);
     Rect::Of(edge.object())->Fill();
-    auto& text = ui::Text<CustomRichText>(window, "Text", "", {.size = 32});
-    Rect::Of(text.object())->Fill(40, 22, 40, 22);
+    auto& text = ui::Text<CustomRichText>(window, "Text", "", {});
+    Rect::Of(text.object())->Fill(32, 24, 24, 24);
     text.lineSpacing = 8;
     view._text_typer = &text.object().Add<SimpleTextTyper>();
     window.object().Add<CanvasGroup>();
@@ -59,7 +60,7 @@ void AddTalkWindow(ui::Parent screen, CharacterViewMain& view) {
 
 void AddTalkButton(ui::Parent screen, CharacterViewMain& view) {
     auto& area = ui::Picture(screen, "Talk", {440, 860});
-    Rect::Of(area.object())->At({0.5f, 0}, {0.5f, 0}, {-290, 120});
+    Rect::Of(area.object())->At({0.5f, 0}, {0.5f, 0}, {-200, 160});
     area.color = Color(0);
     view._talk_button = &area.object().Add<CustomButton>();
     view._talk_button->_buttonAnimation = false;
@@ -67,11 +68,17 @@ void AddTalkButton(ui::Parent screen, CharacterViewMain& view) {
 
 }
 
+HomeCharacterAction& parts::HomeStage(Scene& scene) {
+    for (const char* part : {"Home/Place", "Home/Crowd"})
+        AuthoredTemplate::Find(part)->Instantiate(scene);
+    return AuthoredTemplate::Find("Home/Characters")->Instantiate(scene).Need<HomeCharacterAction>();
+}
+
 static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root) {
     auto& action = root.Add<HomeCharacterAction>();
     action._battle_face_emotion = "battle/BattleFaceEmotion";
     auto& screen = ui::Screen(root.AddChild("Party"), party_order);
-    const float places[] = {-690, 120};
+    const float places[] = {-565, 160};
     for (int side = 0; side < 2; ++side) {
         auto& sub = *action._sub_character_list.emplace_back(Make<CharacterViewSub>());
         AddStage(root, sub, side + 1);
@@ -79,7 +86,7 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     }
     CharacterViewMain& main = *action._main_character;
     AddStage(root, main, 0);
-    AddPicture(screen, main, -290, {900, 1060});
+    AddPicture(screen, main, -200, {900, 1060});
     AddTalkButton(screen, main);
     AddTalkWindow(screen, main);
 });

@@ -1,6 +1,7 @@
 #include "content/home/Evening.h"
 #include "engine/animation/Pose.h"
 #include "engine/assets/Assets.h"
+#include "engine/render/Device.h"
 #include "engine/render/Renderer.h"
 
 using namespace solvane;
@@ -132,6 +133,8 @@ void Draw(Drawing& drawing, const SkinnedMeshRenderer& body) {
 static std::shared_ptr<const Picture> DrawFigure(const std::string& key) {
     const auto number = size_t(std::stoi(key.substr(key.find('_') + 1))) - 1;
     if (number >= std::size(figures)) return nullptr;
+    // Nobody sees it.
+    if (!Device::IsOpen()) return Picture::Target(picture_size);
     const Figure& figure = figures[number];
     const auto scene = Make<Scene>(key);
     SceneObject& person = AuthoredTemplate::Find(fmt::format("Npc/{}", figure.who))->Instantiate(*scene);

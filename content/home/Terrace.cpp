@@ -1,6 +1,7 @@
 #include "content/home/Evening.h"
 #include "engine/core/Global.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Device.h"
 #include "engine/render/Particles.h"
 #include "engine/render/Renderer.h"
 
@@ -15,7 +16,7 @@ namespace {
 
 constexpr glm::vec3 eye = {0, 1.5f, -7};
 constexpr float sea_distance = 900, water = -13;
-constexpr glm::vec3 sun_place = {196, 26, sea_distance};
+constexpr glm::vec3 sun_place = {222, 30, sea_distance};
 
 // The terrace
 
@@ -70,6 +71,13 @@ void Lights(Scene& scene, glm::vec3 from, glm::vec3 to) {
     Stand(scene, "Lights", {}, std::move(form));
 }
 
+// They lie long on the floor, away from the sun.
+void AddShadow(MeshData& floor, glm::vec2 foot, float width, float length, Color color) {
+    const glm::mat4 turned =
+        glm::rotate(glm::translate(glm::mat4(1), {foot.x, 0.004f, foot.y}), 0.2f, {0, 1, 0});
+    floor.Add(forms::Plane({width, length}).Painted(color), glm::translate(turned, {0, 0, -length / 2}));
+}
+
 void BuildTerrace(Scene& scene) {
     const Color stone = ParseColor("#CDBFB2");
     MeshData floor;
@@ -81,8 +89,16 @@ void BuildTerrace(Scene& scene) {
                       glm::vec3((float(x) + 0.5f) * tile, 0, (float(z) + 0.5f) * tile));
         }
     floor.Add(forms::Plane({30, 15}).Painted(Shade(stone, 0.5f)), glm::vec3(0, -0.01f, 0));
-    Stand(scene, "Floor", {}, std::move(floor));
     constexpr float edge = 7.1f;
+    const Color shade = Shade(stone, 0.6f);
+    for (float x = -15; x <= 15; x += 2.4f)
+        AddShadow(floor, {x, edge}, 0.12f, 2.6f, shade);
+    for (float x : {-4.9f, 5.6f})
+        AddShadow(floor, {x, 6.4f}, 0.2f, 9, shade);
+    AddShadow(floor, {2.9f, 6}, 1.9f, 1.5f, shade);
+    AddShadow(floor, {-7.1f, 5.2f}, 0.5f, 4, shade);
+    AddShadow(floor, {7.9f, 5.4f}, 0.5f, 4, shade);
+    Stand(scene, "Floor", {}, std::move(floor));
     Railing(scene, edge);
     Blossoms(scene, {-7.1f, 5.2f});
     Blossoms(scene, {7.9f, 5.4f});
@@ -216,22 +232,23 @@ MeshData Sun() {
     return form;
 }
 
-void Show(SceneObject& root, const char* name, MeshData form,
+void Show(SceneObject& root, const char* name, std::shared_ptr<const Mesh> mesh,
           Material::Blend blend = Material::Blend::Solid) {
     SceneObject& thing = root.AddChild(name);
     thing.layer = Layers::Number(GameDefine::BG_LAYER);
     auto& look = thing.Add<MeshRenderer>();
-    auto material = std::make_shared<Material>(Color(1), blend);
+    const auto material = std::make_shared<Material>(Color(1), blend);
     material->lit = false;
     material->doubleSided = true;
-    look.Set(std::move(form), std::move(material));
+    look.materials = {material};
+    look.mesh = std::move(mesh);
     look.castsShadow = false;
 }
 
 void Petals(SceneObject& root) {
     SceneObject& sky = root.AddChild("Petals");
     sky.layer = Layers::Number(GameDefine::BG_LAYER);
-    sky.transform.SetLocalPosition({-2, 4.5f, 1});
+    sky.transform.SetLocalPosition({-2, 4.5f, 3});
     sky.transform.SetLocalRotation(LookRotation({0.7f, -1, -0.1f}));
     auto& petals = sky.Add<ParticleSystem>();
     petals.loop = true;
@@ -245,23 +262,30 @@ void Petals(SceneObject& root) {
     petals.colorOverLifetime = Gradient::Between({1, 0.78f, 0.84f, 0.95f}, {1, 0.7f, 0.78f, 0.6f});
 }
 
-MeshData Built() {
-    MeshData all;
-    all.Add(SkyAndWater());
-    all.Add(Clouds());
-    all.Add(evening::Seen(&BuildSea, {0, water, 0}, eye));
-    all.Add(evening::Seen(&BuildTown, {0, -10.6f, 0}, eye));
-    all.Add(evening::Seen(&BuildTerrace, {0, 0, 0}, eye));
-    return all;
+// The same whenever the player comes home.
+std::shared_ptr<const Mesh> Place() {
+    static Global<std::shared_ptr<const Mesh>> place;
+    if (!*place) {
+        MeshData all;
+        all.Add(SkyAndWater());
+        all.Add(Clouds());
+        all.Add(evening::Seen(&BuildSea, {0, water, 0}, eye));
+        all.Add(evening::Seen(&BuildTown, {0, -10.6f, 0}, eye));
+        all.Add(evening::Seen(&BuildTerrace, {0, 0, 0}, eye));
+        *place = std::make_shared<Mesh>(std::move(all));
+    }
+    return *place;
 }
 
 }
 
 static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
-    Show(root, "Sun", Sun());
-    Show(root, "Place", Built());
-    Show(root, "Glows", Glows(), Material::Blend::Additive);
+    // It costs a moment, and there is nothing but its look.
+    if (!Device::IsOpen()) return;
+    Show(root, "Place", Place());
+    Show(root, "Sun", std::make_shared<Mesh>(Sun()));
+    Show(root, "Glows", std::make_shared<Mesh>(Glows()), Material::Blend::Additive);
     Petals(root);
     SceneObject& stand = root.AddChild("Camera");
     stand.transform.SetLocalPosition(eye);

@@ -41,6 +41,11 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     ui::Sized(styles, {828, 404});
     menu._styleList = &styles.object();
 
+    auto& start = ui::PushButton<CustomButton>(screen, "Start", "出撃", ui::ButtonKind::Main, {420, 104});
+    Rect::Of(start.object())->At({1, 0}, {1, 0}, {-64, 104});
+    parts::ButtonCursor(start, theme.radius + 8);
+    menu._dailyQuestStartButton = &start;
+
     menu._tutorialRoot = &ui::Area(screen, "Tutorial").object();
     screen.Add<CanvasGroup>();
     screen.Add<StateAnimation>().AddInOut(FadeSheet());

@@ -2,7 +2,9 @@
 
 #include "engine/core/Ranges.h"
 #include "game/core/SceneManager.h"
+#include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/StoryQuestAPI.h"
 #include "game/quest/QuestUtility.h"
@@ -12,14 +14,14 @@ namespace solvane {
 static Task<bool> Begin(int quest_id) {
     auto api = std::make_shared<ClientAPI::StartMainStoryQuestAPI>();
     api->SetRequestParam(quest_id);
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) co_return false;
     const auto& reply = *api->response();
     QuestUtility::SetCurrentQuests(reply.currentQuestDatas);
     QuestUtility::UpdateQuestStatus(quest_id, QuestTypes::Main, QuestStatusType::InProgress);
     TempParameters& temp = *GameDataAccessor::instance()->temp;
-    temp.field_move_parameter.fieldObjects = reply.fieldObjects;
-    temp.field_move_parameter.enemyDatas = reply.enemyDatas;
+    temp.field_move_parameter = {.enemyDatas = reply.enemyDatas, .fieldObjects = reply.fieldObjects};
     temp.is_before_connect_field_move = true;
+    SaveDataManager::instance()->Save();
     co_return true;
 }
 
@@ -31,6 +33,7 @@ Task<bool> PlayStory(int in_quest_id) {
     game.quest_id = in_quest_id;
     game.valid = game.continued.valid = false;
     game.save_valid = true;
+    SoundManager::instance()->Stop();
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     co_return true;
 }

@@ -197,7 +197,7 @@ void CharacterViewMain::OpenTalkWindow() {
     _motion_wait_cycler.Stop();
     _talk_window->SetActive(true);
     _talk_window_anim_player->Play("In");
-    _text_typer->SetText(LocalizeManager::instance()->GetLocalizedString("HomeTalk", talk.text_id));
+    TypeText(talk.text_id).Forget();
     _voice_player->Play(index, {this, [this] {
                                     if (!_motion_player->IsPlaying() && !_motion_wait_cycler.IsActive())
                                         CloseTalkWindow();
@@ -207,6 +207,14 @@ void CharacterViewMain::OpenTalkWindow() {
                                                                if (face >= 0) _facial_blender->Play(face);
                                                            }});
     _home_talk_master_data_index = Random::Below(int(_home_talk_master_data_list.size()));
+}
+
+Task<> CharacterViewMain::TypeText(std::string in_text_id) {
+    _text_typer->ClearText();
+    // The first greeting may come before the texts.
+    const auto texts = LocalizeManager::instance();
+    const auto text = co_await text_.Await(texts->AsyncWaitGetLocalizedString("HomeTalk", in_text_id));
+    if (text && _talk_window) _text_typer->SetText(*text);
 }
 
 void CharacterViewMain::PlayTalkMotion(const HomeTalkMasterData& in_talk) {

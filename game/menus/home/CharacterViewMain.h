@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Latest.h"
 #include "game/core/SoundManager.h"
 #include "game/menus/home/CharacterViewBase.h"
 
@@ -55,6 +56,7 @@ private:
 
     void OnTalkButtonClick();
     void OpenTalkWindow();
+    Task<> TypeText(std::string in_text_id);
     void PlayTalkMotion(const HomeTalkMasterData& in_talk);
     void OnFinishedTalkMotion();
     void CloseTalkWindow();
@@ -68,6 +70,7 @@ private:
     // Until a talk's second motion.
     Cycler _motion_wait_cycler;
     Own<VoicePlayer> _voice_player;
+    Latest text_;
     double push_lasttime = 0;
 };
 

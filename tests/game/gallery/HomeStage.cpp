@@ -1,3 +1,4 @@
+#include "content/home/Stage.h"
 #include "game/core/MenuManager.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "tests/support/Gallery.h"
@@ -5,12 +6,13 @@
 
 using namespace solvane;
 
-// What lies behind the buttons of the home screen.
-static void BuildStage(Scene& scene) {
-    for (const char* part : {"Home/Place", "Home/Crowd", "Home/Characters"})
-        AuthoredTemplate::Find(part)->Instantiate(scene);
-}
-static const AuthoredScene stageScene("Exhibit/HomeStage", &BuildStage);
+static const AuthoredScene stageScene("Exhibit/HomeStage", [](Scene& scene) { parts::HomeStage(scene); });
+
+// As the scene itself has it.
+struct HomeLight {
+    HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::Home); }
+    ~HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::TITLE2); }
+};
 
 static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
     Game& game = gallery.game;
@@ -18,7 +20,7 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
     UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
                       "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster"});
     LoadTexts(gallery, {"HomeTalk"});
-    MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::Home);
+    const HomeLight light;
     const ShownScene shown(gallery, "Exhibit/HomeStage");
     const auto party =
         engine::Scene::FindOpen("Exhibit/HomeStage")->Find("Characters")->Get<HomeCharacterAction>();
@@ -27,8 +29,5 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
         party->CreateCharacterModel(style, {}, [&] { is_there = true; });
         if (!game.Until([&] { return is_there; })) throw Error("nobody came");
     }
-    gallery.Take("still");
     party->Continue();
-    gallery.Take("talk");
-    MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::TITLE2);
 });
