@@ -25,7 +25,6 @@ namespace solvane {
 namespace {
 
 using SubMenu = StateMachine<HomeSubMenu>;
-using SubMenuEvent = HomeSubMenu::StateEvent;
 
 struct HomeSubMenuMainState final : SubMenu::State {
     // Whoever was sent to another scene from the inventory finds it open again.
@@ -39,6 +38,14 @@ struct HomeSubMenuMainState final : SubMenu::State {
 template <MenuScene menu> struct HomeSubMenuMenuState final : SubMenu::State {
     void Enter() override { context().OpenMenu(menu); }
 };
+using HomeSubMenuInventoryState = HomeSubMenuMenuState<MenuScene::Inventory>;
+using HomeSubMenuProfileState = HomeSubMenuMenuState<MenuScene::Profile>;
+using HomeSubMenuGalleryState = HomeSubMenuMenuState<MenuScene::Gallery>;
+using HomeSubMenuAugmentedRealityState = HomeSubMenuMenuState<MenuScene::CharacterSelect>;
+using HomeSubMenuFriendState = HomeSubMenuMenuState<MenuScene::Friend>;
+using HomeSubMenuOptionState = HomeSubMenuMenuState<MenuScene::Option>;
+using HomeSubMenuSerialCodeState = HomeSubMenuMenuState<MenuScene::SerialCode>;
+using HomeSubMenuGemShopState = HomeSubMenuMenuState<MenuScene::GemShop>;
 
 struct HomeSubMenuGachaInfoState final : SubMenu::State {
     void Enter() override { context().ShowGachas().Forget(); }
@@ -52,21 +59,23 @@ struct HomeSubMenuUserGuideState final : SubMenu::State {
     void Exit() override { context().ReturnToMain(); }
 };
 
-// Menus may have brought what counts at home: on the way back the player learns of it.
-template <MenuScene... menus> void AddMenus(SubMenu& machine, std::initializer_list<SubMenuEvent> events) {
-    auto event = events.begin();
-    (machine.AddTransition<HomeSubMenuMainState, HomeSubMenuMenuState<menus>>(*event++), ...);
-    (machine.AddTransition<HomeSubMenuMenuState<menus>, HomeSubMenuGachaInfoState>(HomeSubMenu::Next), ...);
+// Its menu may have brought what counts at home: on the way back the player learns of it.
+template <class MenuState> void AddMenu(SubMenu& machine, HomeSubMenu::StateEvent event) {
+    machine.AddTransition<HomeSubMenuMainState, MenuState>(event);
+    machine.AddTransition<MenuState, HomeSubMenuGachaInfoState>(HomeSubMenu::Next);
 }
 
 void AddTransitions(SubMenu& machine) {
     using Main = HomeSubMenuMainState;
     machine.SetStartState<Main>();
-    AddMenus<MenuScene::Inventory, MenuScene::Profile, MenuScene::Gallery, MenuScene::CharacterSelect,
-             MenuScene::Friend, MenuScene::Option, MenuScene::SerialCode, MenuScene::GemShop>(
-        machine,
-        {HomeSubMenu::Inventory, HomeSubMenu::Profile, HomeSubMenu::Gallery, HomeSubMenu::AugmentedReality,
-         HomeSubMenu::Friend, HomeSubMenu::Option, HomeSubMenu::SerialCode, HomeSubMenu::GemShop});
+    AddMenu<HomeSubMenuInventoryState>(machine, HomeSubMenu::Inventory);
+    AddMenu<HomeSubMenuProfileState>(machine, HomeSubMenu::Profile);
+    AddMenu<HomeSubMenuGalleryState>(machine, HomeSubMenu::Gallery);
+    AddMenu<HomeSubMenuAugmentedRealityState>(machine, HomeSubMenu::AugmentedReality);
+    AddMenu<HomeSubMenuFriendState>(machine, HomeSubMenu::Friend);
+    AddMenu<HomeSubMenuOptionState>(machine, HomeSubMenu::Option);
+    AddMenu<HomeSubMenuSerialCodeState>(machine, HomeSubMenu::SerialCode);
+    AddMenu<HomeSubMenuGemShopState>(machine, HomeSubMenu::GemShop);
     machine.AddTransition<HomeSubMenuGachaInfoState, HomeSubMenuLoginBonusState>(HomeSubMenu::Next);
     machine.AddTransition<HomeSubMenuLoginBonusState, Main>(HomeSubMenu::Next);
     machine.AddTransition<Main, HomeSubMenuUserGuideState>(HomeSubMenu::UserGuide);

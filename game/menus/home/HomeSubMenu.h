@@ -46,7 +46,7 @@ public:
     Ref<BadgeButton> _galleryButton, _friendButton;
     Ref<CustomButton> _achievementButton, _officialSiteButton, _variousSnsButton, _youTubeButton,
         _titleButton;
-    Ref<CustomButton> _gemButton, _closeButton;
+    Ref<CustomButton> _closeButton;
     // Where the pop-ups of what it offers stand.
     Ref<SceneObject> _popupRoot;
 

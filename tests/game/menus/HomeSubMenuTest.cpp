@@ -10,12 +10,14 @@ using namespace solvane;
 
 TEST_CASE("at home, a menu of the side menu leads back through the news of the day") {
     Game game;
+    LoggedErrors errors;
     NewPlayer(game);
     UseMasterContent({"PlayerRankMaster"});
     GameDataAccessor::instance()->badge->info.emplace();
     auto& canvas = ui::Screen(Scene::Open("Home", nullptr), "Canvas", 900);
     auto& menu = AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).Need<HomeSubMenu>();
-    menu._homeCharacterAction = &canvas.object().AddChild("Party").Add<HomeCharacterAction>();
+    auto& party = AuthoredTemplate::Find("Home/Characters")->Instantiate(*canvas.object().scene());
+    menu._homeCharacterAction = &party.Need<HomeCharacterAction>();
     game.Run(SignIn::Start("google"));
     menu.Initialize();
     menu.Open();
@@ -36,4 +38,5 @@ TEST_CASE("at home, a menu of the side menu leads back through the news of the d
     CHECK_FALSE(GameDataAccessor::instance()->temp->jump_inventry);
     // The same day brings no second bonus.
     CHECK(PlayerData().last_login_time == 0);
+    CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
 }
