@@ -276,6 +276,8 @@ sheet("bgm_story", "Volume_BGM", {
     "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5),
     "sv_bgm_story": music([(60, 64, 67, 71), (62, 65, 69, 72), (57, 60, 64, 67), (55, 59, 62, 67)], 0.7, 3)}, True)
 
+sheet("bgm_quest", "Volume_BGM", {"sv_bgm_quest": music([(57, 60, 64, 67), (55, 59, 62, 66), (53, 57, 60, 64), (52, 56, 59, 64)], 0.55, 3)}, True)
+
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 
 

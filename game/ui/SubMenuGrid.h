@@ -5,9 +5,9 @@
 
 namespace solvane {
 
-// Lays out the buttons that a pause menu shows, and says how the cursor walks them. Its own width is that in
+// Lays out the buttons that a menu shows, and says how the cursor walks them. Its own width is that in
 // whose middle they stand.
-class BattleSubMenuGrid final : public Behaviour {
+class SubMenuGrid final : public Behaviour {
 public:
     struct Data {
         Ref<Rect> cell;

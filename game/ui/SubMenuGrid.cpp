@@ -1,21 +1,23 @@
-#include "game/battle/ui/BattleSubMenuGrid.h"
+#include "game/ui/SubMenuGrid.h"
 
 namespace solvane {
 
-BattleSubMenuGrid::Rows BattleSubMenuGrid::MakeRows() const {
+SubMenuGrid::Rows SubMenuGrid::MakeRows() const {
     std::vector<Data> shown = cells;
     std::erase_if(shown, [](const Data& data) { return !data.cell || !data.cell->object().ActiveSelf(); });
     std::ranges::stable_sort(shown, {}, [](const Data& data) { return std::pair(data.row, data.column); });
     Rows rows;
     for (const Data& data : shown) {
-        const bool moves_up = data.fillRow && !rows.empty() && int(rows.back().size()) < columnMaxCount;
-        if (!moves_up) rows.resize(std::max(rows.size(), size_t(data.row) + 1));
-        if (int(rows.back().size()) < columnMaxCount) rows.back().push_back(data.cell);
+        const auto has_room = [&] { return int(rows.back().size()) < columnMaxCount; };
+        const bool is_next = data.row >= int(rows.size());
+        const bool moves_up = is_next && data.fillRow && !rows.empty() && has_room();
+        if (is_next && !moves_up) rows.resize(data.fillRow ? rows.size() + 1 : size_t(data.row) + 1);
+        if (has_room()) rows.back().push_back(data.cell);
     }
     return rows;
 }
 
-void BattleSubMenuGrid::Place(const Rows& rows) const {
+void SubMenuGrid::Place(const Rows& rows) const {
     const glm::vec2 step = cellSize + spaceing;
     const auto longest = std::ranges::max_element(rows, {}, &Rows::value_type::size)->size();
     const float width = float(longest) * step.x - spaceing.x;
@@ -28,7 +30,7 @@ void BattleSubMenuGrid::Place(const Rows& rows) const {
         }
 }
 
-int BattleSubMenuGrid::CalcVerticalControllerDataCell(const Rows& rows, int row, int step) {
+int SubMenuGrid::CalcVerticalControllerDataCell(const Rows& rows, int row, int step) {
     const int count = int(rows.size());
     int next = row;
     do
@@ -37,8 +39,7 @@ int BattleSubMenuGrid::CalcVerticalControllerDataCell(const Rows& rows, int row,
     return next;
 }
 
-ListControllerDataCell BattleSubMenuGrid::CreateListControllerDataCell(const Rows& rows, int row,
-                                                                       int column) {
+ListControllerDataCell SubMenuGrid::CreateListControllerDataCell(const Rows& rows, int row, int column) {
     const auto button = [&](int at_row, int at_column) {
         const auto& line = rows[size_t(at_row)];
         return &line[size_t(std::min(at_column, int(line.size()) - 1))]->object();
@@ -56,7 +57,7 @@ ListControllerDataCell BattleSubMenuGrid::CreateListControllerDataCell(const Row
     return cell;
 }
 
-ListControllerData::Cells BattleSubMenuGrid::Adjust() {
+ListControllerData::Cells SubMenuGrid::Adjust() {
     const Rows rows = MakeRows();
     ListControllerData::Cells made;
     if (rows.empty()) return made;

@@ -1,4 +1,4 @@
-#include "game/battle/ui/BattleSubMenuGrid.h"
+#include "game/ui/SubMenuGrid.h"
 #include "engine/scene/Scene.h"
 #include "engine/ui/Build.h"
 #include "game/ui/CustomButton.h"
@@ -7,7 +7,7 @@
 using namespace solvane;
 
 // Each button by its letter, as "row column" and its neighbours (left, right, up, down).
-TEST_CASE("the buttons of a pause menu stand in rows, and the cursor finds them all") {
+TEST_CASE("the buttons of a menu stand in rows, and the cursor finds them all") {
     GameState state;
     struct Wish {
         int row, column;
@@ -26,13 +26,13 @@ TEST_CASE("the buttons of a pause menu stand in rows, and the cursor finds them 
                           {"moves up", {{0, 0}, {0, 1}, {1, 0, true}}, "a 0 0 cb--, b 0 1 ac--, c 0 2 ba--"},
                           {"no room above",
                            {{0, 0}, {0, 1}, {0, 2}, {0, 3}, {3, 0, true}},
-                           "a 0 0 dbee, b 0 1 acee, c 0 2 bdee, d 0 3 caee, e 3 0 --aa"}};
+                           "a 0 0 dbee, b 0 1 acee, c 0 2 bdee, d 0 3 caee, e 1 0 --aa"}};
     for (const Case& test : cases) {
         CAPTURE(test.what);
         auto& canvas = ui::Screen(Scene::Open("Grid"), "Screen");
         Rect& place = ui::Area(canvas, "Grid");
         place.size = {430, 100};
-        auto& grid = place.object().Add<BattleSubMenuGrid>();
+        auto& grid = place.object().Add<SubMenuGrid>();
         grid.cellSize = {100, 50};
         grid.spaceing = {10, 10};
         for (const Wish& wish : test.wishes) {
