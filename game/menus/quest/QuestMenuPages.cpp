@@ -51,7 +51,6 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
     data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton());
     data->SetUICommonButton(Type::Option, menu._tips_button->_button);
     SetMoves(*data);
-    data->SetFinished();
     return data;
 }
 

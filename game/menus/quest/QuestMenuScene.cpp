@@ -158,6 +158,10 @@ void QuestMenuScene::OnOpened() {
 }
 
 void QuestMenuScene::Settle(Callback<> back, std::shared_ptr<ControllerData> data) {
+    RemoveControllerData();
+    // It stays until the next page has its own, so that nothing below the menu is driven meanwhile.
+    data->SetCheckControll([pages = _pages](const ControllerData&) { return pages && pages->interactable; });
+    data->SetFinished();
     _controllerData = std::move(data);
     _back_button->object().SetActive(true);
     _back_button->SetCallback(back);
@@ -166,16 +170,19 @@ void QuestMenuScene::Settle(Callback<> back, std::shared_ptr<ControllerData> dat
 }
 
 void QuestMenuScene::Unsettle() {
-    if (const auto input = SolvaneActionsAssessor::instance(); input && _controllerData)
-        input->RemoveControllerData(std::exchange(_controllerData, nullptr));
     _back_button->SetCallback({});
     SystemUtility::SetAndroidBackKeyEvent({});
     _pages->interactable = false;
 }
 
+void QuestMenuScene::RemoveControllerData() {
+    const auto data = std::exchange(_controllerData, nullptr);
+    if (const auto input = SolvaneActionsAssessor::instance(); input && data)
+        input->RemoveControllerData(data);
+}
+
 void QuestMenuScene::OnRemove() {
-    if (const auto input = SolvaneActionsAssessor::instance(); input && _controllerData)
-        input->RemoveControllerData(_controllerData);
+    RemoveControllerData();
     if (const auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
 }
 
