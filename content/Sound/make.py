@@ -276,6 +276,8 @@ sheet("bgm_story", "Volume_BGM", {
     "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5),
     "sv_bgm_story": music([(60, 64, 67, 71), (62, 65, 69, 72), (57, 60, 64, 67), (55, 59, 62, 67)], 0.7, 3)}, True)
 
+sheet("bgm_quest", "Volume_BGM", {"sv_bgm_quest": music([(57, 60, 64, 67), (55, 59, 62, 66), (53, 57, 60, 64), (52, 56, 59, 64)], 0.55, 3)}, True)
+
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 
 
@@ -310,3 +312,6 @@ for picture in title_film():
     encoder.stdin.write(picture)
 encoder.stdin.close()
 encoder.wait()
+sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
+sheet("login_bonus", "Volume_SystemSE", {
+    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})

@@ -118,13 +118,8 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
         .AddState("ChapterOut", sceneSheet, -1);
     menu._questSelectAnimationPlayer = &pages.object().Add<UISimpleAnimationPlayer>();
 
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(pages.object());
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._back_button = &back.Need<BackButton>();
-    parts::ButtonGlyph(*menu._back_button->_button);
-    auto& tips = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(pages.object());
-    Rect::Of(tips)->At({1, 1}, {1, 1}, {-64, -32});
-    menu._tips_button = &tips.Need<TipsButton>();
+    menu._back_button = &parts::MenuBackButton(pages);
+    menu._tips_button = &parts::MenuTipsButton(pages);
 
     menu._popupParent = &ui::Area(screen, "Popups").object();
     auto& question =

@@ -75,6 +75,8 @@ public:
 // The rows of a list of rewards.
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
+    // It needn't be revealed any more.
+    virtual void EndAnimation() {}
 };
 struct QuestRewardListCellData final : QuestRewardCellDataBase {
     std::vector<std::shared_ptr<QuestRewardIcon::Data>> rewards;
@@ -82,6 +84,7 @@ struct QuestRewardListCellData final : QuestRewardCellDataBase {
 struct QuestRewardTitleCellData : QuestRewardCellDataBase {
     std::string titleText;
     bool endAnimation = true;
+    void EndAnimation() override { endAnimation = true; }
 };
 struct QuestChapterInfoCellData final : QuestRewardCellDataBase {
     std::shared_ptr<FreeSceneData> chapterData;

@@ -43,7 +43,11 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
     QuestMenuScene& menu = context();
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol,
                                     QuestMenuScene::GetControllerName(place_.controller));
-    data->SetUICommonAction(Type::Decide, {this, [this] { Choose(List().GetFocusIndex()).Forget(); }});
+    // As a finger does.
+    data->SetUICommonAction(Type::Decide, {this, [this] {
+                                               const auto* cell = List().GetCellView(List().GetFocusIndex());
+                                               if (cell) cell->_cell_button->ClickEventController();
+                                           }});
     data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton());
     data->SetUICommonButton(Type::Option, menu._tips_button->_button);
     SetMoves(*data);
@@ -91,7 +95,6 @@ void QuestMenuSelectChapterState::Fill() {
 Task<> QuestMenuSelectChapterState::Choose(int index) {
     QuestMenuScene& menu = context();
     const auto& chapter = menu._item_list.at(size_t(index));
-    if (chapter->_status_type == QuestStatusType::Unopened) co_return;
     menu.Unsettle();
     if (index != List().GetFocusIndex()) {
         const TaskSource<> there;
