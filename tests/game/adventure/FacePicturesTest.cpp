@@ -53,12 +53,9 @@ struct Portraits {
             for (const auto& [key, weight] : weights)
                 face->SetBlinkParam(key, weight);
         }
-        // Nobody looks until hair has come to rest.
-        camera.SetEnabled(false);
-        for (int i = 0; i < 20; ++i)
+        // Until hair has come to rest.
+        for (int i = 0; i < 21; ++i)
             state.engine.Step();
-        camera.SetEnabled(true);
-        state.engine.Step();
     }
 };
 
