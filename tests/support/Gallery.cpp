@@ -179,14 +179,14 @@ SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object(
 SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
+    // A second, for animations to end.
+    for (int i = 0; i < 12; ++i)
+        game.engine.Step(1.0 / 12);
     // Pages come through the network.
     const auto isLoading = [](auto& view) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
-    // A second, for animations to end.
-    for (int i = 0; i < 12; ++i)
-        game.engine.Step(1.0 / 12);
     taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
     Device::SavePng(
