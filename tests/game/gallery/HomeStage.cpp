@@ -30,4 +30,5 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
         if (!game.Until([&] { return is_there; })) throw Error("nobody came");
     }
     party->Continue();
+    gallery.Take("");
 });
