@@ -38,7 +38,17 @@ bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
 
 }
 
+static void RenewTries(GameServer& server, PlayerAccount& player) {
+    player.info.dailyQuestUserInfo.clear();
+    for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
+        player.info.dailyQuestUserInfo.push_back({.groupId = group.dailyQuestGroupId,
+                                                  .tryMaxCnt = group.maxClearCount,
+                                                  .recoverMaxCnt = group.clearLimitRecoverNum});
+}
+
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
+    int64_t questDay = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
+    if (std::exchange(player.field.questDay, questDay) != questDay) RenewTries(server, player);
     int64_t today = DayOf(now);
     if (std::exchange(player.field.day, today) == today) return;
     player.info.dailyCreateTicket = false;
@@ -46,11 +56,6 @@ void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
          {std::pair(ItemType::ArenaReputationPoint, GameDefine::ARENA_REPUTATION_POINT_ITEM_ID),
           std::pair(ItemType::ArenaRetryPoint, GameDefine::ARENA_RETRY_POINT_ITEM_ID)})
         player.Give(int(type), id, std::max(arenaPointsADay - player.Count(id), 0));
-    player.info.dailyQuestUserInfo.clear();
-    for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
-        player.info.dailyQuestUserInfo.push_back({.groupId = group.dailyQuestGroupId,
-                                                  .tryMaxCnt = group.maxClearCount,
-                                                  .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
 bool IsCleared(const PlayerAccount& player, int questId) {
@@ -72,6 +77,7 @@ void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
 }
 
 void EndQuest(PlayerAccount& player, QuestTypes type) {
+    player.field.paid.clear();
     std::erase_if(player.info.currentQuestList, [&](auto& quest) { return quest.questType == int(type); });
 }
 
@@ -88,6 +94,7 @@ bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiRes
     if (auto* step = StepRow(server, quest.questId, quest.step);
         step && step->eventType == QuestEventType::Normal)
         Achieve(server, player, reply, MissionCondition::Talk);
+    player.field.paid.clear();
     if (StepRow(server, quest.questId, ++quest.step)) return true;
     EndQuest(player, type);
     return false;
@@ -154,8 +161,14 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
     if (!slot || IsAway(player, generateId, now)) return false;
     auto& away = player.field.away;
     std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
-    // What a quest puts there goes with its step.
-    if (slot->QuestId == 0) away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
+    if (slot->QuestId == 0) {
+        away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
+        return true;
+    }
+    // What a quest puts there goes with its step, and until then may be fought again for nothing.
+    auto& paid = player.field.paid;
+    if (std::ranges::count(paid, generateId) > 0) return false;
+    paid.push_back(generateId);
     return true;
 }
 

@@ -117,6 +117,7 @@ sheet("quest", "Volume_SE", {"se_sys_quest_item_get": click(72, 76, 79, 84, gap=
 sheet("map", "Volume_SE", {"se_sys_menu_jump": click(64, 71, 76, 83, gap=0.07, seconds=0.35)})
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
+sheet("bgm_daily_quest_01", "Volume_BGM", {"sv_bgm_daily_quest_01": music([(57, 60, 64, 69), (60, 64, 67, 72), (53, 57, 60, 65), (55, 59, 62, 67)], 0.36, 3)}, True)
 sheet("bgm_field", "Volume_BGM", {"sv_bgm_field": music([(62, 66, 69, 74), (59, 62, 66, 71), (55, 59, 62, 67), (57, 61, 64, 69)], 0.4, 3)}, True)
 sheet("bgm_event_no_sd", "Volume_BGM", {"sv_bgm_event_no_sd": music([(60, 64, 67, 72), (55, 59, 62, 67), (57, 60, 64, 69), (53, 57, 60, 65)], 0.9, 1)}, True)
 sheet("scn", "Volume_SystemSE", {"se_scn_dialogue": click(88, seconds=0.07, loudness=0.12)})
@@ -232,7 +233,8 @@ sheet("result", "Volume_SE", {
     "se_btl_result": click(72, 76, 79, gap=0.08, seconds=0.4), "se_btl_result_item": click(84, 88, gap=0.04, seconds=0.15),
     "se_btl_result_challenge": click(79, 84, 91, gap=0.05, seconds=0.3)})
 sheet("status", "Volume_SystemSE", {
-    "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15)})
+    "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15),
+    "se_sys_stt_kyouka_resault": click(67, 72, 79, 84, gap=0.07, seconds=0.5, loudness=0.18)})
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 
@@ -274,6 +276,8 @@ sheet("bgm_story", "Volume_BGM", {
     "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5),
     "sv_bgm_story": music([(60, 64, 67, 71), (62, 65, 69, 72), (57, 60, 64, 67), (55, 59, 62, 67)], 0.7, 3)}, True)
 
+sheet("bgm_quest", "Volume_BGM", {"sv_bgm_quest": music([(57, 60, 64, 67), (55, 59, 62, 66), (53, 57, 60, 64), (52, 56, 59, 64)], 0.55, 3)}, True)
+
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 
 
@@ -308,3 +312,6 @@ for picture in title_film():
     encoder.stdin.write(picture)
 encoder.stdin.close()
 encoder.wait()
+sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
+sheet("login_bonus", "Volume_SystemSE", {
+    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})

@@ -11,12 +11,12 @@ using namespace solvane::body;
 // Skeletons
 
 static const std::map<std::string, Build> builds = {
-    {"S_bone", {0.9f, 0.97f, 1.12f}},   {"M_bone", {1, 1, 1.05f}},
-    {"L_bone", {1.08f, 1.07f, 0.96f}},  {"X_bone", {1.14f, 1.18f, 0.88f}},
-    {"G_bone", {1.35f, 1.25f, 0.82f}},  {"bone_1001", {1, 1, 1.05f}},
-    {"bone_101", {1, 1, 1.05f}},        {"bone_102", {1, 1, 1.05f}},
-    {"bone_201", {1.06f, 1.03f, 1}},    {"bone_301", {0.94f, 0.96f, 1.12f}},
-    {"bone_401", {0.98f, 0.97f, 1.08f}}};
+    {"S_bone", {0.9f, 0.97f, 1.12f}},    {"M_bone", {1, 1, 1.05f}},
+    {"L_bone", {1.08f, 1.07f, 0.96f}},   {"X_bone", {1.14f, 1.18f, 0.88f}},
+    {"G_bone", {1.35f, 1.25f, 0.82f}},   {"bone_1001", {1, 1, 1.05f}},
+    {"bone_101", {1, 1, 1.05f}},         {"bone_102", {1, 1, 1.05f}},
+    {"bone_201", {1.06f, 1.03f, 1}},     {"bone_301", {0.94f, 0.96f, 1.12f}},
+    {"bone_401", {0.98f, 0.97f, 1.08f}}, {"bone_509", {0.7f, 0.96f, 1.28f}}};
 
 std::vector<SceneObject*> body::AddSkeleton(SceneObject& root, const Build& build, const char* controller) {
     std::vector<SceneObject*> made;
@@ -130,6 +130,14 @@ static const std::map<int, Look> looks = {
      {{.hair = Paint("#3A2C2A"), .eyes = Paint("#6B5140"), .hairForm = HairForm::Ponytail, .isGentle = true},
       {.coat = Paint("#2F3E66"), .accent = Paint("#D9475A"), .hasTie = true},
       {.color = Paint("#4A5A8C"), .end = 0.5f, .isSkirt = true, .socks = Paint("#26304D")}}},
+    {509,
+     {{.hair = Paint("#4A332B"), .eyes = Paint("#5B7F3E"), .hairForm = HairForm::Bob, .isGentle = true},
+      {.shirt = Paint("#F7F3E8"), .coat = Paint("#F2C230"), .accent = Paint("#F7F3E8"), .coatEnd = 0.62f},
+      {.color = Paint("#C9503F"), .end = 0.5f, .isSkirt = true, .shoes = Paint("#C9503F")}}},
+    {510,
+     {{.hair = Paint("#2F2A2E"), .eyes = Paint("#4B4038"), .build = 1.04f, .isGentle = true},
+      {.shirt = Paint("#DDE8F0"), .coat = Paint("#6E8FA6"), .accent = Paint("#F7F3E8"), .hasScarf = true},
+      {.color = Paint("#8C7B62"), .shoes = Paint("#5C4630")}}},
     {9001,
      {{},
       {.shirt = Paint("#3D6FC7"), .accent = Paint("#F4F4F4"), .hasCoat = false, .hasStripes = true},

@@ -140,7 +140,8 @@ struct Somebody {
 namespace people {
 inline constexpr Somebody sora = {301, 3001}, tough = {502, 502}, gang_leader = {503, 503},
                           nurse = {504, 504}, old_lady = {505, 505}, dock_worker = {506, 506},
-                          librarian = {507, 507}, pupil = {508, 508};
+                          librarian = {507, 507}, pupil = {508, 508}, little_girl = {509, 509},
+                          lost_father = {510, 510};
 }
 
 // What they offer, while no story is played. A shop sells what ShopItemMaster.csv has of that type.

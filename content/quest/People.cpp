@@ -25,15 +25,20 @@ static const AuthoredTemplate crate("Quest/Crate", [](SceneObject& root) {
 });
 
 // Characters who walk about, in a costume of the table.
-static void Walker(SceneObject& root, const char* skeleton, int costume_id) {
+static void Walker(SceneObject& root, const char* skeleton, int costume_id,
+                   const char* controller = "Npc/QuestNpcAnimator") {
     SceneObject& body = parts::Figure(root, skeleton, costume_id);
     auto& animator = body.Need<Animator>();
-    animator.SetController(AssetRef<AnimatorController>("Npc/QuestNpcAnimator").Get());
+    animator.SetController(AssetRef<AnimatorController>(controller).Get());
     animator.LoadClips().Forget();
 }
 
 static const AuthoredTemplate dockWorker("Quest/DockWorker",
                                          [](SceneObject& root) { Walker(root, "L_bone", 506); });
+
+static const AuthoredTemplate lostFather("Quest/LostFather", [](SceneObject& root) {
+    Walker(root, "M_bone", 510, "Npc/QuestFollowerAnimator");
+});
 
 // She hides behind what she has taken.
 static const AuthoredTemplate bookThief("Quest/BookThief", [](SceneObject& root) {

@@ -53,14 +53,18 @@ template <class T> T& Offer(SceneObject& root, Spot spot, float marker, float he
     return place.Add<T>();
 }
 
-QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
-    auto& walker = Place(root, "Walker", walk.start).Add<QuestNPCController>();
-    walker.object_parameter.addressable_name = walk.model;
+QuestNPCController& Walker(SceneObject& root, Spot start, std::string model) {
+    auto& walker = Place(root, "Walker", start).Add<QuestNPCController>();
+    walker.object_parameter.addressable_name = std::move(model);
     walker.move_parameter = {.move_speed_max = 1.7f,
                              .rotation_speed = 240,
                              .acceleration = 6,
                              .stopping_distance = 0.4f,
                              .player_distance_max = 7};
+    return walker;
+}
+QuestNPCController& Walker(SceneObject& root, const Walk& walk) {
+    auto& walker = Walker(root, walk.start, walk.model);
     for (glm::vec2 point : walk.points)
         walker.advance_position_list.push_back({{point.x, 0, point.y}});
     return walker;
@@ -125,6 +129,8 @@ void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id) {
     Offer<TriggerQuestEventObject>(root, spot, over_head).object_generator = &person;
 }
 
+void Stand(SceneObject& root, Spot spot, Somebody who) { Person(root, spot, who); }
+
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps) {
     auto& point = Offer<ArbitraryOrderQuestEventObject>(root, spot, over_thing);
     point.param_flag_index = number;
@@ -174,6 +180,18 @@ void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_even
                                 .found_area_flag = true};
     Begin(root, walk.start, target);
     Volume(root, "End", {walk.points.back()}, 1).Add<NPCCollisionQuestEventObject>();
+}
+
+void Escort(SceneObject& root, Spot start, std::string model, Spot goal) {
+    auto& follower = Walker(root, start, std::move(model));
+    follower.npc_type = QuestNPCController::NPCType::Follow;
+    follower.move_parameter.move_speed_max = 5;
+    follower.move_parameter.acceleration = 12;
+    follower.move_parameter.stopping_distance = 1.8f;
+    Begin(root, start, follower);
+    SceneObject& end = Volume(root, "Goal", goal, 4);
+    Mark(end, over_head);
+    end.Add<NPCCollisionQuestEventObject>();
 }
 
 }

@@ -22,6 +22,8 @@ void Chat(SceneObject& root, Spot spot, Somebody who, int event_id);
 void Gossip(SceneObject& root, Spot spot, int talk_id);
 // The same as `Talk` with the words of that message, in the middle of the field.
 void Say(SceneObject& root, Spot spot, Somebody who, int seamless_message_id);
+// Somebody who is only there.
+void Stand(SceneObject& root, Spot spot, Somebody who);
 // One of several such things, in any order; each has a number from 1, and these steps are theirs.
 void Search(SceneObject& root, Spot spot, int number, std::vector<int> steps);
 
@@ -45,5 +47,7 @@ void Lead(SceneObject& root, const Walk& walk);
 // The player follows him unseen to the end, where the event begins. Stories tell of it when he fails. He
 // looks back at every second point.
 void Tail(SceneObject& root, const Walk& walk, int found_event_id, int lost_event_id);
+// He waits for the player, and then runs after him. The event begins once he has come to the goal.
+void Escort(SceneObject& root, Spot start, std::string model, Spot goal);
 
 }

@@ -33,9 +33,8 @@ static const AuthoredTemplate birthdayPage("Home/BirthdayPagePopup", [](SceneObj
     window._birthday_image = &ui::Picture(rows, "Picture", {1064, 532});
     window._birthday_image->color = Color(1);
     window._birthday_image->fit = PictureFit::Whole;
-    window._birthday_text =
-        &ui::Text(rows, "Text", "",
-                  {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    window._birthday_text = &ui::Text(
+        rows, "Text", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     ui::Sized(*window._birthday_text, {-1, 100}, 1);
     auto& buttons = parts::Buttons(rows);
     window._back_button = &ui::PushButton<CustomButton>(buttons, "Back", "");
@@ -59,7 +58,8 @@ static const AuthoredTemplate styleNamePlate("Gacha/GachaStyleNamePlate", [](Sce
         return &picture;
     };
     plate._type_image = icon("Type", {88, 88});
-    auto& names = ui::Column(row, "Names", {.spacing = 4, .along = Align::Middle, .stretch = true, .grow = 1});
+    auto& names =
+        ui::Column(row, "Names", {.spacing = 4, .along = Align::Middle, .stretch = true, .grow = 1});
     plate._style_name_label = &ui::Text(names, "Style", "", {.color = theme.warning});
     plate._character_name_label =
         &ui::Text(names, "Character", "", {.size = theme.title, .weight = FontWeight::Bold});
@@ -113,7 +113,8 @@ static const AuthoredTemplate gachaInfo("Home/HomeGachaInfoWindow", [](SceneObje
     auto& plate = AuthoredTemplate::Find("Gacha/GachaStyleNamePlate")->Instantiate(root);
     Rect::Of(plate)->At({0, 0}, {0, 0}, {96, 96});
     window._style_name_plate = &plate.Need<GachaStyleNamePlate>();
-    window._skip_button = &ui::PushButton<CustomButton>(root, "Skip", "次へ", ui::ButtonKind::Plain, {280, 80});
+    window._skip_button =
+        &ui::PushButton<CustomButton>(root, "Skip", "次へ", ui::ButtonKind::Plain, {280, 80});
     Rect::Of(window._skip_button->object())->At({1, 0}, {1, 0}, {-96, 96});
     parts::ButtonGlyph(*window._skip_button);
     root.SetActive(false);

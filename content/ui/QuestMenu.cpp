@@ -84,7 +84,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     auto& chapters = ui::Area(pages, "Chapters");
     menu._chapter_select_content = &chapters.object();
     menu._chapter_scroll_view =
-        &MenuList<CustomScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
+        &MenuList<MainQuestScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
     Rect::Of(menu._chapter_scroll_view->object())->Fill(0, 212, 0, 212);
     auto& scroller = *menu._chapter_scroll_view->scroller;
     scroller.padding = {0, 24};
@@ -118,13 +118,8 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
         .AddState("ChapterOut", sceneSheet, -1);
     menu._questSelectAnimationPlayer = &pages.object().Add<UISimpleAnimationPlayer>();
 
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(pages.object());
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._back_button = &back.Need<BackButton>();
-    parts::ButtonGlyph(*menu._back_button->_button);
-    auto& tips = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(pages.object());
-    Rect::Of(tips)->At({1, 1}, {1, 1}, {-64, -32});
-    menu._tips_button = &tips.Need<TipsButton>();
+    menu._back_button = &parts::MenuBackButton(pages);
+    menu._tips_button = &parts::MenuTipsButton(pages);
 
     menu._popupParent = &ui::Area(screen, "Popups").object();
     auto& question =

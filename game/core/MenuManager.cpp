@@ -91,10 +91,11 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
 
-Task<> MenuManager::Visit(MenuScene inMenuScene) {
+Task<> MenuManager::Visit(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter) {
     TaskSource<> left;
     Open(inMenuScene,
-         {._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); }});
+         {._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); }},
+         std::move(inMenuSceneInitParameter));
     return left.task();
 }
 

@@ -14,8 +14,8 @@ void ItemSendWindow::OnCreate() {
 
 void ItemSendWindow::SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards) {
     for (const ClientAPI::ItemDataAPI& reward : rewards) {
-        _iconTemplate.Instantiate(*_content)
-            .SetData(reward.itemId, ItemType(reward.itemType), reward.itemNum, false);
+        _iconTemplate.Instantiate(*_content).SetData(reward.itemId, ItemType(reward.itemType), reward.itemNum,
+                                                     false);
         SystemUtility::AddItem(reward.itemType, reward.itemId, reward.itemNum);
     }
 }

@@ -175,9 +175,7 @@ void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::
 
 void WebViewPopup::FinishOpenEvent() {
     if (_common_window->IsClosing()) return;
-    auto keys = AndroidBackKeyManager::instance();
-    keys->RemoveAll();
-    keys->AddEvent({this, &WebViewPopup::OnBackKey});
+    AndroidBackKeyManager::instance()->AddEvent({this, &WebViewPopup::OnBackKey});
     _web_view->Init();
     LoadPage(_web_view, _error_log_label, _url).Forget();
 }

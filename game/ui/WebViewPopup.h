@@ -10,7 +10,8 @@ struct WebSettings {
     std::string productSite;
     std::string legalHost;
     std::string socialPage;
-    FIELDS(WebSettings, productSite, legalHost, socialPage)
+    std::string videoPage;
+    FIELDS(WebSettings, productSite, legalHost, socialPage, videoPage)
 
     static const WebSettings& Get();
     static void Set(WebSettings settings);

@@ -79,6 +79,11 @@ void MapObjectGenerator::OnFrame() {
     if (state_machine) state_machine->Update();
 }
 
+void MapObjectGenerator::PutHere(SceneObject& made) const {
+    made.transform.SetPosition(transform().Position());
+    made.transform.SetRotation(transform().Rotation());
+}
+
 static bool IsPlayersCollider(const Collider& collider) {
     return collider.object().tag == GameDefine::PLAYER_TAG;
 }

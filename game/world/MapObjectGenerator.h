@@ -42,6 +42,9 @@ protected:
     // Whether the objects may go when the player has.
     virtual bool IsResetAllowed() const { return true; }
 
+    // What was made stands where the generator does.
+    void PutHere(SceneObject& made) const;
+
 private:
     class WaitState;
     class CreateState;

@@ -1,7 +1,6 @@
 #include "game/world/StaticObjectGenerator.h"
 
 #include "game/platform/GameDefine.h"
-#include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
@@ -21,24 +20,15 @@ Task<> StaticObjectGenerator::CreateObject(Callback<> in_end_action) {
     generated_object = shown;
     SceneObject& made = shown->object();
     if (parameter.type != FieldObjectType::FieldNPC) made.tag = GameDefine::FIELD_OBJECT_TAG;
-    made.transform.SetPosition(transform().Position());
-    made.transform.SetRotation(transform().Rotation());
-    if (character_id != 0 && costume_id != 0) {
-        model_ = Make<ModelGenerator>(made);
-        co_await model_->CreateStandingCharacter(character_id, costume_id,
-                                                 animator_controller_addressable_name);
-    }
+    PutHere(made);
+    if (character_id != 0 && costume_id != 0)
+        co_await CreateModel(made, character_id, costume_id, animator_controller_addressable_name);
     in_end_action();
 }
 
 void StaticObjectGenerator::DeleteObject() {
     ReleaseModel();
     ObjectManager::instance()->DeleteObject(generated_object, ObjectGroup::Neutral);
-}
-
-void StaticObjectGenerator::ReleaseModel() {
-    if (model_) model_->Release();
-    model_ = nullptr;
 }
 
 }

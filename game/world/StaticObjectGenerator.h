@@ -1,14 +1,12 @@
 #pragma once
 
 #include "game/world/FieldObject.h"
-#include "game/world/MapObjectGenerator.h"
+#include "game/world/StandingObjectGenerator.h"
 
 namespace solvane {
 
-class ModelGenerator;
-
 // Places one object of the field, which may look like a character.
-class StaticObjectGenerator final : public MapObjectGenerator {
+class StaticObjectGenerator final : public StandingObjectGenerator {
 public:
     FieldObjectParameter parameter;
     // Without either it shows no character.
@@ -20,13 +18,9 @@ public:
 protected:
     Task<> CreateObject(Callback<> in_end_action) override;
     void DeleteObject() override;
-    bool UpdateObject() override { return false; }
-    void OnRemove() override { ReleaseModel(); }
 
 private:
-    void ReleaseModel();
     Ref<FieldObject> generated_object;
-    Own<ModelGenerator> model_;
 };
 
 }

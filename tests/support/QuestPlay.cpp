@@ -7,9 +7,11 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/QuestEventObject.h"
+#include "game/field/scene/QuestEventStarters.h"
 #include "game/field/scene/QuestNPCController.h"
 #include "game/field/scene/SeamlessFieldMessageTouchPanel.h"
 #include "game/ui/CommonWindow.h"
@@ -33,13 +35,27 @@ void ListenToStory(Game& game) {
         game.fingers.Click(*menu->Adv_TapArea);
 }
 
+void GoToField(int field_id, int story) {
+    GameParameters& play = *GameDataAccessor::instance()->game;
+    play.quest_id = story;
+    play.continued.valid = true;
+    play.continued.field_id = field_id;
+    play.continued.player_rotation = {1, 0, 0, 0};
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
 void GoTo(glm::vec3 place) { PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place); }
 
-// Behind a back that must not turn, or beside somebody who leads, up to where he stops.
-static void Follow(const QuestNPCController& walker) {
+// Behind a back that must not turn, or beside somebody who leads, up to where he stops. Who follows himself
+// is fetched first.
+static void GoWith(const QuestNPCController& walker) {
     const glm::vec3 other = walker.Npc()->transform().Position();
+    const auto* goal = Game::Find<NPCCollisionQuestEventObject>();
+    const bool has_met = glm::distance(other, walker.transform().Position()) > 1;
+    if (walker.npc_type == QuestNPCController::NPCType::Follow && has_met && goal)
+        return GoTo(goal->transform().Position());
     const bool is_secret = walker.npc_type == QuestNPCController::NPCType::Caution;
-    const float distance = is_secret ? 11 : Time::Frame() % 300 < 150 ? 4 : 1;
+    const float distance = is_secret ? 11 : Time::Frame() % 60 < 30 ? 4 : 1;
     if (std::abs(glm::distance(other, PlayersPlace()) - distance) > 1)
         GoTo(other + glm::vec3(0, 0, distance));
 }
@@ -74,8 +90,7 @@ void PlayQuest(Game& game, int quest_id) {
     if (hud->buttons->attack_button_text->text != "") return PressKey(game, "<Keyboard>/enter");
     if (EventManager::instance()->CheckEvent()) return;
     if (const auto* walker = Game::Find<QuestNPCController>(); walker && walker->Npc())
-        Follow(*walker);
+        GoWith(*walker);
     else if (const auto place = PlaceOf(quest_id); place && glm::distance(*place, PlayersPlace()) > 2)
         GoTo(*place + glm::vec3(0, 0, -1));
-    game.Frames(10);
 }

@@ -6,7 +6,6 @@
 #include "game/field/free/FreeLottery.h"
 #include "game/field/free/FreeNpcObject.h"
 #include "game/platform/GameDefine.h"
-#include "game/world/ModelGenerator.h"
 #include "game/world/ObjectManager.h"
 
 namespace solvane {
@@ -65,12 +64,10 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
     generated_object = shown;
     SceneObject& made = shown->object();
     made.tag = GameDefine::FIELD_OBJECT_TAG;
-    made.transform.SetPosition(transform().Position());
-    made.transform.SetRotation(transform().Rotation());
+    PutHere(made);
     if (chara_id != 0 && drawn.npc->costume_Id != 0) {
-        model_ = Make<ModelGenerator>(made);
-        const Ref<SceneObject> model = co_await model_->CreateStandingCharacter(
-            chara_id, drawn.npc->costume_Id, drawn.talk->idle_motion_addressable);
+        const Ref<SceneObject> model =
+            co_await CreateModel(made, chara_id, drawn.npc->costume_Id, drawn.talk->idle_motion_addressable);
         if (!model || !shown) co_return;
         shown->SetModelObject(*model);
         shown->MotionDataCreate();
@@ -81,11 +78,6 @@ Task<> FreeNPCGenerator::CreateObject(Callback<> in_end_action) {
 void FreeNPCGenerator::DeleteObject() {
     ReleaseModel();
     ObjectManager::instance()->DeleteObject(generated_object, chara_id, ObjectGroup::Neutral);
-}
-
-void FreeNPCGenerator::ReleaseModel() {
-    if (model_) model_->Release();
-    model_ = nullptr;
 }
 
 }

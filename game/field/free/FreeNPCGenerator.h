@@ -1,18 +1,17 @@
 #pragma once
 
 #include "game/data/MasterTable.h"
-#include "game/world/MapObjectGenerator.h"
+#include "game/world/StandingObjectGenerator.h"
 
 namespace solvane {
 
 class FreeNpcObject;
-class ModelGenerator;
 struct FreeNpcMasterData;
 struct FreeNpcSeamlessGroupMasterData;
 
 // A place in the free field where one of a group of characters is met. Who that is, what he wears and talks
 // about stays the same until the player comes into the free field anew.
-class FreeNPCGenerator final : public MapObjectGenerator {
+class FreeNPCGenerator final : public StandingObjectGenerator {
 public:
     int freeNpcGroupId = 0;
 
@@ -21,8 +20,6 @@ public:
 protected:
     Task<> CreateObject(Callback<> in_end_action) override;
     void DeleteObject() override;
-    bool UpdateObject() override { return false; }
-    void OnRemove() override { ReleaseModel(); }
 
 private:
     struct Drawn {
@@ -31,11 +28,9 @@ private:
     };
     // Without a talk there is nobody, and the log says why.
     Drawn Draw() const;
-    void ReleaseModel();
 
     Ref<FreeNpcObject> generated_object;
     int chara_id = 0;
-    Own<ModelGenerator> model_;
 };
 
 }

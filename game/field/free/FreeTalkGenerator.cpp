@@ -65,8 +65,7 @@ Task<> FreeTalkGenerator::CreateObject(Callback<> in_end_action) {
     generated_object = made;
     SceneObject& group = made->object();
     group.tag = GameDefine::FIELD_OBJECT_TAG;
-    group.transform.SetPosition(transform().Position());
-    group.transform.SetRotation(transform().Rotation());
+    PutHere(group);
     made->ModelLoad().Forget();
     in_end_action();
 }

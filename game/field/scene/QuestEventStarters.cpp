@@ -28,6 +28,15 @@ void StartNPCQuestEventObject::OnStart() {
     if (playable_start) StatQuest();
 }
 
+void StartNPCQuestEventObject::OnFrame() {
+    QuestEventObject::OnFrame();
+    if (!npc_controller || !npc_controller->Npc()) return;
+    // What marks this place leads to the character, until he is at his goal.
+    const QuestNPCObject& npc = *npc_controller->Npc();
+    transform().SetPosition(npc.transform().Position());
+    if (npc.GetEventEnd()) SceneObject::Remove(&object());
+}
+
 void StartNPCQuestEventObject::OnTriggerEnter(Collider& other) {
     if (other.object().tag == GameDefine::PLAYER_TAG && !is_started) StatQuest();
 }

@@ -34,6 +34,7 @@ public:
 
 protected:
     void OnStart() override;
+    void OnFrame() override;
     void OnTriggerEnter(Collider& other) override;
 
 private:

@@ -3,10 +3,24 @@
 #include "game/core/LocalizeManager.h"
 #include "game/data/BirthdayData.h"
 #include "game/data/master/StoryRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/ui/CreatePopup.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {
+
+Task<Choice> BirthdayPageWindow::Ask(Ref<SceneObject> parent, int birthday) {
+    const auto data = MasterDataAccessor::instance()->GetBirthdayAdvMaster(birthday);
+    if (!data) co_return Choice::Cancel;
+    const auto window =
+        co_await CreatePopup<BirthdayPageWindow>("Home/BirthdayPagePopup", parent, WindowInitDataBase());
+    window->SetData(data);
+    const Choice choice = co_await window->Ask();
+    window->Close();
+    co_await Until([window] { return !window; });
+    co_return choice;
+}
 
 void BirthdayPageWindow::OnCreate() {
     _back_button->AddClickEvent({this, &BirthdayPageWindow::ClickToClose});

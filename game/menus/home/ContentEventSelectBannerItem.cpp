@@ -13,8 +13,7 @@
 namespace solvane {
 
 void ContentEventSelectBannerItem::Initialize(Callback<int> callback,
-                                              const EventQuestScheduleMasterData& schedule,
-                                              bool shows_time) {
+                                              const EventQuestScheduleMasterData& schedule, bool shows_time) {
     _button->AddClickEvent({this, [callback, id = schedule.eventQuestScheduleId] { callback(id); }});
     const auto end = SystemUtility::ConvertUnixTimeToLocalTime(ReadEpoch(schedule.closeDate));
     const auto texts = LocalizeManager::instance();

@@ -63,7 +63,8 @@ void ContentEventSelectPopup::AddEvents(const Template& title,
             _banners.emplace_back();
         }
         auto& banner = _bannerTemplate.Instantiate(*row);
-        banner.Initialize({this, [this](int schedule) {
+        banner.Initialize({this,
+                           [this](int schedule) {
                                if (IsOpening() || IsClosing()) return;
                                result_quest_id = schedule;
                                Close();

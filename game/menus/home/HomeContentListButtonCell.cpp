@@ -22,14 +22,14 @@ void HomeContentListButtonCell::SetData(std::shared_ptr<const Data> data) {
     _content_lock_label->text = _data->lock_text;
     _campaign_base->SetActive(_data->is_campaign);
     if (_data->is_campaign)
-        _campaign_info_label->text =
-            LocalizeManager::instance()->GetLocalizedString("DailyQuestMenu", "DAILY_QUEST_CLEAR_REWARD_TWICE");
+        _campaign_info_label->text = LocalizeManager::instance()->GetLocalizedString(
+            "DailyQuestMenu", "DAILY_QUEST_CLEAR_REWARD_TWICE");
     UpdateBadge();
     SetTimeLimit();
     SetButtonContestRelease().Forget();
-    ShowPicture(
-        _icon, fmt::format("Assets/2D/Texture/Icon/Home/HomeIcon_Content_{:02}.tga", int(_data->content)),
-        _button_icon)
+    ShowPicture(_icon,
+                fmt::format("Assets/2D/Texture/Icon/Home/HomeIcon_Content_{:02}.tga", int(_data->content)),
+                _button_icon)
         .Forget();
 }
 

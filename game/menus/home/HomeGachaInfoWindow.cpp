@@ -83,7 +83,9 @@ Task<> HomeGachaInfoWindow::Play(std::string background_id) {
     const auto film = _movie_controller;
     film->SetFile(fmt::format("Movie/{}", background_id));
     film->Prepare();
-    const auto settled = [film] { return film->GetStatus() == Status::Ready || film->GetStatus() == Status::Error; };
+    const auto settled = [film] {
+        return film->GetStatus() == Status::Ready || film->GetStatus() == Status::Error;
+    };
     if (!co_await _playback.Await(Until(settled))) co_return;
     // Without its film, a page begins with its picture.
     const bool is_there = film->GetStatus() == Status::Ready;
@@ -97,6 +99,11 @@ Task<> HomeGachaInfoWindow::Play(std::string background_id) {
     _particle->Play("Loop");
     _style_name_plate->SetActive(true);
     _movie_animation->Play("Out");
+}
+
+void HomeGachaInfoWindow::OnRemove() {
+    _playback.Clear();
+    PopupTransition::OnRemove();
 }
 
 void HomeGachaInfoWindow::OnController() {

@@ -41,6 +41,7 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
+    void OnRemove() override;
 
 private:
     Task<> Load();

@@ -8,11 +8,13 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
+#include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/PartyAPI.h"
 #include "game/platform/SceneHelpers.h"
 #include "game/quest/PlayStory.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/CreatePopup.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
@@ -116,6 +118,12 @@ Task<> PartyMenuScene::StartQuest() {
     case SceneType::MainStory:
         co_await PlayStory(_sceneInitValue1);
         break;
+    case SceneType::DailyQuest: {
+        const auto question = co_await CreatePopup<DailyQuestStartConfirmationPopup>(
+            DailyQuestStartConfirmationPopup::address, _tutorialRoot, _sceneInitValue1);
+        if (co_await question->Ask() == Choice::Ok) co_await BeginDailyQuest(_sceneInitValue1);
+        break;
+    }
     default:
         throw Error("the party menu starts no quests of the kind {}", int(_sceneType));
     }

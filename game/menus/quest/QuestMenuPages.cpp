@@ -43,11 +43,14 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
     QuestMenuScene& menu = context();
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol,
                                     QuestMenuScene::GetControllerName(place_.controller));
-    data->SetUICommonAction(Type::Decide, {this, [this] { Choose(List().GetFocusIndex()).Forget(); }});
+    // As a finger does.
+    data->SetUICommonAction(Type::Decide, {this, [this] {
+                                               const auto* cell = List().GetCellView(List().GetFocusIndex());
+                                               if (cell) cell->_cell_button->ClickEventController();
+                                           }});
     data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton());
     data->SetUICommonButton(Type::Option, menu._tips_button->_button);
     SetMoves(*data);
-    data->SetFinished();
     return data;
 }
 
@@ -84,6 +87,10 @@ void QuestMenuSelectChapterState::Fill() {
     QuestMenuScene& menu = context();
     menu.SetPage(Event::SelectChapter,
                  LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "QUEST_MENU_BACK_BUTTON"));
+    // So that the first and the last one can stand in the middle too.
+    RecyclingList& scroller = *List().scroller;
+    const float beside = (scroller.ViewSize() - Rect::Of(List()._cellTemplate->object())->size.x) / 2;
+    scroller.padding.left = scroller.padding.right = beside;
     List().UpdateScrollView(ItemsOf(menu._item_list), Chosen(),
                             PlaceOf(menu._item_list, menu._select_chapter_data));
 }
@@ -91,7 +98,6 @@ void QuestMenuSelectChapterState::Fill() {
 Task<> QuestMenuSelectChapterState::Choose(int index) {
     QuestMenuScene& menu = context();
     const auto& chapter = menu._item_list.at(size_t(index));
-    if (chapter->_status_type == QuestStatusType::Unopened) co_return;
     menu.Unsettle();
     if (index != List().GetFocusIndex()) {
         const TaskSource<> there;

@@ -4,13 +4,13 @@
 #include "game/adventure/engine/AdventureDownloadVoice.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/ItemRows.h"
+#include "game/menus/home/MenuLessons.h"
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/menus/quest/QuestMenuBattleInfoPopup.h"
 #include "game/menus/quest/QuestMenuChapterInfo.h"
 #include "game/menus/quest/QuestMenuClearRewardPopup.h"
 #include "game/quest/PlayStory.h"
 #include "game/ui/CreatePopup.h"
-#include "game/ui/TutorialMaskOrganizer.h"
 
 namespace solvane {
 
@@ -55,7 +55,7 @@ Task<> QuestMenuStoryResultState::Show() {
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    context().SendEvent(IsCheckTutorial() ? QuestMenuScene::StateEvent::Close : context()._from_state);
+    context().SendEvent(MenuLesson::Due() ? QuestMenuScene::StateEvent::Close : context()._from_state);
 }
 
 void QuestMenuCheckTutorialState::SetTutorialItem() {
@@ -65,17 +65,6 @@ void QuestMenuCheckTutorialState::SetTutorialItem() {
     for (const ClientAPI::InsItemData& item : result.reward->addItemList)
         if (item.itemType == int(ItemType::TutorialFlag) && !Contains(known, item.itemId))
             known.push_back(item.itemId);
-}
-
-bool QuestMenuCheckTutorialState::IsCheckTutorial() {
-    using enum TipsType;
-    constexpr std::pair<TipsType, TipsType> lessons[] = {{TutorialDailyQuestOpen, TutorialDailyQuestEnd},
-                                                         {TutorialStyleUpgradeEnd, TutorialArenaEnd},
-                                                         {TutorialTeamConflictOpen, TutorialTeamConflictEnd},
-                                                         {TutorialStyleUpgradeEnd, TutorialFreeModeEnd}};
-    return std::ranges::any_of(lessons, [](const auto& lesson) {
-        return TutorialMaskOrganizer::Utility::IsOpenTutorial(lesson.first, lesson.second);
-    });
 }
 
 Task<> QuestMenuCloseState::Leave() {

@@ -35,7 +35,6 @@ class QuestMenuStoryResultState final : public StateMachine<QuestMenuScene>::Sta
 class QuestMenuCheckTutorialState final : public StateMachine<QuestMenuScene>::State {
     void Enter() override;
     static void SetTutorialItem();
-    static bool IsCheckTutorial();
 };
 
 // Home again, or into the chosen scene.

@@ -1,74 +1,16 @@
-#include "game/battle/control/PlayerController.h"
-#include "game/battle/flow/BattleManager.h"
+#include "tests/support/FirstPlay.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/field/events/EventManager.h"
-#include "game/field/free/BackgroundNpcManager.h"
 #include "game/field/main/PlayerUI.h"
-#include "game/field/scene/QuestEventObject.h"
 #include "game/menus/home/HomeScene.h"
-#include "game/menus/party/PartyMenuScene.h"
 #include "game/quest/PlayStory.h"
-#include "game/quest/QuestUtility.h"
-#include "game/ui/BackButton.h"
-#include "game/ui/StyleIcon.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/Beginner.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 
 using namespace solvane;
-
-namespace {
-
-// Plays from the title on, does what the lessons say, and wins every fight.
-struct FirstPlay : Beginner {
-    using Beginner::Beginner;
-
-    // Where he is: the place, the step of his quest, and how many lessons he knows.
-    static std::string Point() {
-        const int quest = QuestUtility::GetCurrentMainQuest();
-        return fmt::format("{} {}-{} {}", int(Place()), quest, quest ? QuestUtility::GetStep(quest) : 0,
-                           PlayerData().tutorial.size());
-    }
-    void Act() override {
-        frameSeconds = 0.1;
-        // Nobody is there who would take time.
-        if (auto* crowd = Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
-        Beginner::Act();
-        if (IsAtTitle() || !CustomButton::InputEnabled()) return;
-        if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
-        const auto hud = PlayerUI::instance();
-        const auto battle = BattleManager::instance();
-        if (hud && battle && hud->GetPlayerController() && !battle->IsBattle() &&
-            !EventManager::instance()->CheckEvent())
-            if (const auto* place = Find<QuestEventObject>())
-                hud->GetPlayerController()->GetOwner()->SetPos(place->transform().Position());
-        if (battle) GameDataAccessor::instance()->temp->debug_parameter.battle_end = battle->IsBattleState();
-        Tap("<Keyboard>/enter");
-        if (const auto* mask = Find<TutorialMask>(); mask && !mask->_button->IsActive()) Tap("<Keyboard>/2");
-    }
-    void Tap(const char* key) {
-        for (bool pressed : {true, false}) {
-            Input::Set(key, pressed);
-            Wait(frameSeconds);
-        }
-    }
-    void FormParty(PartyMenuScene& menu) {
-        const auto& party = PlayerData().party.at(0).party_style_parameters;
-        for (const auto& style : menu._styles) {
-            int id = 0;
-            style->TryGetStyleId(id);
-            if (party.at(1).style_id == 0 && id != party.at(0).style_id)
-                return fingers.Click(*style->Button());
-        }
-        fingers.Click(*menu._backButton->_button);
-    }
-};
-
-}
 
 TEST_CASE("a newcomer plays his first quest with its lesson, goes home, and from there into the next one") {
     FirstPlay game;

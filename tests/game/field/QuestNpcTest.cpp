@@ -172,7 +172,7 @@ TEST_CASE("a character goes with his step, also while he is still being made") {
 }
 
 TEST_CASE("those who walk for a quest can be looked at, with what they see") {
-    for (const char* model : {"Quest/BookThief", "Quest/DockWorker"}) {
+    for (const char* model : {"Quest/BookThief", "Quest/DockWorker", "Quest/LostFather"}) {
         NpcField game({.pictures = true, .size = {1280, 720}});
         FindObject("Title2Scene")->SetActive(false);
         Camera& camera = *game.hud.camera_controller->main_camera;

@@ -4,6 +4,7 @@
 #include "game/field/scene/AddQuestOffTalkEventObject.h"
 #include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/field/scene/QuestEventStarters.h"
+#include "game/field/scene/QuestNPCController.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SuggestIcon.h"
@@ -155,6 +156,22 @@ TEST_CASE("who stands where a quest goes on later talks of something else until 
     PlayerData().current_quest.at(0).step = 3;
     game.PlayerAt(3);
     CHECK(game.ButtonText() == "調べる");
+}
+
+TEST_CASE("the mark of a character who walks goes with him, up to his goal") {
+    QuestField game;
+    auto& walker = Scene::FindOpen("Field")->Add("Walker").Add<QuestNPCController>();
+    walker.npc_type = QuestNPCController::NPCType::Advance;
+    walker.move_parameter = {3, 360, 8, 0.5f, 20};
+    walker.advance_position_list = {{{0, 0, 8}}};
+    const Ref mark = &game.Place<StartNPCQuestEventObject>(
+        story, 2, [&](StartNPCQuestEventObject& made) { made.npc_controller = &walker; });
+    game.PlayerAt(3);
+    REQUIRE(game.PlayUntil([&] { return walker.Npc() && walker.Npc()->transform().Position().z > 6; }));
+    CHECK(mark->transform().Position().z > 5.9f);
+    walker.Npc()->SetEventEnd();
+    game.Play(3);
+    CHECK_FALSE(mark);
 }
 
 TEST_CASE("battles of a quest are reported together") {

@@ -1,9 +1,16 @@
 #include "game/core/UIManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/menus/party/PartyMenuScene.h"
 #include "game/quest/PlayStory.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/TutorialMask.h"
+#include "localserver/Goods.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/Beginner.h"
+#include "tests/support/FirstPlay.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
@@ -14,30 +21,30 @@ namespace {
 
 struct TroubledQuest {
     int id;
-    // How far the player is in the story then, which leads him into the quest's field.
-    localserver::CurrentQuestData story;
+    // What ends at the title once.
+    const char* refused;
+    // The lessons of the first play are part of it.
+    bool teaches = false;
+
+    bool IsStory() const { return id < 20000; }
 };
 
-// What quests can bring.
-std::string Holdings(const localserver::PlayerAccount& player) {
-    const auto& info = player.info;
-    std::string all = fmt::format("exp {}, gems {}, money {}, presents {}", info.userData.exp,
-                                  info.stone.freeStone, info.currency, player.rewards.presents.size());
-    for (const auto& item : info.possessionItemList)
-        all += fmt::format("\nitem {}: {}", item.itemId, item.itemNum);
-    for (const auto& character : info.characterList)
-        all += fmt::format("\ncharacter {}: {}", character.characterId, character.exp);
-    return all;
-}
+constexpr const char* paths[] = {"/quest/main/start",    "/quest/main/update", "/quest/sub/start",
+                                 "/quest/sub/update",    "/quest/fieldmove",   "/quest/setQuestParam",
+                                 "/quest/endBatle",      "/gacha/draw",        "/user/getInfo",
+                                 "/user/tutorial/finish"};
 
-// Goes from the title into the story, and there does what a quest asks for.
-struct StubbornPlayer : Beginner {
+// Goes from the title to where the quest goes on, whatever happens to the connection.
+struct StubbornPlayer : FirstPlay {
     const TroubledQuest& quest;
+    // Whether the refusal is still to come.
+    bool is_refused;
+    bool is_disturbed = false;
+    Task<bool> way;
 
-    StubbornPlayer(const KeptFolder& folder, const TroubledQuest& aim)
-        : Beginner({.dataFolder = folder.path}), quest(aim) {
-        frameSeconds = 0.1;
-    }
+    StubbornPlayer(const KeptFolder& folder, const TroubledQuest& aim, bool refused)
+        : FirstPlay({.dataFolder = folder.path}), quest(aim), is_refused(refused) {}
+
     localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
     // 0 before the quest was taken on, and after its end.
     int Step() {
@@ -46,95 +53,101 @@ struct StubbornPlayer : Beginner {
         return 0;
     }
     bool IsOver() { return localserver::IsCleared(Account(), quest.id); }
-    void Act() override {
-        if (Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
-        if (Find<HomeScene>() && !Popup() && UIManager::instance()->GetFadeState() == Fade::State::Idle)
-            return void(Run(PlayStory(quest.story.questId)));
-        Beginner::Act();
+    // The player sees it, too.
+    static bool KnowsEnd(int quest_id) {
+        const auto& all = PlayerData().quest_status;
+        const auto known = std::ranges::find(all, quest_id, &QuestStatusParameter::questId);
+        return known != all.end() && known->status == int(QuestStatusType::Clear);
     }
-    // Begins the quest with what a newcomer has.
-    void Begin(const localserver::PlayerAccount& newcomer) {
-        localserver::PlayerAccount& account = Account();
-        account.info = newcomer.info;
-        account.rewards = newcomer.rewards;
-        account.field = newcomer.field;
-        account.info.currentQuestList = {quest.story};
-        localserver::SetQuestStatus(account, quest.story.questId, QuestTypes::Main,
-                                    QuestStatusType::InProgress);
-    }
-    // The next request of every kind meets it.
-    void Disturb(localserver::Trouble trouble) {
-        for (const char* path :
-             {"/quest/main/update", "/quest/sub/start", "/quest/sub/update", "/quest/fieldmove"}) {
-            trouble.path = path;
-            server.api.Make(trouble);
+    // The answers to the next request of each kind don't arrive.
+    void Disturb() {
+        if (std::exchange(is_disturbed, true)) return;
+        for (const char* path : paths) {
+            const bool refuses = is_refused && std::string_view(path) == quest.refused;
+            server.api.Make(refuses ? localserver::Trouble{.path = path, .status = 500}
+                                    : localserver::Trouble{.path = path, .cut = 10});
         }
     }
-    bool PlayToEnd() {
-        return PlayUntil([&] { return IsOver(); }, 700);
+    void SetOut() {
+        Disturb();
+        if (quest.IsStory()) {
+            if (way && !way.IsDone()) return;
+            way = PlayStory(quest.id);
+            return;
+        }
+        const auto step = MasterDataAccessor::instance()->GetQuestStepMaster(quest.id, std::max(Step(), 1));
+        GoToField(step->fieldId, QuestUtility::GetCurrentMainQuest());
     }
-    // Each request is refused once, which ends at the title, and at each step its answer is lost.
-    bool PlayWithTrouble() {
-        Disturb({.status = 500});
-        int step = -1;
-        const auto play = [&] {
-            if (std::exchange(step, Step()) != Step()) Disturb({.cut = 10});
-            return IsOver();
-        };
-        return PlayUntil(play, 1000);
+    void Act() override {
+        const bool is_lesson = Find<TutorialMask>() || Find<PartyMenuScene>();
+        if (!is_lesson && Place() == SceneManager::Scene::MAIN) return PlayQuest(*this, quest.id);
+        const bool is_home =
+            Find<HomeScene>() && !Popup() && UIManager::instance()->GetFadeState() == Fade::State::Idle;
+        if (!is_lesson && is_home) return SetOut();
+        FirstPlay::Act();
     }
 };
 
+// Somebody who has come as far as this quest.
+void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
+    Game game({.dataFolder = folder.path});
+    localserver::PlayerAccount& player = NewPlayer(game);
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    SaveDataManager::instance()->Save();
+    if (!quest.teaches) KnowLessons(player);
+    for (int known : {1001, 1002, 1003})
+        if (known < quest.id)
+            localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
+    player.info.currentQuestList.clear();
+    if (!quest.IsStory()) player.info.currentQuestList = {{2001, int(QuestTypes::Main), 3, 0}};
+    game.server.accounts.Save();
 }
 
-TEST_CASE("neither a broken connection nor the end of the game costs a step of a quest, or pays it twice") {
+// Of the player himself, which only the end of a quest brings. Its rewards have its number.
+int64_t ExpOf(localserver::GameServer& server, int quest_id) {
+    int64_t exp = 0;
+    for (const ItemData& reward : localserver::DrawRewards(server, quest_id))
+        if (reward.itemType == int(ItemType::PlayerExperience)) exp += reward.itemNum;
+    return exp;
+}
+
+// The answer to each kind of request is lost, one is refused, and the game ends whenever the server has a new
+// step, to begin anew.
+void PlayThroughTrouble(const TroubledQuest& quest) {
+    CAPTURE(quest.id);
     KeptFolder folder;
-    const TroubledQuest quests[] = {{2001, {2001, int(QuestTypes::Main), 1, 0}},
-                                    {20003, {2001, int(QuestTypes::Main), 2, 0}}};
-    localserver::PlayerAccount newcomer;
-    {
-        StubbornPlayer game(folder, quests[0]);
-        REQUIRE(game.PlayUntil([] { return StubbornPlayer::Place() == SceneManager::Scene::MAIN; }));
-        newcomer = game.Account();
-        // He has loaded everything since.
-        PlayerData().version.HoldResources(game.server.api.resourceVersion);
-        SaveDataManager::instance()->Save();
-    }
-    newcomer.info.tutorialFlagList.clear();
-    KnowLessons(newcomer);
-    for (int known : {1001, 1002, 1003})
-        localserver::SetQuestStatus(newcomer, known, QuestTypes::Main, QuestStatusType::Clear);
-    for (const TroubledQuest& quest : quests) {
-        CAPTURE(quest.id);
-        std::string earned;
-        {
-            StubbornPlayer game(folder, quest);
-            game.Begin(newcomer);
-            REQUIRE(game.PlayToEnd());
-            earned = Holdings(game.Account());
-            CHECK(earned != Holdings(newcomer));
-        }
-        {
-            StubbornPlayer game(folder, quest);
-            game.Begin(newcomer);
-            REQUIRE(game.PlayWithTrouble());
-            CHECK(Holdings(game.Account()) == earned);
-            // He did try again: the same request came more than once.
-            const auto calls = game.server.api.Calls();
-            CHECK(std::set(calls.begin(), calls.end()).size() < calls.size());
-        }
-        // The game ends whenever the server has a new step, and begins anew.
-        for (bool begins = true, is_over = false; !is_over; begins = false) {
-            StubbornPlayer game(folder, quest);
-            if (begins) game.Begin(newcomer);
-            const int step = game.Step();
-            CAPTURE(step);
-            REQUIRE(game.PlayUntil([&] { return game.IsOver() || game.Step() != step; }, 700));
+    Prepare(folder, quest);
+    bool is_refused = true;
+    for (bool is_over = false; !is_over;) {
+        StubbornPlayer game(folder, quest, is_refused);
+        const int step = game.Step();
+        const int64_t exp = game.Account().info.userData.exp;
+        CAPTURE(step);
+        const auto goes_on = [&] {
             is_over = game.IsOver();
-            if (is_over)
-                CHECK(Holdings(game.Account()) == earned);
-            else
-                CHECK(game.Step() > step);
-        }
+            return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;
+        };
+        REQUIRE(game.PlayUntil(goes_on, 700));
+        CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));
+        if (game.server.api.CountAsked(quest.refused) > 0) is_refused = false;
     }
+    CHECK_FALSE(is_refused);
+}
+
+}
+
+TEST_CASE("neither a broken connection nor the end of the game costs a step of the story, or pays it twice") {
+    for (const TroubledQuest& quest : {TroubledQuest{1001, "/user/tutorial/finish", true},
+                                       {1002, "/gacha/draw", true},
+                                       {1003, "/quest/main/update"},
+                                       {2001, "/quest/endBatle"}})
+        PlayThroughTrouble(quest);
+}
+
+TEST_CASE("the same is true of quests beside the story") {
+    for (const TroubledQuest& quest : {TroubledQuest{20001, "/quest/sub/start"},
+                                       {20002, "/quest/sub/update"},
+                                       {20003, "/quest/setQuestParam"},
+                                       {20004, "/quest/fieldmove"}})
+        PlayThroughTrouble(quest);
 }

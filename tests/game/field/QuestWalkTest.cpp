@@ -1,3 +1,4 @@
+#include "engine/async/Scheduler.h"
 #include "engine/render/Device.h"
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/battle/flow/BattleManager.h"
@@ -37,12 +38,7 @@ struct QuestPlayer : Game {
         PlayerData().current_quest = {quest};
         KnowLessons(account);
         PlayerData().tutorial = account.info.tutorialFlagList;
-        GameParameters& play = *GameDataAccessor::instance()->game;
-        play.quest_id = quest.questId;
-        play.continued.valid = true;
-        play.continued.field_id = field_id;
-        play.continued.player_rotation = {1, 0, 0, 0};
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+        GoToField(field_id, quest.questId);
     }
 };
 
@@ -80,15 +76,17 @@ TEST_CASE("every quest can be played from its first step to its last") {
                                               {2001, Story(2001, 1), 1},
                                               {20001, Story(2001, 2), 1},
                                               {20002, Story(2001, 2), 3},
-                                              {20003, Story(2001, 2), 2}}) {
+                                              {20003, Story(2001, 2), 2},
+                                              {20004, Story(2001, 3), 1}}) {
         CAPTURE(quest);
         QuestPlayer game(story, field);
         WaitForField(game);
-        const auto play = [&] {
+        for (int look = 0; look < 3000 && !localserver::IsCleared(game.account, quest); ++look) {
             PlayQuest(game, quest);
-            return localserver::IsCleared(game.account, quest);
-        };
-        CHECK(game.Until(play, 120));
+            Scheduler::WaitForPost(std::chrono::milliseconds(1));
+            game.engine.Step(0.1);
+        }
+        CHECK(localserver::IsCleared(game.account, quest));
     }
 }
 

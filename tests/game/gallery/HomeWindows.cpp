@@ -1,6 +1,11 @@
-#include "game/data/MasterDataAccessor.h"
+#include "game/data/GameClock.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ShopRows.h"
 #include "game/data/master/StoryRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/menus/home/BirthdayPageWindow.h"
+#include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/ui/ItemSendWindow.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/MasterContent.h"
@@ -20,5 +25,19 @@ static const Exhibit birthdayPage("birthday-page", [](Gallery& gallery) {
     auto& window = gallery.AddWindow<BirthdayPageWindow>("Home/BirthdayPagePopup");
     window.Initialize();
     window.SetData(MasterDataAccessor::instance()->GetBirthdayAdvMaster(90031));
+    window.Open();
+});
+
+static const Exhibit gachaInfo("gacha-info", [](Gallery& gallery) {
+    UseMasterContent(
+        {"GachaMaster", "GachaTopMaster", "StyleMaster", "CharacterMaster", "AnotherCharacterMaster"});
+    LoadTexts(gallery, {"StyleName", "CharacterName"});
+    SaveDataManager::instance()->Load();
+    GameDataAccessor::instance()->system->res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
+    auto& window = gallery.AddWindow<HomeGachaInfoWindow>("Home/HomeGachaInfoWindow");
+    HomeGachaInfoInitData data;
+    data.gacha_top_master_data_list =
+        GameDataAccessor::instance()->badge->info->gacha_info.GetUnconfirmedGachaTopMasterDataList();
+    window.Initialize(data);
     window.Open();
 });

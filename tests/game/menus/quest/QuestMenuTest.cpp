@@ -125,6 +125,14 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
         CHECK(menu._from_state == Page::SelectChapter);
         game.Click(*menu._left_slide_button);
         game.Frames(30);
+        CHECK(menu._chapter_scroll_view->GetFocusIndex() == 0);
+        CHECK_FALSE(menu._left_slide_button->IsActive());
+        // A flick leads on as well.
+        for (const float to : {300, 900}) {
+            game.fingers.Drag({600, 400}, {to, 400});
+            game.Frames(30);
+            CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
+        }
         game.ClickCell(*menu._chapter_scroll_view, 0);
         game.AwaitPage(Page::SelectQuest);
         game.ClickCell(*menu._episode_scroll_view, 1);
@@ -195,33 +203,43 @@ TEST_CASE("before a battle the player reads what it is about, and forms his part
 }
 
 TEST_CASE("who comes from a quest sees what it has brought, also after the last one") {
-    for (const auto& [quest, page] : {std::pair(1002, Page::SelectScene), {2001, Page::SelectChapter}}) {
+    struct Return {
+        int quest;
+        Page page;
+        TipsType opened;
+    };
+    for (const auto& [quest, page, opened] : {Return{1002, Page::SelectScene, TipsType::DropItem},
+                                              {2001, Page::SelectChapter, TipsType::DropItem},
+                                              // This one opens something that the home explains.
+                                              {1001, Page::Close, TipsType::TutorialStyleUpgradeEnd}}) {
         CAPTURE(quest);
         Reader game(quest);
         PlayerData().user.exp = 120;
         MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
-        result.reward->addItemList = {
-            Gift(ItemType::Stone, 2, 100),
-            Gift(ItemType::TutorialFlag, int(TipsType::TutorialStyleUpgradeOpen), 1),
-            Gift(ItemType::TutorialFlag, int(TipsType::TutorialStyleUpgradeOpen), 1)};
+        result.reward->addItemList = {Gift(ItemType::Stone, 2, 100),
+                                      Gift(ItemType::TutorialFlag, int(opened), 1),
+                                      Gift(ItemType::TutorialFlag, int(opened), 1)};
         GameDataAccessor::instance()->temp->main_story_result_parameter = result;
         game.OpenMenu(quest);
         auto& popup = game.Opened<QuestMenuClearRewardPopup>();
         CHECK(popup._itemIcons.at(0)->IsActive());
         CHECK_FALSE(popup._itemIcons.at(1)->IsActive());
         // With it comes a new rank, which is read first.
-        auto& rank = game.Opened<PlayerRankUp>();
+        const Ref<PlayerRankUp> rank = &game.Opened<PlayerRankUp>();
         game.Click(*popup._button);
         CHECK(popup.IsActive());
-        game.Until([&, held = Ref(&rank)] {
-            if (held) game.Press("<Keyboard>/escape");
-            return !held;
+        game.Until([&] {
+            if (rank) game.Press("<Keyboard>/escape");
+            return !rank;
         });
         game.Frames(5);
         game.Click(*popup._button);
-        game.AwaitPage(page);
+        if (page == Page::Close)
+            CHECK(game.Until([&] { return game.ends == 1; }));
+        else
+            game.AwaitPage(page);
         CHECK_FALSE(GameDataAccessor::instance()->temp->main_story_result_parameter.reward);
-        CHECK(std::ranges::count(PlayerData().tutorial, int(TipsType::TutorialStyleUpgradeOpen)) == 1);
+        CHECK(std::ranges::count(PlayerData().tutorial, int(opened)) == 1);
     }
 }
 

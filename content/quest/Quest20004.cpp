@@ -1,0 +1,27 @@
+#include "content/quest/Quest.h"
+
+using namespace solvane;
+using namespace solvane::parts;
+
+// A girl has lost her father, who has lost himself in ships.
+
+static constexpr Spot meeting_point = places::town::talks[7], fishing_boats = {{10.5f, -2}, 90};
+static constexpr const char* father = "Quest/LostFather";
+
+static const AuthoredTemplate littleGirl("Quest/Quest_20004_1", [](SceneObject& root) {
+    Talk(root, meeting_point, people::little_girl);
+});
+
+static const AuthoredTemplate fatherFound("Quest/Quest_20004_2", [](SceneObject& root) {
+    Talk(root, fishing_boats, people::lost_father);
+});
+
+// Before the way out, or the player would leave without him.
+static const AuthoredTemplate outOfHarbour("Quest/Quest_20004_3", [](SceneObject& root) {
+    Escort(root, fishing_boats, father, {{-21, 27}});
+});
+
+static const AuthoredTemplate reunion("Quest/Quest_20004_4", [](SceneObject& root) {
+    Stand(root, meeting_point, people::little_girl);
+    Escort(root, {{32, 52}, 270}, father, meeting_point);
+});

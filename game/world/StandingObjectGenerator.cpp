@@ -1,0 +1,18 @@
+#include "game/world/StandingObjectGenerator.h"
+
+#include "game/world/ModelGenerator.h"
+
+namespace solvane {
+
+Task<Ref<SceneObject>> StandingObjectGenerator::CreateModel(SceneObject& made, int character_id,
+                                                            int costume_id, std::string animator_controller) {
+    model_ = Make<ModelGenerator>(made);
+    return model_->CreateStandingCharacter(character_id, costume_id, std::move(animator_controller));
+}
+
+void StandingObjectGenerator::ReleaseModel() {
+    if (model_) model_->Release();
+    model_ = nullptr;
+}
+
+}
