@@ -35,6 +35,7 @@ separate_arguments(BUILD_TYPE_FLAGS UNIX_COMMAND "${CMAKE_CXX_FLAGS} ${CMAKE_CXX
 get_target_property(LIBRARY_FOLDERS PkgConfig::LIBS INTERFACE_INCLUDE_DIRECTORIES)
 list(TRANSFORM LIBRARY_FOLDERS PREPEND "-isystem" OUTPUT_VARIABLE LIBRARY_INCLUDES)
 
+# What follows the three are further flags.
 function(add_prelude name header below)
     set(${name}_CHAIN ${name}.pch ${${below}_CHAIN} PARENT_SCOPE)
     if(below)
@@ -42,7 +43,7 @@ function(add_prelude name header below)
     endif()
     add_custom_command(OUTPUT ${name}.pch
         COMMAND env ${MEMORY} PWD=/proc/self/cwd ${CMAKE_CXX_COMPILER} ${BUILD_TYPE_FLAGS} ${FLAGS} -std=c++20
-            -D_REENTRANT -Isource ${LIBRARY_INCLUDES} ${on_top_of} -x c++-header
+            ${ARGN} -D_REENTRANT -Isource ${LIBRARY_INCLUDES} ${on_top_of} -x c++-header
             -fpch-instantiate-templates -Xclang -fno-pch-timestamp
             -MD -MT ${name}.pch -MF ${name}.pch.d source/${header} -o ${name}.pch
         DEPENDS ${CMAKE_SOURCE_DIR}/${header} ${${below}_CHAIN}

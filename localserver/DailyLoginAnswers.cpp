@@ -95,7 +95,7 @@ void ViewBirthday(GameServer& server, PlayerAccount& player, const std::string& 
         viewed.push_back(story.birthdayAdvId);
         for (auto row : server.FindAll<&BirthdayAdvRewardMasterData::birthdayAdvRewardId>(
                  "BirthdayAdvRewardMaster", story.birthdayAdvRewardId)) {
-            player.rewards.Send({row->itemType, row->itemId, row->itemNum}, PresentSource::BirthdayADV);
+            player.Give(row->itemType, row->itemId, row->itemNum);
             reply.rewardList.push_back({row->itemType, row->itemId, row->itemNum});
         }
     }

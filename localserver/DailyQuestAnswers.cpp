@@ -1,3 +1,4 @@
+#include "game/data/GameClock.h"
 #include "game/data/master/ItemRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/net/api/DailyQuestAPI.h"
@@ -27,7 +28,28 @@ DailyQuestUserInfo& TriesOf(GameServer& server, PlayerAccount& player, int group
     return *found;
 }
 
-int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
+// For who wants to play there now; a fight may go on when the group has closed.
+DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int groupId, int64_t now) {
+    auto* row = server.Find<&DailyQuestGroupMasterData::dailyQuestGroupId>("DailyQuestGroupMaster", groupId);
+    if (!row || !row->IsOpen(JapanTime(now)))
+        throw Refusal{"1002", fmt::format("the daily quests {} are not open", groupId)};
+    return TriesOf(server, player, groupId, now);
+}
+
+// 0 where there is no limit.
+int TriesLeft(const DailyQuestUserInfo& group) { return std::max(group.tryMaxCnt - group.tryCntDay, 0); }
+
+IoItemResult PayQuest(GameServer& server, PlayerAccount& player, const DailyQuestMasterData& quest,
+                      int64_t now) {
+    std::vector<solvane::ItemData> rewards = DrawRewards(server, quest.rewardGroupId);
+    for (auto& campaign : server.Rows<DailyQuestCampaignMasterData>("DailyQuestCampaignMaster")) {
+        if (!campaign.IsOpen(JapanTime(now))) continue;
+        for (solvane::ItemData& item : rewards)
+            item.itemNum = item.itemNum * DailyQuestCampaignMasterData::RATE / 100;
+        break;
+    }
+    return player.Reward(rewards);
+}
 
 void CheckTries(const DailyQuestUserInfo& group, int count) {
     bool limited = group.tryMaxCnt > 0;
@@ -54,7 +76,7 @@ void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, Resp
     ++TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp).tryCntDay;
     if (!IsCleared(player, quest.dailyQuestId))
         reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
-    reply.questReward = player.Reward(DrawRewards(server, quest.rewardGroupId));
+    reply.questReward = PayQuest(server, player, quest, reply.timestamp);
     SetQuestStatus(player, quest.dailyQuestId, QuestTypes::Daily, QuestStatusType::Clear);
     Achieve(server, player, reply, MissionCondition::Quest);
     Achieve(server, player, reply, MissionCondition::DailyBattle);
@@ -64,12 +86,12 @@ void SkipDailyQuest(GameServer& server, PlayerAccount& player, const RequestSkip
                     ResponceSkipDailyQuest& reply) {
     const DailyQuestMasterData& quest = DailyQuest(server, request.questId);
     if (!IsCleared(player, request.questId)) throw Refusal{"1002", "the quest was never cleared"};
-    DailyQuestUserInfo& group = TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp);
+    DailyQuestUserInfo& group = OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp);
     CheckTries(group, request.skipCount);
     player.Take(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, request.skipCount);
     group.tryCntDay += request.skipCount;
     for (int i = 0; i < request.skipCount; ++i)
-        reply.skipRewardList.push_back(player.Reward(DrawRewards(server, quest.rewardGroupId)));
+        reply.skipRewardList.push_back(PayQuest(server, player, quest, reply.timestamp));
     reply.skipLimit = TriesLeft(group);
     reply.currentQuestDatas = QuestsOf(player);
     Achieve(server, player, reply, MissionCondition::Quest, request.skipCount);
@@ -94,7 +116,7 @@ const AnswerSet dailyQuestAnswers([](GameServer& server) {
             const DailyQuestMasterData& quest = DailyQuest(server, request.questId);
             if (quest.startConditionQuestId != 0 && !IsCleared(player, quest.startConditionQuestId))
                 throw Refusal{"1002", fmt::format("the daily quest {} is not open", request.questId)};
-            CheckTries(TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
+            CheckTries(OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
             BeginQuest(player, request.questId, QuestTypes::Daily);
             ShowQuest(server, player, request.questId, reply);
         });
@@ -110,8 +132,10 @@ const AnswerSet dailyQuestAnswers([](GameServer& server) {
     server.OnPlayer<RequestRecoverTryCount, ResponceRecoverTryCount>(
         "/quest/daily/recover", [&server](PlayerAccount& player, const RequestRecoverTryCount& request,
                                           ResponceRecoverTryCount& reply) {
-            DailyQuestUserInfo& group = TriesOf(server, player, request.groupId, reply.timestamp);
-            if (request.recoverCnt < 1 || request.recoverCnt > group.recoverMaxCnt - group.recoverCntDay)
+            DailyQuestUserInfo& group = OpenTriesOf(server, player, request.groupId, reply.timestamp);
+            // Nobody has more than at the beginning of the day.
+            int most = std::min(group.recoverMaxCnt - group.recoverCntDay, group.tryCntDay);
+            if (request.recoverCnt < 1 || request.recoverCnt > most)
                 throw Refusal{"1002", "no more tries are sold today"};
             SpendGems(player, request.recoverCnt * GameDefine::DAILY_QUEST_CHARENGE_PRICE);
             group.recoverCntDay += request.recoverCnt;

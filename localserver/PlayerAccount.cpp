@@ -27,9 +27,9 @@ template <class T> void AddOnce(std::vector<T>& list, const T& value) {
 
 }
 
-int64_t DayOf(int64_t milliseconds) {
+int64_t DayOf(int64_t milliseconds, DateTime reset) {
     constexpr int64_t hour = 60 * 60 * 1000;
-    return (milliseconds - GameDefine::RESET_TIME.Hour() * hour) / (24 * hour);
+    return (milliseconds - reset.Hour() * hour) / (24 * hour);
 }
 
 void PlayerRewards::Send(const solvane::ItemData& item, PresentSource source, std::string param1,

@@ -4,6 +4,7 @@
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/PresentAPI.h"
 #include "game/net/api/UserInfoAPI.h"
+#include "game/platform/GameDefine.h"
 #include "localserver/Seasons.h"
 
 namespace localserver {
@@ -11,7 +12,7 @@ namespace localserver {
 using namespace solvane::ClientAPI;
 
 // Which of the game's days a time falls in.
-int64_t DayOf(int64_t milliseconds);
+int64_t DayOf(int64_t milliseconds, DateTime reset = solvane::GameDefine::RESET_TIME);
 
 // One player's draws from a gacha, and the points that they brought.
 struct GachaUse {

@@ -38,7 +38,17 @@ bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
 
 }
 
+static void RenewTries(GameServer& server, PlayerAccount& player) {
+    player.info.dailyQuestUserInfo.clear();
+    for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
+        player.info.dailyQuestUserInfo.push_back({.groupId = group.dailyQuestGroupId,
+                                                  .tryMaxCnt = group.maxClearCount,
+                                                  .recoverMaxCnt = group.clearLimitRecoverNum});
+}
+
 void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
+    int64_t questDay = DayOf(now, GameDefine::DAILY_QUEST_RESET_TIME);
+    if (std::exchange(player.field.questDay, questDay) != questDay) RenewTries(server, player);
     int64_t today = DayOf(now);
     if (std::exchange(player.field.day, today) == today) return;
     player.info.dailyCreateTicket = false;
@@ -46,11 +56,6 @@ void BeginDay(GameServer& server, PlayerAccount& player, int64_t now) {
          {std::pair(ItemType::ArenaReputationPoint, GameDefine::ARENA_REPUTATION_POINT_ITEM_ID),
           std::pair(ItemType::ArenaRetryPoint, GameDefine::ARENA_RETRY_POINT_ITEM_ID)})
         player.Give(int(type), id, std::max(arenaPointsADay - player.Count(id), 0));
-    player.info.dailyQuestUserInfo.clear();
-    for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
-        player.info.dailyQuestUserInfo.push_back({.groupId = group.dailyQuestGroupId,
-                                                  .tryMaxCnt = group.maxClearCount,
-                                                  .recoverMaxCnt = group.clearLimitRecoverNum});
 }
 
 bool IsCleared(const PlayerAccount& player, int questId) {

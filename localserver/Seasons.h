@@ -60,8 +60,8 @@ struct CoopProgress {
 };
 
 struct FieldProgress {
-    // The day for which the daily counts stand.
-    int64_t day = 0;
+    // The days for which the daily counts stand, and those of the daily quests.
+    int64_t day = 0, questDay = 0;
     // Enemies that were beaten and things that were taken, with the time of their return.
     std::vector<IoOnceFieldGenerateIdData> away;
     // What the present steps of quests had there, and has paid.
@@ -71,7 +71,7 @@ struct FieldProgress {
     // Of the battles that go on.
     int stageId = 0;
     std::string arenaTicketId;
-    FIELDS(FieldProgress, day, away, paid, stagePoints, stageId, arenaTicketId)
+    FIELDS(FieldProgress, day, questDay, away, paid, stagePoints, stageId, arenaTicketId)
 };
 
 }

@@ -1,6 +1,6 @@
 #!/usr/bin/env python3
 """Makes the game's placeholder sounds and film from nothing; needs ffmpeg. Run it in this folder after a change."""
-import json, math, os, random, struct, subprocess, wave
+import json, math, os, random, re, struct, subprocess, wave
 
 RATE = 44100
 random.seed(5)
@@ -117,6 +117,7 @@ sheet("quest", "Volume_SE", {"se_sys_quest_item_get": click(72, 76, 79, 84, gap=
 sheet("map", "Volume_SE", {"se_sys_menu_jump": click(64, 71, 76, 83, gap=0.07, seconds=0.35)})
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
+sheet("bgm_daily_quest_01", "Volume_BGM", {"sv_bgm_daily_quest_01": music([(57, 60, 64, 69), (60, 64, 67, 72), (53, 57, 60, 65), (55, 59, 62, 67)], 0.36, 3)}, True)
 sheet("bgm_field", "Volume_BGM", {"sv_bgm_field": music([(62, 66, 69, 74), (59, 62, 66, 71), (55, 59, 62, 67), (57, 61, 64, 69)], 0.4, 3)}, True)
 sheet("bgm_event_no_sd", "Volume_BGM", {"sv_bgm_event_no_sd": music([(60, 64, 67, 72), (55, 59, 62, 67), (57, 60, 64, 69), (53, 57, 60, 65)], 0.9, 1)}, True)
 sheet("scn", "Volume_SystemSE", {"se_scn_dialogue": click(88, seconds=0.07, loudness=0.12)})
@@ -128,6 +129,34 @@ sheet("voice_1001", "Volume_Voice", {
     "vo_haru_arrived": voice("uia", haru, 0.2), "vo_haru_air": voice("uuiaooaai", haru, 0.15),
     "vo_haru_map": voice("aiuaaaaaa", haru, 0.15), "vo_ren_out": voice("oieueeee", ren, 0.13),
     "vo_haru_what": voice("e", haru * 1.2, 0.3), "vo_ren_name": voice("oeae", ren, 0.17)})
+
+
+def read_out(text, pitch, pace):
+    """Speaks a text as a stranger to the language hears it: only the vowels, of two for each kanji, and the pauses."""
+    rows = ("あかさたなはまやらわがざだばぱぁゃアカサタナハマヤラワガザダバパァャ", "いきしちにひみりぎじぢびぴぃイキシチニヒミリギジヂビピィ",
+            "うくすつぬふむゆるぐずづぶぷぅゅウクスツヌフムユルグズヅブプゥュ", "えけせてねへめれげぜでべぺぇエケセテネヘメレゲゼデベペェ",
+            "おこそとのほもよろをごぞどぼぽぉょオコソトノホモヨロヲゴゾドボポォョ")
+    samples = []
+    for phrase in re.split("[。、！？…「」\\n ]+", text):
+        spoken = ""
+        for letter in phrase:
+            known = next(("aiueo"[n] for n, row in enumerate(rows) if letter in row), None)
+            if letter == "ー" and spoken: spoken += spoken[-1]
+            elif "一" <= letter <= "龯": spoken += "aiueo"[ord(letter) % 5] + "aiueo"[ord(letter) // 5 % 5]
+            elif known: spoken += known
+        # It sinks towards the end.
+        for n, vowel in enumerate(spoken):
+            samples += voice(vowel, pitch * (1.08 - 0.16 * n / len(spoken)), pace)
+        samples += [0.0] * int(0.12 * RATE)
+    return samples
+
+
+# All that the party says on the home screen.
+with open("../texts/ja/HomeTalk.json") as file:
+    home_talk = json.load(file)
+for character, pitch, pace in ((101, 235, 0.085), (102, 235, 0.09), (201, 170, 0.075), (301, 275, 0.088), (401, 245, 0.1)):
+    sheet(f"voice_home_{character}", "Volume_Voice", {f"vo_{key.lower()}": read_out(text, pitch, pace) for key, text in home_talk.items()
+                                                      if key.startswith(f"HOME_TALK_{character}_")})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})
@@ -204,7 +233,8 @@ sheet("result", "Volume_SE", {
     "se_btl_result": click(72, 76, 79, gap=0.08, seconds=0.4), "se_btl_result_item": click(84, 88, gap=0.04, seconds=0.15),
     "se_btl_result_challenge": click(79, 84, 91, gap=0.05, seconds=0.3)})
 sheet("status", "Volume_SystemSE", {
-    "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15)})
+    "se_sys_stt_chala_runk_up": click(60, 64, 67, 72, 76, 79, 84, gap=0.09, seconds=0.8, loudness=0.15),
+    "se_sys_stt_kyouka_resault": click(67, 72, 79, 84, gap=0.07, seconds=0.5, loudness=0.18)})
 cries("voice_battle", 230, {})
 cries("voice_battle_enemy", 115, str.maketrans("ie", "uo"))
 
@@ -243,7 +273,10 @@ sheet("story", "Volume_SE", {
       loops=("se_story_birds", "se_story_waves"))
 sheet("bgm_story", "Volume_BGM", {
     "sv_bgm_story_evening": music([(53, 57, 60, 64), (52, 55, 59, 64), (50, 53, 57, 60), (55, 57, 60, 64)], 1, 1),
-    "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5)}, True)
+    "sv_bgm_story_comic": music([(60, 64, 67, 69), (62, 65, 69, 72), (60, 64, 67, 69), (55, 59, 62, 65)], 0.26, 5),
+    "sv_bgm_story": music([(60, 64, 67, 71), (62, 65, 69, 72), (57, 60, 64, 67), (55, 59, 62, 67)], 0.7, 3)}, True)
+
+sheet("bgm_quest", "Volume_BGM", {"sv_bgm_quest": music([(57, 60, 64, 67), (55, 59, 62, 66), (53, 57, 60, 64), (52, 56, 59, 64)], 0.55, 3)}, True)
 
 WIDTH, HEIGHT, FRAMES, FPS = 640, 360, 144, 24
 
@@ -279,3 +312,6 @@ for picture in title_film():
     encoder.stdin.write(picture)
 encoder.stdin.close()
 encoder.wait()
+sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
+sheet("login_bonus", "Volume_SystemSE", {
+    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})

@@ -57,7 +57,13 @@ void Draw(SceneObject& object, const std::string& key) {
 
 }
 
-static const AuthoredTemplate drawnHaru("adventure/Face_Haru", [](SceneObject& root) {
-    root.Add<Rect>().Fill();
-    Draw(root, "adventure/Face_Haru");
-});
+// `DRAWN` in make.py tells who they are.
+static const bool drawnFacesAreRegistered = [] {
+    for (const char* name : {"Haru", "Ren", "Sora", "Mio", "GangLeader", "OldLady", "DockWorker", "Librarian",
+                             "Pupil", "LittleGirl", "LostFather"})
+        AuthoredTemplate(fmt::format("adventure/Face_{}", name), [](SceneObject& root) {
+            root.Add<Rect>().Fill();
+            Draw(root, "adventure/" + root.name);
+        });
+    return true;
+}();

@@ -8,7 +8,7 @@
     : 町に、春が来ていた。      nobody says this
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
     [smile Nod]                 how the next message is said: a mood, and a gesture if you like
-    [drawn ハル]                from here on, he speaks from beside his messages, as he isn't to be seen
+    [drawn]                     from here on, whoever speaks has a drawn face beside his messages
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
@@ -37,8 +37,12 @@ CAST = ["ハル", "レン", "ソラ", "ミオ"]
 MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
 # As in DrawnFaces.cpp.
-DRAWN = {"ハル": "adventure/Face_Haru"}
+DRAWN = {"ハル": "Haru", "レン": "Ren", "ソラ": "Sora", "ミオ": "Mio", "番長": "GangLeader", "おばあさん": "OldLady",
+         "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil", "女の子": "LittleGirl",
+         "お父さん": "LostFather"}
 PRESET, PLAYER, TALKER = 1, 2, 3
+# As AdventureCharacters.h numbers those of the field.
+FIELD = {PLAYER: -2, TALKER: -1}
 
 # Of the story that is being read.
 shots, binds = Shots(), {}
@@ -120,7 +124,7 @@ DIRECTIONS = {
     "inset": lambda *shot: shots.inset(*shot),
 }
 # Sheets of voices, and the messages that they speak by how these begin.
-RECORDED = json.loads(pathlib.Path("recorded.json").read_text())
+RECORDED = json.loads(pathlib.Path(__file__).with_name("recorded.json").read_text())
 BACKGROUNDS = {"none": -1, "black": -2, "white": -3}
 
 
@@ -144,7 +148,7 @@ class Scene:
     """Who is there, and what they do while somebody speaks."""
 
     def __init__(self):
-        self.there, self.drawn, self.before, self.manner = [], None, None, None
+        self.there, self.is_drawn, self.before, self.manner = [], False, None, None
 
     def say(self, block, name, words):
         """Fields of a block with a message."""
@@ -157,12 +161,13 @@ class Scene:
         for sheet, cues in RECORDED.items():
             if words in cues:
                 fields["voiceInfos"] = [{"addressableName": sheet, "id_string": cues[words]}]
-        if self.drawn:
-            fields["adv2dFacePrefab"] = DRAWN[name] if name == self.drawn else "非表示"
-        if self.drawn == name:
+        if self.is_drawn:
+            fields["adv2dFacePrefab"] = "adventure/Face_" + DRAWN[name]
             fields["faceCommand"] = f"目:{mood},口:{mood}"
+            # Only he and whom he talks to are there.
+            fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": FIELD[PLAYER if name == "ハル" else TALKER]}
         elif name in self.there or name in binds:
-            who = {PLAYER: -2, TALKER: -1}[binds[name]] if name in binds else CAST.index(name)
+            who = FIELD[binds[name]] if name in binds else CAST.index(name)
             fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": who}
             # Those of the field have motions of their own.
             key = "_".join(["adventure/Say", mood, *(gesture if who >= 0 else [])])
@@ -209,7 +214,7 @@ def direct(text, scene):
         scene.manner = [first, *rest]
         return {}
     if first == "drawn":
-        scene.drawn = rest[0]
+        scene.is_drawn = True
         return {}
     if first in ("stand", "walk") and rest[0] not in (*scene.there, *binds):
         scene.there.append(rest[0])

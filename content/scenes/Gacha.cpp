@@ -13,9 +13,7 @@ static const AuthoredScene gachaMenu("Assets/Scenes/Gacha", [](Scene& scene) {
     menu._canvasList = {&canvas};
     screen.Add<CameraOverlaySetting>();
     ui::Fill(screen, "Background", ParseColor("#3A2A5E")).bottomColor = ParseColor("#E08BA6");
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen);
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._back_button = &back.Need<BackButton>();
+    menu._back_button = &parts::MenuBackButton(screen);
 
     auto& rows = ui::Column(screen, "Gacha", {.spacing = 24, .padding = {0, 96}});
     const auto line = [&](const char* name, ui::TextLook look, float height) {

@@ -1,8 +1,10 @@
+#include "content/home/Stage.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
+#include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeMainStoryLabel.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
@@ -174,14 +176,14 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
 }
 
 static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
+    auto& characters = parts::HomeStage(scene);
     auto& canvas = ui::Screen(scene, "Home");
     SceneObject& screen = canvas.object();
     auto& home = screen.Add<HomeScene>();
     screen.Add<CameraOverlaySetting>();
     home._canvasList = {&canvas};
     home._rootCanvas = &canvas;
-
-    ui::Fill(screen, "Background", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
+    home._homeCharacterAction = &characters;
 
     auto& display = parts::SafeArea(screen);
     home._safe_area_adjuster = &display.object().Need<SafeAreaAdjuster>();

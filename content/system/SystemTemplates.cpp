@@ -31,6 +31,8 @@ using namespace solvane;
 static const AuthoredTemplate sceneManager("System/SceneManager", [](SceneObject& root) {
     auto& menuLight = root.AddChild("MenuLight").Add<Light>();
     menuLight.layers = Layers::Mask({"MenuLighting"});
+    menuLight.transform().SetLocalRotation(LookRotation({-0.3f, -0.5f, 1}));
+    menuLight.intensity = 0.62f;
     menuLight.SetEnabled(false);
     auto& lights = root.Add<MenuLightController>();
     lights._light = &menuLight;

@@ -1,10 +1,9 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
-#include "engine/ui/SpriteAtlas.h"
 #include "game/battle/ui/BattleLoseResult.h"
 #include "game/battle/ui/BattlePopUps.h"
 #include "game/battle/ui/BattleSubMenu.h"
-#include "game/battle/ui/BattleSubMenuGrid.h"
+#include "game/ui/SubMenuGrid.h"
 
 using namespace solvane;
 
@@ -12,35 +11,13 @@ namespace {
 
 constexpr glm::vec2 cardSize = {280, 230};
 
-Image& Sign(ui::Parent parent, const char* color, const char* text, float size) {
-    auto& sign =
-        ui::Picture(parent, "Sign", {size, size},
-                    Paint({.color = color, .text = text, .width = 128, .height = 128, .radius = 64}));
-    sign.hittable = false;
-    return sign;
-}
+constexpr parts::SignLook retireCard = {"Battle", "RETIRE", "退", "#E5566D"},
+                          optionCard = {"Menu", "OPTION", "設", "#6B7A9C"},
+                          infoCard = {"Battle", "INFO", "則", "#F0B429"},
+                          continueCard = {"Battle", "CONTINUE", "続", "#4C8DFF"};
 
-struct CardLook {
-    const char* table;
-    const char* key;
-    const char* sign;
-    const char* color;
-};
-constexpr CardLook retireCard = {"Battle", "RETIRE", "退", "#E5566D"},
-                   optionCard = {"Menu", "OPTION", "設", "#6B7A9C"},
-                   infoCard = {"Battle", "INFO", "則", "#F0B429"},
-                   continueCard = {"Battle", "CONTINUE", "続", "#4C8DFF"};
-
-// A large button with a sign above its text.
-CustomButton* Card(BattleSubMenuGrid& grid, const CardLook& look) {
-    auto& button = ui::PushButton<CustomButton>(grid, look.key, "", ui::ButtonKind::Plain, cardSize);
-    Rect::Of(button.object())->At({0, 1}, {0.5f, 0.5f}, {0, 0});
-    parts::Localised(*button.object().GetInChildren<Label>(), look.table, look.key);
-    Rect::Of(button.object().GetInChildren<Label>()->object())->Fill(16, 140, 16, 16);
-    Rect::Of(Sign(button, look.color, look.sign, 96).object())->At({0.5f, 1}, {0.5f, 1}, {0, -32});
-    parts::ButtonCursor(button, theme.radius + 8);
-    button.acbAssetAddress = "Sound/menu";
-    button.cueName = "se_sys_menu_decide_01";
+CustomButton* Card(SubMenuGrid& grid, const parts::SignLook& look) {
+    auto& button = parts::SignButton(grid, look, cardSize);
     grid.cells.push_back({Rect::Of(button.object()), 0, int(grid.cells.size())});
     return &button;
 }
@@ -55,7 +32,7 @@ template <class Menu> Menu& PauseMenu(SceneObject& root) {
     Rect& place = ui::Area(rows, "Buttons");
     place.size = {1264, cardSize.y};
     ui::Sized(place, {-1, cardSize.y});
-    auto& grid = place.object().template Add<BattleSubMenuGrid>();
+    auto& grid = place.object().template Add<SubMenuGrid>();
     grid.cellSize = cardSize;
     grid.spaceing = {32, 32};
     menu.battle_sub_menu_grid = &grid;
@@ -100,7 +77,7 @@ void Rules(SceneObject& root) {
 
 static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root) {
     auto& menu = PauseMenu<FieldBattleSubMenu>(root);
-    BattleSubMenuGrid& grid = *menu.battle_sub_menu_grid;
+    SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
     // Only the free field shows it, where it leads out.
     menu.retry_button = Card(grid, retireCard);
@@ -110,7 +87,7 @@ static const AuthoredTemplate fieldSubMenu("FieldSubMenu", [](SceneObject& root)
 
 static const AuthoredTemplate dailySubMenu("DailySubMenu", [](SceneObject& root) {
     auto& menu = PauseMenu<BattleSubMenu>(root);
-    BattleSubMenuGrid& grid = *menu.battle_sub_menu_grid;
+    SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.retire_button = Card(grid, retireCard);
     menu.info_button = Card(grid, infoCard);
     menu.option_button = Card(grid, optionCard);
@@ -119,7 +96,7 @@ static const AuthoredTemplate dailySubMenu("DailySubMenu", [](SceneObject& root)
 
 static const AuthoredTemplate multiPlaySubMenu("MultiPlaySubMenu", [](SceneObject& root) {
     auto& menu = PauseMenu<BattleSubMenu>(root);
-    BattleSubMenuGrid& grid = *menu.battle_sub_menu_grid;
+    SubMenuGrid& grid = *menu.battle_sub_menu_grid;
     menu.info_button = Card(grid, infoCard);
     menu.option_button = Card(grid, optionCard);
     menu.continue_button = Card(grid, continueCard);
@@ -164,7 +141,7 @@ static const AuthoredTemplate loseResult("Main/Result/BattleLoseResult", [](Scen
     const auto card = [&](const char* name, const char* sign, const char* color) {
         auto* made = button(stronger, name, ui::ButtonKind::Plain, {440, 190});
         Rect::Of(made->object().GetInChildren<Label>()->object())->Fill(16, 120, 16, 16);
-        Rect::Of(Sign(*made, color, sign, 80).object())->At({0.5f, 1}, {0.5f, 1}, {0, -28});
+        Rect::Of(parts::Sign(*made, color, sign, 80).object())->At({0.5f, 1}, {0.5f, 1}, {0, -28});
         return made;
     };
     screen._styleButton = card("Style", "技", "#8C5BD9");

@@ -66,17 +66,20 @@ MainBattleResultScrollView& Rewards(LayoutGroup& rows) {
     return rewards;
 }
 
+template <class Popup> void SoundLook(Popup& popup) {
+    popup._acb = "Sound/result";
+    popup._resultCueName = "se_btl_result";
+    popup._itemIconCueName = "se_btl_result_item";
+}
+
 // A window whose parts are revealed in turn, with the rewards at its end.
-template <class Popup>
-std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title, float height = 900) {
-    auto [background, rows, animation] = parts::Window(root, {1320, height});
+template <class Popup> std::pair<Popup&, LayoutGroup&> ResultWindow(SceneObject& root, const char* title) {
+    auto [background, rows, animation] = parts::Window(root, {1320, 900});
     auto& popup = root.Add<Popup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
     parts::Title(rows).text = title;
-    popup._acb = "Sound/result";
-    popup._resultCueName = "se_btl_result";
-    popup._itemIconCueName = "se_btl_result_item";
+    SoundLook(popup);
     return {popup, rows};
 }
 
@@ -155,8 +158,23 @@ static const AuthoredTemplate battleResult("Main/Result/BattleResultPopup", [](S
 });
 
 static const AuthoredTemplate questResult("DailyQuestResultPopup", [](SceneObject& root) {
-    auto [popup, rows] = ResultWindow<QuestResultPopup>(root, "クエストリザルト", 620);
-    FinishResultWindow(popup, rows);
+    auto [background, rows, animation] = parts::Window(root, {1320, 760});
+    auto& popup = root.Add<QuestResultPopup>();
+    popup._animationPlayer = &animation;
+    popup._backgroundButton = &background;
+    popup._titleLabel = &parts::Title(rows);
+    SoundLook(popup);
+    auto& list = ui::List(rows, "Rewards");
+    ui::Sized(list, {-1, -1}, 1);
+    popup._scrollView = &list.object().Add<QuestResultRewardScrollView>();
+    popup._scrollView->_scroller = &list;
+    popup._scrollView->_titleCellView = AuthoredTemplate::Find("UI/Common/QuestRewardTitleCell");
+    popup._scrollView->_rewardCellView = AuthoredTemplate::Find("Main/Result/RewardRow");
+    auto& buttons = parts::Buttons(rows);
+    popup._skipButton = &ui::PushButton<CustomButton>(buttons, "Skip", "スキップ");
+    popup._button = &ui::PushButton<CustomButton>(buttons, "Ok", "", ui::ButtonKind::Main);
+    for (const auto& button : {popup._skipButton, popup._button})
+        parts::ButtonGlyph(*button);
 });
 
 static const AuthoredTemplate coopResult("MultiQuestResultPopup", [](SceneObject& root) {

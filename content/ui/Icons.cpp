@@ -107,16 +107,17 @@ static CustomButton& RoundButton(ui::Parent parent, std::string name, std::strin
     auto& button = ui::PushButton<CustomButton>(parent, std::move(name), std::move(text),
                                                 ui::ButtonKind::Plain, {72, 72});
     button.object().Need<Image>().radius = 36;
+    button.acbAssetAddress = "Sound/menu";
+    button.cueName = "se_sys_menu_choose_02";
     return button;
 }
 
-CountChangeButtons& CountButtons(ui::Parent parent, std::string name) {
+CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle) {
     auto& row = ui::Row(parent, std::move(name), {.spacing = 16, .along = Align::Middle});
     auto& count = row.object().Add<CountChangeButtons>();
     count._minButton = &RoundButton(row, "Min", "≪");
     count._subButton = &RoundButton(row, "Sub", "−");
-    // Between them stands the quantity.
-    ui::Sized(ui::Area(row, "Middle"), {240, 72});
+    ui::Sized(ui::Area(row, "Middle"), {middle, 72});
     count._addButton = &RoundButton(row, "Add", "＋");
     count._maxButton = &RoundButton(row, "Max", "≫");
     return count;

@@ -27,10 +27,7 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     auto& menu = screen.Add<PartyMenuScene>();
     menu._canvasList = {&canvas};
     ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen);
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._backButton = &back.Need<BackButton>();
-    parts::ButtonGlyph(*menu._backButton->_button);
+    menu._backButton = &parts::MenuBackButton(screen);
 
     auto& rows = ui::Column(screen, "Rows", {.spacing = 40, .padding = {64, 140}});
     auto& party = ui::Row(rows, "Party", {.spacing = 40});
@@ -40,6 +37,11 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     auto& styles = ui::Grid(rows, "Styles", {192, 192}, {.spacing = 20, .along = Align::Middle});
     ui::Sized(styles, {828, 404});
     menu._styleList = &styles.object();
+
+    auto& start = ui::PushButton<CustomButton>(screen, "Start", "出撃", ui::ButtonKind::Main, {420, 104});
+    Rect::Of(start.object())->At({1, 0}, {1, 0}, {-64, 104});
+    parts::ButtonCursor(start, theme.radius + 8);
+    menu._dailyQuestStartButton = &start;
 
     menu._tutorialRoot = &ui::Area(screen, "Tutorial").object();
     screen.Add<CanvasGroup>();

@@ -1,5 +1,7 @@
 #include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/TipsButton.h"
 
 using namespace solvane;
 
@@ -64,6 +66,20 @@ CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 t
     for (int i = 0; i < count; ++i)
         bar._common_tab_bar_cell_list.push_back(&TabCell(row, tab));
     return bar;
+}
+
+BackButton& MenuBackButton(ui::Parent screen) {
+    auto& button = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen.object);
+    Rect::Of(button)->At({0, 1}, {0, 1}, {64, -32});
+    auto& back = button.Need<BackButton>();
+    ButtonGlyph(*back._button);
+    return back;
+}
+
+TipsButton& MenuTipsButton(ui::Parent screen) {
+    auto& button = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(screen.object);
+    Rect::Of(button)->At({1, 1}, {1, 1}, {-64, -32});
+    return button.Need<TipsButton>();
 }
 
 }

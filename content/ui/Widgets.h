@@ -7,7 +7,9 @@
 #include "game/ui/Notices.h"
 
 namespace solvane {
+class BackButton;
 class BattleChallengeIcon;
+class TipsButton;
 }
 
 // Widgets that other templates contain.
@@ -24,11 +26,29 @@ SceneObject& CursorFrame(ui::Parent parent, float radius, float outside = 8);
 void ButtonCursor(CustomButton& button, float radius, float outside = 8);
 // For a picture that has yet to load.
 Image& Thumbnail(ui::Parent parent, float inset);
+// A word in a coloured disc.
+Image& Sign(ui::Parent parent, const char* color, const char* text, float size);
+// A large button with a sign above its text, which without a table is the key itself.
+struct SignLook {
+    const char* table;
+    const char* key;
+    const char* sign;
+    const char* color;
+};
+void SignButtonLook(CustomButton& button, const SignLook& look, glm::vec2 size);
+template <class T = CustomButton> T& SignButton(ui::Parent parent, const SignLook& look, glm::vec2 size) {
+    T& button = ui::PushButton<T>(parent, look.key, "", ui::ButtonKind::Plain, size);
+    SignButtonLook(button, look, size);
+    return button;
+}
 // On the upper left corner of an icon.
 Image& NewMark(ui::Parent parent);
 // At the upper right corner of its parent.
 Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
+// In the upper corners of a menu.
+BackButton& MenuBackButton(ui::Parent screen);
+TipsButton& MenuTipsButton(ui::Parent screen);
 // Of one of a battle's extra conditions.
 BattleChallengeIcon& ChallengeMark(ui::Parent parent, std::string name, float size);
 // Turns while something loads; `size` of its ring.
@@ -40,7 +60,8 @@ template <class T = ItemIcon> T& Icon(ui::Parent parent, std::string name, float
     IconLook(icon, size);
     return icon;
 }
-CountChangeButtons& CountButtons(ui::Parent parent, std::string name);
+// Around a quantity that is so broad.
+CountChangeButtons& CountButtons(ui::Parent parent, std::string name, float middle = 240);
 // Plays that animation of the object.
 UISimpleAnimationPlayer& AnimationPlayer(SceneObject& object, std::string state, SheetRef sheet);
 // Covers the part of its parent that no notch or corner of a phone hides.

@@ -272,7 +272,7 @@ void Animator::Sample(const Playing& playing, Pose& pose) {
     Pose other;
     float shown = 0;
     for (const Share& share : playing.clips) {
-        rig().Sample(*share.clip, playing.normalizedTime * share.clip->length, shown > 0 ? other : pose);
+        rig().Sample(share.clip, playing.normalizedTime * share.clip->length, shown > 0 ? other : pose);
         shown += share.weight;
         if (shown > share.weight) pose.Blend(other, share.weight / shown);
     }
@@ -389,7 +389,7 @@ void Animator::SolveIk() {
 void ClipNode::Step(Animator& animator, float seconds, Pose& pose) {
     time += seconds * speed;
     if (clip)
-        animator.rig().Sample(*clip, time, pose);
+        animator.rig().Sample(clip, time, pose);
     else
         pose = animator.rig().Rest();
 }

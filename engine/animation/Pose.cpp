@@ -60,33 +60,62 @@ void Rig::Apply(const Pose& pose) const {
             shapes_[i].mesh->SetBlendShapeWeight(shapes_[i].index, pose.shapes[i]);
 }
 
-void Rig::Sample(const AnimationClip& clip, float time, Pose& pose) {
-    pose = rest_;
-    if (clip.loop && clip.length > 0) time -= std::floor(time / clip.length) * clip.length;
-    time = std::clamp(time, 0.0f, clip.length);
-    std::unordered_map<int, glm::vec3> turns;
-    for (const ClipTrack& track : clip.tracks) {
-        float value = track.curve.At(time);
+const std::vector<Rig::Channel>& Rig::ChannelsOf(const ClipRef& clip) {
+    Channels& channels = channels_[clip.get()];
+    // Another clip may have got the place of one that has gone.
+    if (!channels.clip.expired()) return channels.all;
+    channels = {clip, {}};
+    for (const ClipTrack& track : clip->tracks) {
         if (track.what == "shape") {
-            for (size_t i = 0; i < shapes_.size(); ++i)
-                if (shapes_[i].mesh && shapes_[i].mesh->BlendShapeIndex(track.target) == shapes_[i].index) {
-                    pose.shapes[i] = value;
-                    shapes_[i].moved = true;
-                }
+            channels.all.push_back({.kind = Channel::Shape, .track = &track});
             continue;
         }
-        int bone = BoneIndex(track.target);
-        if (bone < 0 || track.what.empty()) continue;
-        int axis = track.what.back() - 'x';
-        if (axis < 0 || axis > 2) continue;
+        const int bone = BoneIndex(track.target);
+        const int axis = track.what.empty() ? -1 : track.what.back() - 'x';
+        if (bone < 0 || axis < 0 || axis > 2) continue;
         movedBones_[size_t(bone)] = true;
-        if (track.what.size() == 2)
-            turns[bone][axis] = glm::radians(value);
-        else
-            pose.bones[size_t(bone)].position[axis] += value;
+        channels.all.push_back({.kind = track.what.size() == 2 ? Channel::Turn : Channel::Place,
+                                .axis = uint8_t(axis),
+                                .bone = bone,
+                                .track = &track});
     }
-    for (auto& [bone, turn] : turns)
-        pose.bones[size_t(bone)].rotation = pose.bones[size_t(bone)].rotation * glm::quat(turn);
+    // All that turns a bone stands together.
+    std::ranges::stable_sort(channels.all, {}, &Channel::bone);
+    std::ranges::stable_sort(channels.all, {}, &Channel::kind);
+    return channels.all;
+}
+
+void Rig::ShowShape(const ClipTrack& track, float value, Pose& pose) {
+    for (size_t i = 0; i < shapes_.size(); ++i)
+        if (shapes_[i].mesh && shapes_[i].mesh->BlendShapeIndex(track.target) == shapes_[i].index) {
+            pose.shapes[i] = value;
+            shapes_[i].moved = true;
+        }
+}
+
+void Rig::Sample(const ClipRef& clip, float time, Pose& pose) {
+    pose = rest_;
+    if (clip->loop && clip->length > 0) time -= std::floor(time / clip->length) * clip->length;
+    time = std::clamp(time, 0.0f, clip->length);
+    const std::vector<Channel>& channels = ChannelsOf(clip);
+    glm::vec3 turn(0);
+    for (size_t i = 0; i < channels.size(); ++i) {
+        const Channel& channel = channels[i];
+        const float value = channel.track->curve.At(time);
+        if (channel.kind == Channel::Shape) {
+            ShowShape(*channel.track, value, pose);
+            continue;
+        }
+        BonePose& bone = pose.bones[size_t(channel.bone)];
+        if (channel.kind == Channel::Place) {
+            bone.position[channel.axis] += value;
+            continue;
+        }
+        turn[channel.axis] = glm::radians(value);
+        if (i + 1 < channels.size() && channels[i + 1].bone == channel.bone) continue;
+        bone.rotation = bone.rotation * glm::quat(turn);
+        turn = glm::vec3(0);
+    }
 }
 
 std::vector<bool> Rig::MaskOf(const std::vector<std::string>& roots) const {

@@ -59,7 +59,7 @@ public:
     const Pose& Rest() const { return rest_; }
     void Apply(const Pose& pose) const;
     // The pose of a clip at a time. Looping clips go on from their start.
-    void Sample(const AnimationClip& clip, float time, Pose& pose);
+    void Sample(const ClipRef& clip, float time, Pose& pose);
     // The bones below the named ones, themselves included.
     std::vector<bool> MaskOf(const std::vector<std::string>& roots) const;
 
@@ -69,9 +69,25 @@ private:
         int index;
         bool moved = false;
     };
+    // What a track of a clip moves: an axis of a bone's place or turn, or whatever shapes have its name.
+    struct Channel {
+        enum Kind : uint8_t { Shape, Place, Turn } kind;
+        uint8_t axis = 0;
+        int bone = -1;
+        const ClipTrack* track;
+    };
+    // Looked up once for each clip.
+    struct Channels {
+        std::weak_ptr<const AnimationClip> clip;
+        std::vector<Channel> all;
+    };
+    const std::vector<Channel>& ChannelsOf(const ClipRef& clip);
+    void ShowShape(const ClipTrack& track, float value, Pose& pose);
+
     std::vector<Ref<SceneObject>> bones_;
     std::vector<bool> movedBones_;
     std::unordered_map<std::string, int> byName_;
+    std::map<const AnimationClip*, Channels> channels_;
     std::vector<Shape> shapes_;
     std::map<HumanBone, Ref<SceneObject>> human_;
     Pose rest_;

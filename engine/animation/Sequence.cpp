@@ -171,7 +171,7 @@ void MotionClip::OnBegin(const Ref<Object>& target) {
 
 void MotionClip::OnStep(const Ref<Object>&, float time) {
     if (!rig_ || !motion) return;
-    rig_->Sample(*motion, time, pose_);
+    rig_->Sample(motion, time, pose_);
     rig_->Apply(pose_);
 }
 

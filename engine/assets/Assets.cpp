@@ -72,7 +72,14 @@ std::vector<std::string> HeldAssets() {
 
 DrawnPictures::DrawnPictures(std::string_view beginning, Draw draw) { Drawn().emplace(beginning, draw); }
 
+// Files stand in the catalogue without the ending that a picture's key may have.
+static std::string PictureFile(const std::string& key) {
+    std::string plain = key.substr(0, key.rfind('.'));
+    return Catalogue::HasFile(plain) ? plain : key;
+}
+
 Task<AnyAsset> AssetKind<Picture>::Load(std::string key) {
+    key = PictureFile(key);
     if (!Catalogue::HasFile(key))
         for (const auto& [beginning, draw] : Drawn())
             if (key.starts_with(beginning))

@@ -96,9 +96,12 @@ void StartAttribution(const AttributionConfig& config);
 void TrackEvent(const std::string& token);
 void TrackRevenue(const std::string& token, double amount, const std::string& currency);
 
-// An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch".
+// An advertisement that the player watches for a reward; steered as "ad.load" and "ad.watch". The build's
+// settings say that there is none.
 class RewardedAd {
 public:
+    // Goes with the next loads, for the vendor to know the player again.
+    std::map<std::string, std::string> trackingId;
     // Throws when there is none in time.
     Task<> Load(std::string unit, double timeoutSeconds = 30);
     bool IsReady() const { return ready_; }

@@ -183,7 +183,7 @@ const PhaseStep readDevices(Phase::Input, [] {
 });
 
 // Whoever asks during the frame still sees what changed at its beginning.
-const PhaseStep rememberDevices(Phase::Picture, [] { devices->before = devices->values; }, 2000);
+const PhaseStep rememberDevices(Phase::Remove, [] { devices->before = devices->values; }, 2000);
 
 }
 

@@ -37,12 +37,13 @@ public:
     btDbvtBroadphase broadphase;
     btCollisionWorld world{&dispatcher, &broadphase, &configuration};
 
-    // By the order in which the two were switched on, so that a replay hears the same order of notices.
-    using Pair = std::pair<int, int>;
     struct Touch {
+        // The numbers of both.
+        uint64_t pair;
         Ref<Collider> first, second;
     };
-    std::map<Pair, Touch> touching;
+    // By the order in which the two were switched on, so that a replay hears the same order of notices.
+    std::vector<Touch> touching;
     std::vector<Collider*> colliders;
     // Get their bodies when they are first asked for, as their makers still fill in their sizes.
     std::vector<Collider*> fresh;
@@ -73,9 +74,8 @@ public:
     void Remove(Collider& collider) {
         std::erase(colliders, &collider);
         std::erase(fresh, &collider);
-        std::erase_if(touching, [&](const auto& item) {
-            return item.first.first == collider.number_ || item.first.second == collider.number_;
-        });
+        // Ends what it touches, without notices.
+        collider.number_ = 0;
         DropBody(collider);
     }
     void DropBody(Collider& collider) {
@@ -124,6 +124,13 @@ public:
             if (behaviours[i]->IsActive())
                 Guarded(*behaviours[i], [&] { ((*behaviours[i]).*notice)(*other); });
     }
+    static uint64_t PairOf(const Collider& first, const Collider& second) {
+        return uint64_t(first.number_) << 32 | uint32_t(second.number_);
+    }
+    // Not so when either was switched off, or on again.
+    static bool IsSame(const Touch& touch) {
+        return touch.first && touch.second && touch.pair == PairOf(*touch.first, *touch.second);
+    }
     static void Tell(const Touch& touch, void (Behaviour::*notice)(Collider&)) {
         Notice(touch.first, touch.second, notice);
         Notice(touch.second, touch.first, notice);
@@ -135,22 +142,40 @@ public:
         world.computeOverlappingPairs();
         dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
                                              &dispatcher);
-        std::map<Pair, Touch> now;
+        const std::vector<Touch> before = std::exchange(touching, FindTouches());
+        // Handlers may remove anybody; the lists hold Refs.
+        auto now = touching.begin();
+        for (const Touch& touch : before) {
+            while (now != touching.end() && now->pair < touch.pair)
+                ++now;
+            const bool goesOn = now != touching.end() && now->pair == touch.pair;
+            if (!goesOn && IsSame(touch)) Tell(touch, &Behaviour::OnTriggerLeave);
+        }
+        auto old = before.begin();
+        for (const Touch& touch : touching) {
+            while (old != before.end() && old->pair < touch.pair)
+                ++old;
+            const bool goesOn = old != before.end() && old->pair == touch.pair;
+            Tell(touch, goesOn ? &Behaviour::OnTriggerStay : &Behaviour::OnTriggerEnter);
+        }
+    }
+
+    std::vector<Touch> FindTouches() {
+        std::vector<Touch> found;
         for (int i = 0; i < dispatcher.getNumManifolds(); ++i) {
             const btPersistentManifold* manifold = dispatcher.getManifoldByIndexInternal(i);
             bool touches = false;
             for (int c = 0; c < manifold->getNumContacts(); ++c)
                 touches |= manifold->getContactPoint(c).getDistance() <= 0;
+            if (!touches) continue;
             Collider *a = Of(manifold->getBody0()), *b = Of(manifold->getBody1());
             if (a->number_ > b->number_) std::swap(a, b);
-            if (touches) now.emplace(Pair(a->number_, b->number_), Touch{a, b});
+            found.push_back({PairOf(*a, *b), a, b});
         }
-        auto before = std::exchange(touching, now);
-        // Handlers may remove anybody; the lists hold Refs.
-        for (auto& [pair, touch] : before)
-            if (!now.contains(pair)) Tell(touch, &Behaviour::OnTriggerLeave);
-        for (auto& [pair, touch] : now)
-            Tell(touch, before.contains(pair) ? &Behaviour::OnTriggerStay : &Behaviour::OnTriggerEnter);
+        std::ranges::sort(found, {}, &Touch::pair);
+        const auto rest = std::ranges::unique(found, {}, &Touch::pair);
+        found.erase(rest.begin(), rest.end());
+        return found;
     }
 
     static bool Fits(const Collider& collider, uint32_t layers, bool triggers) {

@@ -79,8 +79,9 @@ private:
     // Left and upper edge, width and height in pixels.
     glm::vec4 Area() const;
     Ref<const Camera> base_;
-    // What it saw in the frame before.
-    glm::mat4 before_ = glm::mat4(0);
+    // What it sees, and what it saw in the frame before.
+    glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
+    int64_t lastFrame_ = -1;
 };
 
 }

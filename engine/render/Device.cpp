@@ -18,6 +18,8 @@ struct OpenDevice {
     SDL_Window* window = nullptr;
     SDL_GLContext context = nullptr;
     std::shared_ptr<Picture> screen;
+    // Whether the last frame is still to be drawn, and whether that happens now.
+    bool waits = false, catchesUp = false;
     int quality = 1;
     int frameRate = 60;
 };
@@ -58,7 +60,7 @@ void Open() {
 }
 
 void BeginPicture() {
-    if (!Device::IsOpen()) return;
+    if (!Device::Draws()) return;
     if (Engine::Options().window) {
         glm::ivec2 size;
         SDL_GL_GetDrawableSize(device->window, &size.x, &size.y);
@@ -73,7 +75,8 @@ void BeginPicture() {
 }
 
 void ShowPicture() {
-    if (!Device::IsOpen() || !Engine::Options().window) return;
+    device->waits = Device::IsOpen() && !Engine::Options().window;
+    if (!Device::IsOpen() || device->waits) return;
     glm::ivec2 size = device->screen->Size();
     glBindFramebuffer(GL_READ_FRAMEBUFFER, device->screen->Framebuffer());
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
@@ -112,18 +115,27 @@ unsigned Compile(unsigned kind, const char* text) {
 }
 
 bool Device::IsOpen() { return device->context; }
+bool Device::Draws() { return IsOpen() && (Engine::Options().window || device->catchesUp); }
 int Device::Run() { return IsOpen() ? EngineRun::Current() : 0; }
 void Device::SetQuality(int level) { device->quality = level; }
 int Device::Quality() { return device->quality; }
 void Device::SetFrameRate(int framesPerSecond) { device->frameRate = framesPerSecond; }
 int Device::FrameRate() { return device->frameRate; }
 glm::ivec2 Device::Size() { return device->screen ? device->screen->Size() : Engine::Options().size; }
-const std::shared_ptr<Picture>& Device::Screen() { return device->screen; }
 SDL_Window* Device::Window() { return device->window; }
+
+const std::shared_ptr<Picture>& Device::Screen() {
+    if (std::exchange(device->waits, false)) {
+        device->catchesUp = true;
+        RunPhase(Phase::Picture);
+        device->catchesUp = device->waits = false;
+    }
+    return device->screen;
+}
 
 Pixels Device::ReadScreen() {
     if (!IsOpen()) throw Error("there is no picture: the engine was started without");
-    return device->screen->Read();
+    return Screen()->Read();
 }
 
 void Device::SavePng(const std::filesystem::path& path) { WriteFile(path, ReadScreen().ToPng()); }

@@ -7,13 +7,17 @@ struct SDL_Window;
 namespace engine {
 
 // The screen: a window, or the same picture without one. Drawing goes into a picture of its own, which can be
-// read after every frame. Tests that look at no pictures run without a device.
+// read after every frame. Without a window, a frame is drawn when somebody looks at it. Tests that look at no
+// pictures run without a device.
 class Device {
 public:
     static bool IsOpen();
     // Tells this run's textures from those of others; 0 without a device.
     static int Run();
+    // Whether what is shown goes into the picture now.
+    static bool Draws();
     static glm::ivec2 Size();
+    // With what the last frame showed.
     static const std::shared_ptr<Picture>& Screen();
     static SDL_Window* Window();
     // How much the pictures may cost, from 0, and how many of them are wanted in a second.

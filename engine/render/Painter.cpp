@@ -3,6 +3,7 @@
 #include "engine/core/Global.h"
 #include "engine/core/Guarded.h"
 #include "engine/core/Phases.h"
+#include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Finish.h"
@@ -269,9 +270,9 @@ void DrawCameras() {
     painter->BeginFrame();
     auto draw = [](const Ref<Camera>& camera, const Ref<Camera>& base) {
         if (!camera || !camera->IsActive()) return;
-        painter->SetBase(*camera, base.Get());
+        painter->Follow(*camera, base.Get());
         Camera::Begins().Raise(*camera);
-        if (Device::IsOpen()) Guarded(*camera, [&] { painter->Draw(*camera); });
+        if (Device::Draws()) Guarded(*camera, [&] { painter->Draw(*camera); });
         Camera::Ends().Raise(*camera);
     };
     for (const Ref<Camera>& base : bases) {
@@ -291,7 +292,12 @@ void Painter::BeginFrame() {
     bones_.clear();
 }
 
-void Painter::SetBase(Camera& camera, const Camera* base) { camera.base_ = base; }
+void Painter::Follow(Camera& camera, const Camera* base) {
+    camera.base_ = base;
+    // A frame may be drawn later, or never.
+    if (!camera.postProcessing || std::exchange(camera.lastFrame_, Time::Frame()) == Time::Frame()) return;
+    camera.before_ = std::exchange(camera.now_, camera.Projection() * camera.View());
+}
 
 void Painter::Look(const glm::mat4& view, const glm::mat4& projection) {
     matrix_ = projection * view;
@@ -580,7 +586,7 @@ void Painter::Draw(Camera& camera) {
     glBlitFramebuffer(0, 0, extent.x, extent.y, 0, 0, extent.x, extent.y,
                       GL_COLOR_BUFFER_BIT | (effects.depthOfField ? GL_DEPTH_BUFFER_BIT : 0), GL_NEAREST);
     // Where what is before the camera now was a frame ago.
-    glm::vec4 before = std::exchange(camera.before_, matrix_) * glm::vec4(eye + facing_[2] * 10.0f, 1);
+    glm::vec4 before = camera.before_ * glm::vec4(eye + facing_[2] * 10.0f, 1);
     glm::vec2 motion = before.w > 0 ? glm::vec2(before) / before.w * 0.5f : glm::vec2(0);
     Finish({surface.smooth, surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
            effects, target, low, area, !clears);

@@ -12,8 +12,8 @@ public:
     // Draws everything that a camera shows; what it draws over is in the picture already.
     void Draw(Camera& camera);
     void BeginFrame();
-    // The camera into whose picture another draws.
-    void SetBase(Camera& camera, const Camera* base);
+    // Remembers where a camera looks in this frame, and the one into whose picture it draws.
+    void Follow(Camera& camera, const Camera* base);
 
     int64_t Frame() const { return frame_; }
     bool Sees(const glm::mat4& place, glm::vec3 center, float radius) const;

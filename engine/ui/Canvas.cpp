@@ -61,7 +61,7 @@ void DrawInterface() {
     for (Canvas* canvas : ordered)
         if (Rect* rect = canvas->IsRoot() ? Rect::Of(canvas->object()) : nullptr)
             Guarded(*canvas, [&] { rect->Arrange(); });
-    if (!Device::IsOpen()) return;
+    if (!Device::Draws()) return;
     DrawList& list = *interfaceList;
     for (Canvas* canvas : ordered) {
         CanvasWalk::VisitCanvas(*canvas,

@@ -62,9 +62,14 @@ bool MenuManager::IsThere(MenuScene menuScene) {
     return path != ScenePaths().end() && AuthoredScene::Find(path->second);
 }
 
-Task<> MenuManager::EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks) {
+Task<> MenuManager::EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks, bool inIsFade) {
     ToastManager::instance()->ShowNotSupportedAlphaVersion();
     co_await NextFrame();
+    // Its opener may have left it to the menu to uncover the screen.
+    if (auto ui = UIManager::instance(); inIsFade) {
+        ui->SystemUI()->DisplayLoadScreen(false);
+        if (ui->GetFadeState() != Fade::State::Idle) ui->FadeIn(fadeSeconds);
+    }
     inCallbacks._onEndEvent(inMenuScene, nullptr);
 }
 
@@ -75,7 +80,7 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
     auto path = ScenePaths().find(inMenuScene);
     if (path == ScenePaths().end()) throw Error("the menu {} has no scene", int(inMenuScene));
     if (!IsThere(inMenuScene)) {
-        EndMissing(inMenuScene, inCallbacks).Forget();
+        EndMissing(inMenuScene, inCallbacks, inIsFade).Forget();
         return;
     }
     _menuSceneInitParameter = std::move(inMenuSceneInitParameter);
@@ -86,10 +91,11 @@ void MenuManager::Open(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks,
         OpenScene(inMenuScene, path->second, inCallbacks).Forget();
 }
 
-Task<> MenuManager::Visit(MenuScene inMenuScene) {
+Task<> MenuManager::Visit(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter) {
     TaskSource<> left;
     Open(inMenuScene,
-         {._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); }});
+         {._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); }},
+         std::move(inMenuSceneInitParameter));
     return left.task();
 }
 

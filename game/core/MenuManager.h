@@ -81,7 +81,7 @@ public:
               MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr, bool inIsFade = true,
               bool inAlreadyDispWipeSkip = false);
     // The same for who waits until the player has left it.
-    Task<> Visit(MenuScene inMenuScene);
+    Task<> Visit(MenuScene inMenuScene, MenuSceneInitParameterRef inMenuSceneInitParameter = nullptr);
     // The parameter of the latest `Open`, when it is a T.
     template <class T> std::shared_ptr<const T> GetSceneInitParameter() const {
         return std::dynamic_pointer_cast<const T>(_menuSceneInitParameter);
@@ -102,7 +102,7 @@ private:
         MenuSceneCallbacks _callbacks;
         SceneHandle _sceneHandle;
     };
-    static Task<> EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks);
+    static Task<> EndMissing(MenuScene inMenuScene, MenuSceneCallbacks inCallbacks, bool inIsFade);
     Task<> OpenScene(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks);
     Task<> OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                        bool inAlreadyDispWipeSkip);

@@ -41,6 +41,27 @@ void ListControllerData::SetGrid(const ObjectGrid& objects, bool isLoop) {
         }
 }
 
+void ListControllerData::SetRows(const ObjectGrid& objects) {
+    const size_t rows = objects.size();
+    cellDatas.clear();
+    for (size_t row = 0; row < rows; ++row)
+        for (size_t column = 0; column < objects[row].size(); ++column) {
+            const auto next = [&](size_t step) {
+                size_t at = (row + step) % rows;
+                while (column >= objects[at].size())
+                    at = (at + step) % rows;
+                return objects[at][column].Get();
+            };
+            const size_t columns = objects[row].size();
+            ListControllerDataCell& cell = cellDatas.emplace_back();
+            cell.SetObject(objects[row][column].Get());
+            cell.SetUpObject(next(rows - 1));
+            cell.SetDownObject(next(1));
+            cell.SetLeftObject(objects[row][(column + columns - 1) % columns].Get());
+            cell.SetRightObject(objects[row][(column + 1) % columns].Get());
+        }
+}
+
 const ListControllerDataCell* ListControllerData::GetCell(int index) const {
     return index >= 0 && index < GetCellCount() ? &cellDatas[size_t(index)] : nullptr;
 }

@@ -58,6 +58,8 @@ public:
     void SetCellDatas(Cells cells) { cellDatas = std::move(cells); }
     // One cell for each active object that can have the cursor; with `isLoop` the edges meet.
     void SetGrid(const ObjectGrid& objects, bool isLoop = false);
+    // Rows of different lengths: up and down lead to the next one that is long enough, and the edges meet.
+    void SetRows(const ObjectGrid& objects);
     int GetCurrentIndex() const { return currentIndex; }
     int GetCellCount() const { return int(cellDatas.size()); }
     const ListControllerDataCell* GetCell(int index) const;

@@ -11,6 +11,12 @@ ScrollControllerSetting::ScrollControllerSetting(Ref<CustomScrollView> view, Con
                             {this, &ScrollControllerSetting::SelectNextCell});
 }
 
+void ScrollControllerSetting::ClickEachCell() {
+    SetSelectAction({this, [this] {
+                         if (const auto cell = GetCurrentCellButon()) cell->ClickEventController();
+                     }});
+}
+
 void ScrollControllerSetting::OnScrollController() {
     isActiveController = true;
     SelectCell(currentIndex);

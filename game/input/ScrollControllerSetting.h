@@ -17,6 +17,8 @@ public:
     }
     // After every jump to an item.
     void SetSelectAction(Callback<> action) { selectAction = std::move(action); }
+    // For lists in which the cursor chooses what it comes to, as a finger does.
+    void ClickEachCell();
     void SetIndex(int index) { currentIndex = index; }
     void OnScrollController();
     void OffSelectController();

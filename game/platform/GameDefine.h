@@ -131,6 +131,8 @@ inline constexpr std::array CHECK_GUARD_RELEASE_HEAL_FALL_LIST = {Effect::GuardR
 // Daily reset, arena, team conflict, union battle and the rest.
 // Only its time of day counts, in UTC.
 inline const DateTime RESET_TIME(2023, 1, 1, 19);
+// When daily quests are counted anew: at noon in Japan.
+inline const DateTime DAILY_QUEST_RESET_TIME(2023, 1, 1, 3);
 inline constexpr int ARENA_TICKET_MAX = 20;
 inline constexpr int CREATE_TICKET_ARENA_REPUTATION_POINT = 25;
 inline constexpr int ARENA_POINT_ITEM_ID = 25000001;

@@ -16,9 +16,12 @@ static Task<> ReportClear(std::string achievement, int percent) {
         log::Info("実績の解除に失敗しました:{}", achievement);
 }
 
+bool PlatformAchivements::IsSignedIn() {
+    return SignIn::IsSignedIn(Phone::RunsAs() == Phone::Platform::IPhone ? "gamecenter" : "google");
+}
+
 void PlatformAchivements::ClearMission(int missionId) {
-    if (Phone::RunsAs() == Phone::Platform::Android && SignIn::IsSignedIn("google"))
-        ClearMissionAndroid(missionId);
+    if (Phone::RunsAs() == Phone::Platform::Android && IsSignedIn()) ClearMissionAndroid(missionId);
     if (Phone::RunsAs() == Phone::Platform::IPhone) ClearMissionIPhonePlayer(missionId);
 }
 

@@ -11,6 +11,8 @@ struct ApiResponseStructBase;
 // Tells the platform's achievement service of cleared missions.
 class PlatformAchivements {
 public:
+    // Whether the player could look at his achievements there.
+    static bool IsSignedIn();
     // On phones only; on Android only for players who are signed in there.
     void ClearMission(int missionId);
     void ClearMissionAndroid(int missionId);

@@ -276,21 +276,18 @@ QuestUtility::RewardIds QuestUtility::GetQuestRewardId(int questId) {
     return {};
 }
 
-std::pair<std::vector<RewardMasterData>, std::vector<RewardMasterData>>
-QuestUtility::GetQuestRewardData(int questId, QuestTypes type) {
+std::pair<std::vector<ItemData>, std::vector<ItemData>> QuestUtility::GetQuestRewardData(int questId,
+                                                                                         QuestTypes type) {
     auto master = MasterDataAccessor::instance();
-    std::vector<RewardMasterData> first, always;
+    std::vector<ItemData> first, always;
     bool hasRewards = type == QuestTypes::Main || type == QuestTypes::Sub || type == QuestTypes::Daily;
     RewardIds ids = hasRewards ? GetQuestRewardId(questId) : RewardIds();
-    auto line = [](int rewardId, auto& row) {
-        return RewardMasterData{
-            .reward_id = rewardId, .reward_item_id = row->itemId, .reward_item_num = row->itemNum};
-    };
+    auto reward = [](auto& row) { return ItemData{row->itemType, row->itemId, row->itemNum}; };
     for (auto row : master->GetQuestFirstRewardMasterData(ids.first))
-        first.push_back(line(row->firstRewardId, row));
+        first.push_back(reward(row));
     if (auto group = master->GetQuestRewardGroupMasterData(ids.group); !group.empty())
         for (auto row : master->GetQuestRewardTableMasterData(group.front()->rewardId))
-            always.push_back(line(row->rewardId, row));
+            always.push_back(reward(row));
     return {first, always};
 }
 

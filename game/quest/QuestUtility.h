@@ -4,7 +4,6 @@
 
 namespace solvane {
 
-struct RewardMasterData;
 enum class SkillType : int;
 
 // How far the player has come with the quests, and what master data says about them.
@@ -49,8 +48,8 @@ public:
     };
     static RewardIds GetQuestRewardId(int questId);
     // Of the first clear, and of every one.
-    static std::pair<std::vector<RewardMasterData>, std::vector<RewardMasterData>>
-    GetQuestRewardData(int questId, QuestTypes type);
+    static std::pair<std::vector<ItemData>, std::vector<ItemData>> GetQuestRewardData(int questId,
+                                                                                      QuestTypes type);
     static int GetQuestBattleTimeLimit(int questId);
     static void ResetBattleChallengeParameter();
     // What a battle tells of itself: its damage, and the kinds of skills that each style used in it. All

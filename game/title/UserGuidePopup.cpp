@@ -1,6 +1,5 @@
 #include "game/title/UserGuidePopup.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
@@ -53,10 +52,7 @@ Task<> UserGuidePopup::ShowPage(WebViewPopup::WebID id) {
         co_return;
     }
     _webViewPopup = popup;
-    popup->Open(id, {this, [this] {
-                         ReleasePage();
-                         TakeBackKey();
-                     }});
+    popup->Open(id, {this, &UserGuidePopup::ReleasePage});
 }
 
 void UserGuidePopup::OpenAccountDeletePopup(Callback<> inCallback) {
@@ -65,12 +61,6 @@ void UserGuidePopup::OpenAccountDeletePopup(Callback<> inCallback) {
 
 void UserGuidePopup::ReleasePage() {
     if (auto popup = std::exchange(_webViewPopup, nullptr)) SceneObject::Remove(&popup->object());
-}
-
-void UserGuidePopup::TakeBackKey() {
-    UIManager::instance()->SetButtonEnabled(true);
-    AndroidBackKeyManager::instance()->RemoveAll();
-    AndroidBackKeyManager::instance()->AddEvent({this, &UserGuidePopup::OnBackKey});
 }
 
 void UserGuidePopup::OnController() {

@@ -27,8 +27,6 @@ protected:
 private:
     Task<> ShowPage(WebViewPopup::WebID id);
     void ReleasePage();
-    // The back key closes this window again.
-    void TakeBackKey();
     std::array<Ref<CustomButton>, 6> Entries() const;
 
     Own<AccuntDeleteController> _accuntDeleteController = Make<AccuntDeleteController>();

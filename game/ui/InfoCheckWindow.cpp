@@ -10,6 +10,8 @@
 
 namespace solvane {
 
+static constexpr double TIMEOUT_COUNT = 5;
+
 std::string InfoCheckWindow::GetInfoUrl() {
     std::string language = Localisation::SelectedLocale();
     std::ranges::transform(language, language.begin(), [](char c) { return char(tolower(c)); });
@@ -51,7 +53,8 @@ void InfoCheckWindow::SetInfoURL(int tab) {
     _webView->Init();
     WebViewPopup::LoadPage(_webView, _error_log,
                            fmt::format("{}{}/?id={}&rom=sp", GetInfoUrl(), path,
-                                       GameDataAccessor::instance()->system->user.player_id))
+                                       GameDataAccessor::instance()->system->user.player_id),
+                           TIMEOUT_COUNT)
         .Forget();
 }
 

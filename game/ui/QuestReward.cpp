@@ -51,6 +51,20 @@ QuestRewardIcon::Data::Data(const ClientAPI::InsItemData& item, bool first, int 
 
 QuestRewardIcon::Data::Data(const ItemData& item) : Data(RewardOf(item)) {}
 
+std::vector<ClientAPI::InsItemData> MergeRewards(const std::vector<ClientAPI::InsItemData>& items) {
+    std::vector<ClientAPI::InsItemData> merged;
+    for (const ClientAPI::InsItemData& item : items) {
+        const auto same = std::ranges::find_if(merged, [&](const auto& other) {
+            return other.itemInsId == 0 && other.itemId == item.itemId && other.itemType == item.itemType;
+        });
+        if (item.itemInsId != 0 || same == merged.end())
+            merged.push_back(item);
+        else
+            same->itemNum += item.itemNum;
+    }
+    return merged;
+}
+
 void QuestRewardIcon::SetData(std::shared_ptr<Data> inData) {
     _data = std::move(inData);
     bool challenge = _data->battleChallengeIndex >= 0;

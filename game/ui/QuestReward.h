@@ -58,6 +58,10 @@ private:
     std::shared_ptr<Data> _data;
 };
 
+// Several fights may have given the same: it is there once, with its whole count. Only what has a number of
+// its own stays by itself.
+std::vector<ClientAPI::InsItemData> MergeRewards(const std::vector<ClientAPI::InsItemData>& items);
+
 // A part of a result that is revealed.
 class IQuestResultAnimation {
 public:
@@ -71,13 +75,16 @@ public:
 // The rows of a list of rewards.
 struct QuestRewardCellDataBase {
     virtual ~QuestRewardCellDataBase() = default;
+    // It needn't be revealed any more.
+    virtual void EndAnimation() {}
 };
 struct QuestRewardListCellData final : QuestRewardCellDataBase {
     std::vector<std::shared_ptr<QuestRewardIcon::Data>> rewards;
 };
-struct QuestRewardTitleCellData final : QuestRewardCellDataBase {
+struct QuestRewardTitleCellData : QuestRewardCellDataBase {
     std::string titleText;
     bool endAnimation = true;
+    void EndAnimation() override { endAnimation = true; }
 };
 struct QuestChapterInfoCellData final : QuestRewardCellDataBase {
     std::shared_ptr<FreeSceneData> chapterData;

@@ -175,9 +175,7 @@ void WebViewPopup::Open(WebID in_web_id, Callback<> in_finish_close_event, std::
 
 void WebViewPopup::FinishOpenEvent() {
     if (_common_window->IsClosing()) return;
-    auto keys = AndroidBackKeyManager::instance();
-    keys->RemoveAll();
-    keys->AddEvent({this, &WebViewPopup::OnBackKey});
+    AndroidBackKeyManager::instance()->AddEvent({this, &WebViewPopup::OnBackKey});
     _web_view->Init();
     LoadPage(_web_view, _error_log_label, _url).Forget();
 }
@@ -196,16 +194,28 @@ void WebViewWindow::Close() {
     CommonWindow::Close();
 }
 
-Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url) {
+static int ErrorOf(const HttpReply& reply) {
+    switch (reply.result) {
+    case HttpResult::ProtocolError:
+        return reply.status;
+    case HttpResult::ConnectionError:
+    case HttpResult::TimedOut:
+        return 1;
+    default:
+        return 0;
+    }
+}
+
+Task<> WebViewPopup::LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url,
+                              double timeoutSeconds) {
     errorLabel->object().SetActive(false);
     if (url.empty()) co_return;
-    auto reply = co_await view->lookUp.Await(HttpGet(url, 30));
+    auto reply = co_await view->lookUp.Await(HttpGet(url, timeoutSeconds));
     if (!reply || !view || !view->IsOpen()) co_return;
     if (reply->result == HttpResult::Success) co_return view->LoadURL(url);
     view->SetWebViewVisibility(false);
     view->SetLodingSpinnerActive(false);
-    int code = reply->result == HttpResult::ProtocolError ? reply->status : 1;
-    errorLabel->text = fmt::format("Error (W-{:05})", code);
+    errorLabel->text = fmt::format("Error (W-{:05})", ErrorOf(*reply));
     errorLabel->object().SetActive(true);
 }
 

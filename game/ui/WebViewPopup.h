@@ -10,7 +10,8 @@ struct WebSettings {
     std::string productSite;
     std::string legalHost;
     std::string socialPage;
-    FIELDS(WebSettings, productSite, legalHost, socialPage)
+    std::string videoPage;
+    FIELDS(WebSettings, productSite, legalHost, socialPage, videoPage)
 
     static const WebSettings& Get();
     static void Set(WebSettings settings);
@@ -90,8 +91,9 @@ public:
     // The address counts only for the service-end notice.
     void Open(WebID in_web_id, Callback<> in_finish_close_event = {}, std::string in_url = "");
 
-    // Shows the page, or why it can't be shown: "W-00404".
-    static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url);
+    // Shows the page, or why it can't be shown: "W-00404". The newest page that a view was asked for wins.
+    static Task<> LoadPage(Ref<WebView> view, Ref<Label> errorLabel, std::string url,
+                           double timeoutSeconds = 30);
 
 protected:
     virtual void FinishOpenEvent();

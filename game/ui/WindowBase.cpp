@@ -131,11 +131,15 @@ void PopupTransition::SetAnswer(const Ref<CustomButton>& button, Choice choice) 
                                }});
 }
 
-void PopupTransition::Open() {
+void PopupTransition::HearBackKey() {
     auto keys = AndroidBackKeyManager::instance();
     // One that opens again may have it still.
     keys->RemoveEvent({this, &PopupTransition::PressBackKey});
     keys->AddEvent({this, &PopupTransition::PressBackKey});
+}
+
+void PopupTransition::Open() {
+    HearBackKey();
     WindowTransition::Open();
 }
 

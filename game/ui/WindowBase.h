@@ -126,6 +126,8 @@ protected:
     }
     void SetAnswer(const Ref<CustomButton>& button, Choice choice);
     void Answer(Choice choice) { choice_.SetResult(choice); }
+    // Again after a screen that had the key for itself.
+    void HearBackKey();
 
 private:
     void PressBackKey();

@@ -1,8 +1,7 @@
 #pragma once
 
-// A story that uses what sequences can do, in tests/game/adventure/content. Its blocks, in their order:
-enum class ClipStoryBlock { Morning, Surprise, Evening, Frame, Vanish, Remember, Film, Last };
-constexpr int clip_story = 91001;
+// A story in parts that uses all that records and sequences can do, in tests/game/adventure/content.
+constexpr int clip_story = 91001, people_story = 91002, chorus_story = 91003;
 
-// It can be played from now on.
+// It can be played from now on, as those of the game.
 void UseClipStory();

@@ -2,21 +2,49 @@
 
 #include "engine/core/Text.h"
 #include "engine/device/Phone.h"
+#include "engine/input/Input.h"
 #include "engine/localisation/Localisation.h"
 #include "engine/render/Device.h"
 #include "engine/scene/Template.h"
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/WebViewPopup.h"
+#include "tests/support/WindowWalk.h"
 
 using namespace engine;
 
-static std::map<std::string, Exhibit::Show>& Exhibits() {
-    static std::map<std::string, Exhibit::Show> exhibits;
-    return exhibits;
+struct Exhibit::Known {
+    Show show;
+    const char* file;
+    // As it was shown last.
+    std::map<std::string, bool> states;
+};
+
+std::map<std::string, Exhibit::Known>& Exhibit::All() {
+    static std::map<std::string, Known> all;
+    return all;
 }
 
-Exhibit::Exhibit(std::string name, Show show) { Exhibits()[std::move(name)] = show; }
+Exhibit::Exhibit(std::string name, Show show, const char* file) {
+    All()[std::move(name)] = {show, file, {}};
+    // Each is registered once for a file.
+    using Case = doctest::detail::TestCase;
+    doctest::detail::regTest(Case(&Draw, file, 1, {}) * "the exhibits can be shown, and their texts fit");
+    doctest::detail::regTest(Case(&Walk, file, 2, {}) *
+                             "the windows can be used and left with the keyboard alone, and with the gamepad "
+                             "alone");
+}
+
+std::map<std::string, Exhibit::Known*> Exhibit::Wanted() {
+    const char* name = std::getenv("GALLERY");
+    const auto& file = doctest::getContextOptions()->currentTest->m_file;
+    std::map<std::string, Known*> wanted;
+    for (auto& [exhibit, known] : All())
+        if (file == known.file && exhibit.find(name ? name : "") != std::string::npos)
+            wanted[exhibit] = &known;
+    return wanted;
+}
 
 // Whatever a template shows must have room for the longest name or text of its kind: keys that differ in
 // their numbers only are of one kind.
@@ -35,34 +63,61 @@ static void UseLongestTexts() {
     }
 }
 
-void Exhibit::ShowAll(const std::string& wanted) {
+void Exhibit::Draw() {
+    const auto wanted = Wanted();
+    if (wanted.empty()) return;
+    const LoggedErrors errors;
     for (glm::ivec2 size : {glm::ivec2{1280, 720}, glm::ivec2{1560, 720}}) {
         Gallery gallery(size);
         UseLongestTexts();
-        for (auto& [name, show] : Exhibits())
-            if (name.find(wanted) != std::string::npos) gallery.Show(name, show);
+        for (auto& [name, exhibit] : wanted) {
+            gallery.Show(name, exhibit->show);
+            exhibit->states = gallery.taken_;
+        }
+    }
+    CHECK(errors.texts.empty());
+}
+
+void Exhibit::Walk() {
+    auto wanted = Wanted();
+    const auto hasNoWindow = [](const auto& exhibit) {
+        const auto& states = exhibit.second->states;
+        return !states.empty() && std::ranges::none_of(states, [](auto& state) { return state.second; });
+    };
+    std::erase_if(wanted, hasNoWindow);
+    if (wanted.empty()) return;
+    Gallery gallery({1280, 720}, false);
+    for (auto& [name, exhibit] : wanted) {
+        if (exhibit->states.empty()) {
+            gallery.visit = [](auto&) {};
+            gallery.Show(name, exhibit->show);
+            exhibit->states = gallery.taken_;
+        }
+        for (bool gamepad : {false, true})
+            Walk(gallery, name, *exhibit, gamepad);
     }
 }
 
-void Exhibit::VisitAll(Gallery& gallery, const std::string& wanted,
-                       std::function<void(const std::string& name)> visitor) {
+void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad) {
+    // What the end of the service shows stays until the game ends.
+    const bool staysOpen = name == "service-end";
     struct Visited {};
-    for (auto& [name, show] : Exhibits()) {
-        if (name.find(wanted) == std::string::npos) continue;
-        bool visited = true;
-        for (int number = 0; visited; ++number) {
-            int seen = 0;
-            visited = false;
-            gallery.visit = [&](const std::string& state) {
-                if (seen++ < number) return;
-                visited = true;
-                visitor(name + " " + state);
-                throw Visited();
-            };
-            try {
-                gallery.Show(name, show);
-            } catch (const Visited&) {
-            }
+    for (auto& [state, hasWindow] : exhibit.states) {
+        if (!hasWindow) continue;
+        gallery.visit = [&](const std::string& now) {
+            if (now != state) return;
+            const std::string where =
+                fmt::format("{} {} by {}", name, state, gamepad ? "gamepad" : "keyboard");
+            CAPTURE(where);
+            WindowWalk walk(gallery.game, gamepad);
+            // Cancel doesn't lose what was typed.
+            if (name != "data-link" || state != "password-typed") walk.UseEverything();
+            if (!staysOpen) walk.Leave();
+            throw Visited();
+        };
+        try {
+            gallery.Show(name, exhibit.show);
+        } catch (const Visited&) {
         }
     }
 }
@@ -91,9 +146,10 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     screen_ = &canvas.object();
     ui::Fill(*screen_, "Back", theme.background);
     room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
-    taken_ = false;
+    taken_.clear();
+    Input::ConnectGamepad(suffix_.empty());
     show(*this);
-    if (!taken_) Take("");
+    if (taken_.empty()) Take("");
 }
 
 ShownScene::ShownScene(Gallery& gallery, const char* key)
@@ -122,10 +178,15 @@ SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object(
 SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
-    taken_ = true;
+    // Pages come through the network.
+    const auto isLoading = [](auto& view) {
+        return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
+    };
+    game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
     // A second, for animations to end.
     for (int i = 0; i < 12; ++i)
         game.engine.Step(1.0 / 12);
+    taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
     Device::SavePng(
         fmt::format("build/gallery/{}{}{}.png", name_, state.empty() ? "" : "-" + state, suffix_));

@@ -5,8 +5,9 @@
 #include "game/ui/WindowBase.h"
 #include "tests/support/Game.h"
 
-// Shows templates in their states, takes a picture of each and finds texts that don't fit. The pictures lie
-// in build/gallery. An exhibit is a few lines, beside its fellows in tests/game/gallery:
+// Shows templates in their states, takes a picture of each and finds texts that don't fit: on a PC with a
+// gamepad and on a phone. The pictures lie in build/gallery. Windows are also used and left with the keyboard
+// alone and with the gamepad alone. An exhibit is a few lines, beside its fellows in tests/game/gallery:
 //
 //     static const Exhibit dots("dots", [](Gallery& gallery) {
 //         gallery.Add<DotIndicator>("UI/Common/DotIndicator").Initialize(5, 2);
@@ -37,7 +38,8 @@ private:
     void CheckTexts();
     engine::SceneObject* screen_ = nullptr;
     std::string name_;
-    bool taken_ = false;
+    // The states that were shown, each with whether a window was open.
+    std::map<std::string, bool> taken_;
     const std::string suffix_;
 };
 
@@ -52,14 +54,22 @@ private:
     engine::Scene& scene_;
 };
 
+// Those of a file are test cases of that file. `GALLERY=dots ctest --test-dir build/test -R gallery` shows
+// only what is named so.
 struct Exhibit {
     using Show = void (*)(Gallery& gallery);
-    Exhibit(std::string name, Show show);
-    // Those whose name contains `wanted`, at the sizes of a phone and of a PC.
-    static void ShowAll(const std::string& wanted);
-    // Each state is the last that its exhibit shows, so a visitor may use and close whatever is open.
-    static void VisitAll(Gallery& gallery, const std::string& wanted,
-                         std::function<void(const std::string& name)> visitor);
+    Exhibit(std::string name, Show show, const char* file = __builtin_FILE());
+
+private:
+    struct Known;
+    static std::map<std::string, Known>& All();
+    // Of the test case's file.
+    static std::map<std::string, Known*> Wanted();
+    // At the sizes of a phone and of a PC.
+    static void Draw();
+    static void Walk();
+    // Each state is the last that its exhibit shows, as the walk uses and closes whatever is open.
+    static void Walk(Gallery& gallery, const std::string& name, const Known& exhibit, bool gamepad);
 };
 
 inline void LoadTexts(Gallery& gallery, std::initializer_list<const char*> tables) {

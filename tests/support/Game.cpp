@@ -22,7 +22,7 @@ Game::Game(EngineOptions options)
     Catalogue::SetAddress(server.Url() + "/assets/");
     MasterSettings::SetProductionUrl(server.Url() + "/master/");
     std::string site = server.Url() + "/site";
-    WebSettings::Set({site, site, site + "/news.html"});
+    WebSettings::Set({site, site, site + "/news.html", site + "/videos.html"});
     ClientAPI::ApiSettings::SetHost(server.Environment()["GAME_API_HOST"]);
     engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
     Boot::Initialize().Forget();

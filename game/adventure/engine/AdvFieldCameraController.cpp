@@ -79,7 +79,7 @@ void AdvFieldCameraController::Show() {
     camera.SetLocalRotation({1, 0, 0, 0});
     if (clip) {
         if (!rig) rig.emplace(object());
-        rig->Sample(*clip, clip_time, pose);
+        rig->Sample(clip, clip_time, pose);
         rig->Apply(pose);
     }
     camera.SetLocalPosition(camera.LocalPosition() + shakeVolume);

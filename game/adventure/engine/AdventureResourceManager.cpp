@@ -54,6 +54,10 @@ Task<> AdventureResourceManager::LoadResource(bool has_voices) {
             stills.insert(still.adventureStillMasterID);
         for (const ScriptBGImageInfo& background : block->bgImageInfos)
             if (background.IsPicture()) backgrounds.insert(background.adventureBGImageMasterID);
+        for (const ScriptSEInfo& effect : block->soundEffectInfos)
+            sounds.insert(effect.addressableName);
+        for (const ScriptBGMInfo& music : block->backGroundMusicInfos)
+            sounds.insert(music.addressableName);
         if (has_voices)
             for (const ScriptVoiceInfo& voice : block->voiceInfos)
                 sounds.insert(voice.addressableName);

@@ -38,6 +38,9 @@ BorrowedField::BorrowedField(Callback<> in_back_key) : back_key(std::move(in_bac
             world_space_ui = &layer;
             layer.SetActive(false);
         }
+    if (const auto objects = ObjectManager::instance())
+        for (const auto& member : objects->GetObjectGroup(ObjectGroup::Player))
+            if (member && !member->object().ActiveSelf()) resting.emplace_back(&member->object());
     // In the free field people may walk by.
     if (!GameDataAccessor::instance()->system->current_quest.empty()) HideCrowd();
 }
@@ -93,6 +96,8 @@ void BorrowedField::HideEverybody() {
 BorrowedField::~BorrowedField() {
     for (const auto& object : hidden)
         if (object) object->SetActive(true);
+    for (const auto& object : resting)
+        if (object) object->SetActive(false);
     SystemUtility::SetTagObjectActive(GameDefine::FIELD_OBJECT_TAG, true);
     if (const auto crowd = Crowd(); crowd && is_crowd_hidden) crowd->SetCreateEnables(true);
     if (world_space_ui) world_space_ui->SetActive(true);

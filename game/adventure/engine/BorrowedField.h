@@ -37,6 +37,8 @@ private:
     BattleMusic music;
     Ref<SceneObject> world_space_ui;
     std::vector<Ref<SceneObject>> hidden;
+    // Of the party, those who weren't on the field. A scene may show everybody.
+    std::vector<Ref<SceneObject>> resting;
     bool is_crowd_hidden = false, has_music = false;
 };
 

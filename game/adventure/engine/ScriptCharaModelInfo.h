@@ -2,23 +2,15 @@
 
 #include "engine/animation/Clip.h"
 #include "engine/assets/AssetRef.h"
-#include "game/adventure/engine/BlockInfo.h"
+#include "game/adventure/engine/ScriptMoveInfo.h"
 
 namespace solvane {
 
 // Brings a character onto the stage, moves and turns it, and lets it play motions. Characters are known by
 // whom they are bound to and by their number.
-struct ScriptCharaModelInfo : BlockInfo {
+struct ScriptCharaModelInfo : ScriptMoveInfo {
     // The story's own, by their number in its preset; the player's; or whom he talks to.
     enum class eBindType { None, PRESET, PLAYER, TALKER };
-    struct RoutePoint {
-        TransformParam point;
-        // A position point of the preset, where the character walks to.
-        std::string presetPointID;
-        // From the point before.
-        float executeTime = 0;
-        FIELDS(RoutePoint, point, presetPointID, executeTime)
-    };
     // Axes that stay as they are.
     struct IgnoreMove {
         bool x = false, y = false, z = false;
@@ -47,15 +39,7 @@ struct ScriptCharaModelInfo : BlockInfo {
     // It comes, but nobody sees it yet.
     bool hide = false;
     eBindType bindCharacter{};
-    int modelID = 0;
-    TransformParam startTransform, endTransform;
-    // On the way to the end.
-    std::vector<RoutePoint> routePoints;
-    // A position point of the preset, in place of the end's position.
-    std::string presetEndPointID;
     IgnoreMove ignoreEndTransformPos, ignoreEndTransformAngle;
-    // Of the move; without any it only stands at its start.
-    float executeTime = 0;
     // What the character does once the block is over.
     AnimationInfo animationType;
     std::vector<AttachAnimation> animationlist;
@@ -63,9 +47,8 @@ struct ScriptCharaModelInfo : BlockInfo {
     // Of the stage behind which a picture hangs.
     int renderLayerId = 0;
 
-    DERIVED_FIELDS(ScriptCharaModelInfo, BlockInfo, hide, bindCharacter, modelID, startTransform, routePoints,
-                   endTransform, presetEndPointID, ignoreEndTransformPos, ignoreEndTransformAngle,
-                   executeTime, animationType, animationlist, lookAt, renderLayerId)
+    DERIVED_FIELDS(ScriptCharaModelInfo, ScriptMoveInfo, hide, bindCharacter, ignoreEndTransformPos,
+                   ignoreEndTransformAngle, animationType, animationlist, lookAt, renderLayerId)
 };
 
 }

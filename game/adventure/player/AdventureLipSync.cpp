@@ -22,14 +22,13 @@ void AdventureLipSync::Begin(const AdventureScriptBlock& block) {
     if (speaker) speaker->SetTextLip(false);
     copies.clear();
     speaker = nullptr;
-    // Voices move the mouth themselves.
-    const bool has_voice =
-        !block.voiceInfos.empty() && !object().Need<AdventureSceneProcessController>().isNoVoice;
-    if (block.messengerName.empty() || has_voice || block.HasDrawnFace()) return;
+    if (block.messengerName.empty()) return;
     const ScriptLipSyncInfo& who = block.voiceLipSyncInfos;
     speaker = FindFace(who.lipSyncOliginalPresetCharacterID);
     if (!speaker) return;
-    speaker->SetTextLip(true);
+    // Voices move the mouth themselves.
+    speaker->SetTextLip(block.voiceInfos.empty() ||
+                        object().Need<AdventureSceneProcessController>().isNoVoice);
     for (const int id : who.copyPresetCharacterID)
         if (const Face copy = FindFace(id); copy && copy != speaker) copies.push_back(copy);
 }

@@ -74,45 +74,26 @@ AdventureObjectModelController::MoveOf(const ScriptObjectModelInfo& record,
         if (!point && !number.empty()) log::Warning("プリセット{}番は存在しません。", number);
         return point ? point->transform.LocalPosition() : authored.pos;
     };
-    Move move{.model = preset.Find(preset.objectModelGroup, record.modelID), .left = record.executeTime};
-    float seconds = record.executeTime;
+    Move move{.model = preset.Find(preset.objectModelGroup, record.modelID), .seconds = record.executeTime};
+    move.way.from = move.model->transform.LocalPosition();
+    float left = record.executeTime;
     for (const auto& stop : record.routePoints) {
-        move.legs.push_back({place(stop.point, stop.presetPointID), stop.executeTime});
-        seconds -= stop.executeTime;
+        move.way.legs.push_back({place(stop.point, stop.presetPointID), stop.executeTime});
+        left -= stop.executeTime;
     }
-    move.legs.push_back({place(record.endTransform, record.presetEndPointID), std::max(seconds, 0.0f)});
-    move.from = move.model->transform.LocalPosition();
+    move.way.legs.push_back({place(record.endTransform, record.presetEndPointID), std::max(left, 0.0f)});
     return move;
 }
 
 bool AdventureObjectModelController::Move::Step(float in_delta_time) {
-    if (!model) return false;
-    time += in_delta_time;
-    left -= in_delta_time;
-    while (legs.size() > 1 && time >= legs.front().seconds) {
-        time -= legs.front().seconds;
-        from = legs.front().goal;
-        legs.pop_front();
-    }
-    if (left <= 0) return Finish(), false;
-    const Leg& leg = legs.front();
-    const float part = time < leg.seconds ? time / leg.seconds : 1;
-    model->transform.SetLocalPosition(glm::mix(from, leg.goal, part));
-    return true;
-}
-
-void AdventureObjectModelController::Move::Finish() {
-    if (model) model->transform.SetLocalPosition(legs.back().goal);
+    seconds -= in_delta_time;
+    if (!way.Step(in_delta_time) || seconds <= 0) way.Finish();
+    if (model) model->transform.SetLocalPosition(way.Place());
+    return !way.legs.empty();
 }
 
 void AdventureObjectModelController::PlayableUpdate(float in_delta_time) {
     std::erase_if(moveList, [&](Move& move) { return !move.Step(in_delta_time); });
-}
-
-void AdventureObjectModelController::Finish() {
-    for (Move& move : moveList)
-        move.Finish();
-    moveList.clear();
 }
 
 }

@@ -3,6 +3,7 @@
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/engine/AdventureScriptBlockController.h"
 #include "game/adventure/player/StoryPart.h"
+#include "game/adventure/player/StoryWay.h"
 
 namespace solvane {
 
@@ -18,7 +19,7 @@ public:
 
     void Execute(std::shared_ptr<const ScriptObjectModelInfo> record) override;
     void PlayableUpdate(float in_delta_time) override;
-    void Finish() override;
+    void Finish() override { PlayableUpdate(std::numeric_limits<float>::infinity()); }
     void EndScript() override;
 
 protected:
@@ -26,21 +27,15 @@ protected:
 
 private:
     void ObjectModelInitialize();
-    struct Leg {
-        glm::vec3 goal;
-        float seconds;
-    };
     // Within its parent.
     struct Move {
         Ref<SceneObject> model;
-        std::deque<Leg> legs;
-        // Of the leg that it is on, and of the whole.
-        glm::vec3 from = {0, 0, 0};
-        float time = 0, left = 0;
+        StoryWay way;
+        // Of the whole, whatever its legs take.
+        float seconds = 0;
 
         // False when it is there.
         bool Step(float in_delta_time);
-        void Finish();
     };
     static Move MoveOf(const ScriptObjectModelInfo& record, const AdventurePresetItemGroup& preset);
     void AttachStart(SceneObject& model, const ScriptObjectModelInfo& record) const;

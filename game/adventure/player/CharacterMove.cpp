@@ -20,58 +20,51 @@ CharacterMove::CharacterMove(Ref<AdventureActor> in_actor,
                              const Ref<AdventurePresetItemGroup>& preset)
     : actor(std::move(in_actor)), record(std::move(in_record)) {
     if (record->executeTime <= 0 && record->routePoints.empty()) return;
-    const auto point = [&](const std::string& number) {
-        return preset ? preset->GetPresetPotion(number) : nullptr;
+    way.from = actor->Position();
+    at_end = Turned(actor->Rotation(), record->endTransform.angle, record->ignoreEndTransformAngle);
+    const auto add = [&](const Ref<SceneObject>& point, const TransformParam& authored, float seconds) {
+        const glm::vec3 to = point ? point->transform.LocalPosition() : authored.pos;
+        way.legs.push_back(
+            {way.from + record->ignoreEndTransformPos.Without(to - way.from), Seconds(seconds)});
     };
-    glm::vec3 place = actor->Position();
     for (const auto& stop : record->routePoints) {
-        const auto there = point(stop.presetPointID);
+        const auto point = preset ? preset->GetPresetPotion(stop.presetPointID) : nullptr;
         // One that names what there isn't is left out.
-        if (!there && !stop.presetPointID.empty()) continue;
-        const glm::vec3 to = there ? there->transform.LocalPosition() : stop.point.pos;
-        const glm::vec3 goal = place + record->ignoreEndTransformPos.Without(to - place);
-        const glm::vec3 way = (goal - place) * glm::vec3(1, 0, 1);
-        legs.push_back({goal, LookRotation(way), Seconds(stop.executeTime), true});
-        place = goal;
+        if (point || stop.presetPointID.empty()) add(point, stop.point, stop.executeTime);
     }
-    const auto end = point(record->presetEndPointID);
-    const glm::vec3 goal = end ? end->transform.LocalPosition() : record->endTransform.pos;
-    legs.push_back({place + record->ignoreEndTransformPos.Without(goal - place),
-                    Turned(actor->Rotation(), record->endTransform.angle, record->ignoreEndTransformAngle),
-                    Seconds(record->executeTime), false});
+    add(preset ? preset->GetPresetPotion(record->presetEndPointID) : nullptr, record->endTransform,
+        record->executeTime);
     Begin();
 }
 
 void CharacterMove::Begin() {
-    from = actor->Position();
+    const auto& [goal, seconds] = way.legs.front();
     turned = actor->Rotation();
-    time = 0;
-    const Leg& leg = legs.front();
-    actor->SetSpeed(leg.seconds > 0 ? glm::distance(from, leg.goal) / leg.seconds : 0);
+    facing = way.legs.size() > 1 ? LookRotation((goal - way.from) * glm::vec3(1, 0, 1)) : at_end;
+    actor->SetSpeed(seconds > 0 ? glm::distance(way.from, goal) / seconds : 0);
 }
 
 bool CharacterMove::Step(float in_delta_time) {
-    if (legs.empty() || !actor->body) return false;
-    const Leg& leg = legs.front();
-    time += in_delta_time;
-    const float part = time < leg.seconds ? time / leg.seconds : 1;
+    if (way.legs.empty() || !actor->body) return false;
+    const size_t legs = way.legs.size();
+    if (!way.Step(in_delta_time)) return Arrive(), false;
+    if (way.legs.size() < legs) Begin();
+    // On a route it turns to its way first.
     constexpr float turning = 0.4f;
-    const float turn = leg.is_route ? std::min(time / turning, 1.0f) : part;
-    actor->Place(glm::mix(from, leg.goal, part), glm::slerp(turned, leg.facing, turn));
-    if (part < 1) return true;
-    legs.pop_front();
-    if (legs.empty())
-        actor->SetSpeed(0);
-    else
-        Begin();
-    return !legs.empty();
+    const float turn = way.legs.size() > 1 ? std::min(way.time / turning, 1.0f) : way.Part();
+    actor->Place(way.Place(), glm::slerp(turned, facing, turn));
+    return true;
 }
 
 void CharacterMove::Finish() {
-    if (legs.empty() || !actor->body) return;
-    actor->Place(legs.back().goal, legs.back().facing);
+    if (way.legs.empty() || !actor->body) return;
+    way.Finish();
+    Arrive();
+}
+
+void CharacterMove::Arrive() const {
+    actor->Place(way.Place(), at_end);
     actor->SetSpeed(0);
-    legs.clear();
 }
 
 }

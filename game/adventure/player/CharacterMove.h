@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/adventure/engine/AdventureActor.h"
+#include "game/adventure/player/StoryWay.h"
 
 namespace solvane {
 
@@ -22,20 +23,13 @@ public:
     void Finish();
 
 private:
-    struct Leg {
-        glm::vec3 goal;
-        glm::quat facing;
-        float seconds;
-        // On a route it turns to its way first.
-        bool is_route;
-    };
+    // A leg.
     void Begin();
+    void Arrive() const;
 
-    std::deque<Leg> legs;
-    // Of the leg that it is on.
-    glm::vec3 from = {0, 0, 0};
-    glm::quat turned = {1, 0, 0, 0};
-    float time = 0;
+    StoryWay way;
+    // Before the leg, during it, and at the end of all.
+    glm::quat turned = {1, 0, 0, 0}, facing = turned, at_end = turned;
 };
 
 }

@@ -34,50 +34,59 @@ void MainBattleResultRewardCellView::SkipAnimation() {
         _icons[i]->SkipAnimation();
 }
 
-// The list
+// The lists
 
-void MainBattleResultScrollView::Initialize(Rows inDatas) {
+void ResultScrollViewBase::Initialize(Rows inDatas) {
     _datas = std::move(inDatas);
-    _scroller->SetSource(this);
+    _scroller->SetSource(Ref<ListSource>(this, this));
 }
 
-ListCell& MainBattleResultScrollView::GetCellView(RecyclingList& list, int dataIndex, int) {
-    auto& cell = list.GetCell(_rewardCellView);
-    cell.SetData(_datas.at(size_t(dataIndex)));
+ListCell& ResultScrollViewBase::GetCellView(RecyclingList& list, int dataIndex, int) {
+    const auto& row = _datas.at(size_t(dataIndex));
+    auto& cell = GetCell(list, *row);
+    cell.SetData(row);
     return cell;
 }
 
-MainBattleResultHRewardCellView* MainBattleResultScrollView::CellOf(int index) const {
-    return dynamic_cast<MainBattleResultHRewardCellView*>(_scroller->GetCellViewAt(index));
-}
-
-Task<> MainBattleResultScrollView::ShowRow(int index) {
+Task<> ResultScrollViewBase::ShowRow(int index) {
     if (_scroller->CellEnd(index) > _scroller->ScrollPosition() + _scroller->ViewSize()) {
         _scroller->JumpTo(index, {.viewOffset = 1, .cellOffset = 1, .seconds = _scrollAnimTime});
         co_await Until([list = _scroller] { return !list || !list->IsTweening(); });
     }
-    if (is_skipped || IsDestroyed() || !CellOf(index)) co_return;
+    if (is_skipped || IsDestroyed()) co_return;
+    const auto row = dynamic_cast<IQuestResultAnimation*>(_scroller->GetCellViewAt(index));
+    if (!row) co_return;
     TaskSource<> shown;
-    CellOf(index)->PlayAnimation([shown] { shown.SetResult(); });
+    row->PlayAnimation([shown] { shown.SetResult(); });
     co_await Until([this, shown] { return is_skipped || IsDestroyed() || shown.task().IsDone(); });
 }
 
-Task<> MainBattleResultScrollView::Reveal(Callback<> end) {
+Task<> ResultScrollViewBase::Reveal(Callback<> end) {
     is_skipped = false;
     // Only now it has its size.
     _scroller->ReloadData();
     for (int i = 0; i < int(_datas.size()) && !is_skipped && !IsDestroyed(); ++i)
         co_await ShowRow(i);
     if (is_skipped || IsDestroyed()) co_return;
-    _scroller->JumpTo(0, {.seconds = _endScrollAnimTime});
+    EndReveal();
     end();
 }
 
-void MainBattleResultScrollView::SkipAnimation() {
+void ResultScrollViewBase::SkipAnimation() {
     is_skipped = true;
     for (const auto& row : _datas)
-        row->data->endAnimation = true;
-    _scroller->ReloadData();
+        row->EndAnimation();
+    _scroller->ReloadData(RestingPlace());
+}
+
+bool QuestResultRewardScrollView::IsTitle(const QuestRewardCellDataBase& row) {
+    return dynamic_cast<const QuestRewardTitleCellData*>(&row) != nullptr;
+}
+
+QuestRewardCellViewBase& QuestResultRewardScrollView::GetCell(RecyclingList& list,
+                                                              const QuestRewardCellDataBase& row) {
+    if (IsTitle(row)) return list.GetCell(_titleCellView);
+    return list.GetCell(_rewardCellView);
 }
 
 }

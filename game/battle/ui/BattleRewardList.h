@@ -7,6 +7,7 @@ namespace solvane {
 
 struct MainBattleResultHRewardCellViewCellData final : QuestRewardCellDataBase {
     std::shared_ptr<QuestRewardIcon::Data> data;
+    void EndAnimation() override { data->endAnimation = true; }
 };
 
 class MainBattleResultHRewardCellView final : public QuestRewardCellViewBase, public IQuestResultAnimation {
@@ -20,6 +21,10 @@ public:
 
 struct MainBattleResultRewardCellViewCellData final : QuestRewardCellDataBase {
     std::vector<std::shared_ptr<QuestRewardIcon::Data>> datas;
+    void EndAnimation() override {
+        for (const auto& icon : datas)
+            icon->endAnimation = true;
+    }
 };
 
 // A row of any number of icons.
@@ -39,29 +44,69 @@ private:
     std::vector<Ref<QuestRewardIcon>> _icons;
 };
 
-// Brings each reward into sight before it is revealed, and goes back to the first.
-class MainBattleResultScrollView final : public Behaviour, public ListSource, public IQuestResultAnimation {
+// Brings each row into sight before it is revealed.
+class ResultScrollViewBase : public Behaviour, public ListSource, public IQuestResultAnimation {
 public:
-    using Rows = std::vector<std::shared_ptr<MainBattleResultHRewardCellViewCellData>>;
+    using Rows = std::vector<std::shared_ptr<QuestRewardCellDataBase>>;
 
     Ref<RecyclingList> _scroller;
-    TemplateOf<MainBattleResultHRewardCellView> _rewardCellView;
-    float _scrollAnimTime = 0.15f, _endScrollAnimTime = 0.15f;
+    float _scrollAnimTime = 0.15f;
 
     void Initialize(Rows inDatas);
     int GetNumberOfCells(RecyclingList&) override { return int(_datas.size()); }
-    float GetCellViewSize(RecyclingList&, int) override { return _rewardCellView->cellSize; }
     ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
     void PlayAnimation(Callback<> inCallback) override { Reveal(std::move(inCallback)).Forget(); }
     void SkipAnimation() override;
 
+protected:
+    virtual QuestRewardCellViewBase& GetCell(RecyclingList& list, const QuestRewardCellDataBase& row) = 0;
+    // Where the player finds the list then.
+    virtual void EndReveal() {}
+    virtual float RestingPlace() const = 0;
+    const QuestRewardCellDataBase& RowAt(int index) const { return *_datas.at(size_t(index)); }
+
 private:
     Task<> Reveal(Callback<> end);
     Task<> ShowRow(int index);
-    MainBattleResultHRewardCellView* CellOf(int index) const;
 
     Rows _datas;
     bool is_skipped = false;
+};
+
+// Rewards side by side. In the end it goes back to the first.
+class MainBattleResultScrollView final : public ResultScrollViewBase {
+public:
+    TemplateOf<MainBattleResultHRewardCellView> _rewardCellView;
+    float _endScrollAnimTime = 0.15f;
+
+    float GetCellViewSize(RecyclingList&, int) override { return _rewardCellView->cellSize; }
+
+protected:
+    QuestRewardCellViewBase& GetCell(RecyclingList& list, const QuestRewardCellDataBase&) override {
+        return list.GetCell(_rewardCellView);
+    }
+    void EndReveal() override { _scroller->JumpTo(0, {.seconds = _endScrollAnimTime}); }
+    float RestingPlace() const override { return 0; }
+};
+
+// Rows of rewards below their title.
+class QuestResultRewardScrollView final : public ResultScrollViewBase {
+public:
+    // So many are in a row.
+    size_t _iconCount = 7;
+    TemplateOf<QuestRewardTitleCellView> _titleCellView;
+    TemplateOf<MainBattleResultRewardCellView> _rewardCellView;
+
+    float GetCellViewSize(RecyclingList&, int dataIndex) override {
+        return IsTitle(RowAt(dataIndex)) ? _titleCellView->cellSize : _rewardCellView->cellSize;
+    }
+
+protected:
+    QuestRewardCellViewBase& GetCell(RecyclingList& list, const QuestRewardCellDataBase& row) override;
+    float RestingPlace() const override { return 1; }
+
+private:
+    static bool IsTitle(const QuestRewardCellDataBase& row);
 };
 
 }

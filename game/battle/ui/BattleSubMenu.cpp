@@ -2,7 +2,7 @@
 
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/ui/BattlePopUps.h"
-#include "game/battle/ui/BattleSubMenuGrid.h"
+#include "game/ui/SubMenuGrid.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameDataAccessor.h"

@@ -7,7 +7,7 @@
 namespace solvane {
 
 class BattleManager;
-class BattleSubMenuGrid;
+class SubMenuGrid;
 struct BattlePopUpData;
 
 // The menu of a paused battle: help, settings, another try, giving up. Which of them there are is up to its
@@ -17,7 +17,7 @@ public:
     // May be missing, but for the one that leads back to the battle.
     Ref<CustomButton> background_button, retire_button, retry_button, option_button, info_button,
         continue_button;
-    Ref<BattleSubMenuGrid> battle_sub_menu_grid;
+    Ref<SubMenuGrid> battle_sub_menu_grid;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
     // The action runs once the menu has closed or gone.

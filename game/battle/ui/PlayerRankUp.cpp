@@ -13,13 +13,16 @@
 namespace solvane {
 
 Task<> PlayerRankUp::SetPlayerExp(int in_exp, Ref<SceneObject> in_parent) {
-    const auto master = MasterDataAccessor::instance();
-    const PlayerRankUpInitData data = {
-        {},
-        master->GetRankMasterFromExp(GameDataAccessor::instance()->system->user.exp),
-        master->GetRankMasterFromExp(in_exp)};
+    const int before = GameDataAccessor::instance()->system->user.exp;
     // Also when it can't be celebrated.
     SystemUtility::SetPlayerExp(in_exp);
+    return Celebrate(before, in_exp, in_parent);
+}
+
+Task<> PlayerRankUp::Celebrate(int in_before, int in_after, Ref<SceneObject> in_parent) {
+    const auto master = MasterDataAccessor::instance();
+    const PlayerRankUpInitData data = {
+        {}, master->GetRankMasterFromExp(in_before), master->GetRankMasterFromExp(in_after)};
     if (!data._currentExpData || !data._newExpData || data._currentExpData->rank == data._newExpData->rank)
         co_return;
     const auto popup = co_await CreatePopup<PlayerRankUp>("Main/Battle/PlayerRankUp", in_parent, data);

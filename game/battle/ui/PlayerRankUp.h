@@ -26,6 +26,8 @@ public:
 
     // Gives the player this experience in all. Done when a new rank, if it brings one, has been celebrated.
     static Task<> SetPlayerExp(int in_exp, Ref<SceneObject> in_parent);
+    // The same for experience that he has already.
+    static Task<> Celebrate(int in_before, int in_after, Ref<SceneObject> in_parent);
     void Initialize(const PlayerRankUpInitData& data) override;
     void Open() override;
 

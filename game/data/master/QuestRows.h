@@ -111,6 +111,14 @@ struct DailyQuestGroupMasterData {
     std::string bgSpriteName, iconSpriteName;
     bool showCloseDate = false;
     int sortOrder = 0, clearLimitRecoverNum = 0;
+
+    // By the time in Japan. The end belongs to the period.
+    bool IsOpen(DateTime now) const {
+        const int today = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
+        const std::string text = now.Format();
+        return (dayOfWeek == 0 || dayOfWeek == today) && startDate <= text && text <= endDate;
+    }
+    bool IsLimited() const { return maxClearCount > 0; }
     FIELDS(DailyQuestGroupMasterData, dailyQuestGroupId, nameId, dayOfWeek, maxClearCount, startDate, endDate,
            explanation, recommendedPower, bgSpriteName, iconSpriteName, showCloseDate, sortOrder,
            clearLimitRecoverNum)
@@ -130,8 +138,17 @@ struct DailyQuestMasterData {
 
 // Periods in which daily quests pay more.
 struct DailyQuestCampaignMasterData {
+    // How much more, in hundredths.
+    static constexpr int RATE = 200;
+
     int campaignId = 0;
     std::string openDate, closeDate;
+
+    // By the time in Japan, as above.
+    bool IsOpen(DateTime now) const {
+        const std::string text = now.Format();
+        return openDate <= text && text <= closeDate;
+    }
     FIELDS(DailyQuestCampaignMasterData, campaignId, openDate, closeDate)
 };
 

@@ -122,12 +122,7 @@ std::vector<int> QuestTables::GetMainQuestIds(int in_group_id, int in_episode_id
 }
 
 MasterRows<DailyQuestGroupMasterData> QuestTables::GetOpenDailyQuestGroupMaster(DateTime now) const {
-    // Monday is 1 and Sunday 7.
-    int day = now.DayOfWeek() == 0 ? 7 : now.DayOfWeek();
-    std::string text = now.Format();
-    return daily_quest_group.AllWhere([&](const DailyQuestGroupMasterData& row) {
-        return (row.dayOfWeek == 0 || row.dayOfWeek == day) && row.startDate <= text && text <= row.endDate;
-    });
+    return daily_quest_group.AllWhere([now](const auto& row) { return row.IsOpen(now); });
 }
 
 MasterRows<DailyQuestMasterData> QuestTables::GetDailyQuestMasters(int in_group_id) const {
@@ -138,10 +133,7 @@ MasterRows<DailyQuestMasterData> QuestTables::GetDailyQuestMasters(int in_group_
 
 bool QuestTables::IsDailyCampaign(int64_t time_stamp) const {
     return bool(daily_quest_campaig.FirstWhere(
-        [now = JapanTime(time_stamp)](const DailyQuestCampaignMasterData& row) {
-            auto open = ReadDate(row.openDate), close = ReadDate(row.closeDate);
-            return open && close && *open <= now && now <= *close;
-        }));
+        [now = JapanTime(time_stamp)](const auto& row) { return row.IsOpen(now); }));
 }
 
 }

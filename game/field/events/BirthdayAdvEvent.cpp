@@ -8,7 +8,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/ui/CreatePopup.h"
-#include "game/ui/ItemReceiptPopup.h"
+#include "game/ui/ItemSendWindow.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -30,15 +30,13 @@ Task<> BirthdayAdvEvent::ReceivePresents() {
     api->SetRequestParam(GameDataAccessor::instance()->game->birthday.birthdayId);
     // The player has then been told why there are none.
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
-    std::vector<ClientAPI::InsItemData> presents;
-    for (const ClientAPI::ItemDataAPI& item : api->response()->rewardList)
-        presents.push_back({.itemType = item.itemType, .itemId = item.itemId, .itemNum = item.itemNum});
+    const auto& presents = api->response()->rewardList;
     if (presents.empty()) co_return;
-    const auto popup = co_await CreatePopup<ItemReceiptPopup>(
-        "UI/ItemReceiptPopup", &UIManager::instance()->SystemUI()->toastCanvas()->object(),
+    const auto window = co_await CreatePopup<ItemSendWindow>(
+        "Home/ItemSendPopup", &UIManager::instance()->SystemUI()->toastCanvas()->object(),
         WindowInitDataBase());
-    popup->SetDatas(presents);
-    co_await popup->Ask();
+    window->SetData(presents);
+    co_await window->Ask();
 }
 
 MainStateEvent BirthdayAdvEvent::Proc() {

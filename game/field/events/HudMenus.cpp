@@ -57,9 +57,9 @@ void OpenHudMenu(PlayerUI::MenuButtonID in_id) {
 
 Task<MainStateEvent> SubMenuEvent::Run() {
     BlockMenus();
-    using SubMenu = WindowBase<WindowInitDataBase>;
+    using SubMenu = WindowBase<WindowInitDataBase, PopupTransition>;
     const auto made =
-        co_await SystemUtility::CreateAssetObject("HomeSubMenu", PlayerUI::instance()->player_ui_canvas);
+        co_await SystemUtility::CreateAssetObject("Home/SubMenu", PlayerUI::instance()->player_ui_canvas);
     const auto window = made ? made->Get<SubMenu>() : nullptr;
     if (!window) {
         UIManager::instance()->ShowInoperableMessage();

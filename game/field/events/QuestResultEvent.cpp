@@ -1,6 +1,7 @@
 #include "game/field/events/QuestResultEvent.h"
 
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/FieldRows.h"
@@ -9,6 +10,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/field/events/BattleReport.h"
 #include "game/field/events/EventManager.h"
+#include "game/field/main/PlayerUI.h"
 #include "game/net/api/ArenaAPI.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/DailyQuestAPI.h"
@@ -45,6 +47,11 @@ Task<MainStateEvent> QuestResultEvent::Run() {
     // He has them, whether they can be shown or not.
     const Task<> seen = QuestResultPopup::Show({rewards.first_reward, rewards.reward});
     co_await Until([seen] { return seen.IsDone(); });
+    const int exp = SystemUtility::GetRewardPlayerExp(rewards.first_reward) +
+                    SystemUtility::GetRewardPlayerExp(rewards.reward);
+    const Task<> celebrated =
+        PlayerRankUp::SetPlayerExp(game->system->user.exp + exp, PlayerUI::instance()->resultParent);
+    co_await Until([celebrated] { return celebrated.IsDone(); });
     co_return MainStateEvent::Menu;
 }
 

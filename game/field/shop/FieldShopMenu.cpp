@@ -122,11 +122,7 @@ void FieldShopMenu::OnController() {
     _controllerData->SetUICommonButton(Type::Decide, purchase_button, &purchase_button->object());
     cursor = std::make_shared<ScrollControllerSetting>(field_shop_scroll_view, _controllerData.get());
     cursor->SetIndex(field_shop_scroll_view->GetFocusIndex());
-    // As a finger does.
-    cursor->SetSelectAction({this, [this] {
-                                 if (const auto cell = cursor->GetCurrentCellButon())
-                                     cell->ClickEventController();
-                             }});
+    cursor->ClickEachCell();
     _controllerData->SetScrollController(cursor);
     _controllerData->SetFinished();
 }

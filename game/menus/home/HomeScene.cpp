@@ -4,29 +4,79 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/QuestRows.h"
-#include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeDayStates.h"
+#include "game/menus/home/HomeMenuStates.h"
+#include "game/menus/home/HomeStartStates.h"
 #include "game/menus/home/MenuLessons.h"
 #include "game/menus/home/PlayerStatus.h"
 #include "game/platform/BrightnessManager.h"
 #include "game/platform/PlayLogger.h"
-#include "game/quest/PlayStory.h"
-#include "game/quest/QuestUtility.h"
+#include "game/platform/ShuffleExtensions.h"
 #include "game/ui/CounterWidgets.h"
-#include "game/ui/SystemUI.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
 namespace {
 
+using HomeEvent = HomeScene::StateEvent;
+using HomeMachine = StateMachine<HomeScene>;
 using UICommonType = ControllerData::UICommonType;
 
 constexpr const char* ControllerKeyName = "Home";
+
+template <class From, class To> void Lead(HomeMachine& machine, HomeEvent event = HomeEvent::Next) {
+    machine.AddTransition<From, To>(int(event));
+}
+
+template <class State, class After = HomeGachaInfoState>
+void AddEntrance(HomeMachine& machine, HomeEvent event) {
+    Lead<HomeMainState, State>(machine, event);
+    Lead<State, After>(machine);
+}
+
+void AddTransitions(HomeMachine& machine) {
+    machine.SetStartState<HomeInitializeState>();
+    Lead<HomeInitializeState, HomeConstructState>(machine);
+    Lead<HomeConstructState, HomeGachaInfoState>(machine, HomeEvent::GachaInfo);
+    Lead<HomeConstructState, HomeContentState>(machine, HomeEvent::DailyQuest);
+    Lead<HomeConstructState, HomeTeamConflictState>(machine, HomeEvent::EventTeamConflict);
+    Lead<HomeConstructState, HomeEventState>(machine, HomeEvent::Event);
+    Lead<HomeConstructState, HomeSubMenuState>(machine, HomeEvent::SubMenu);
+    Lead<HomeConstructState, HomeQuestState>(machine, HomeEvent::Story);
+
+    Lead<HomeGachaInfoState, HomeLoginBonusState>(machine);
+    Lead<HomeLoginBonusState, HomeGetUserState>(machine);
+    Lead<HomeGetUserState, HomeMainState>(machine);
+    Lead<HomeGetUserState, HomeStartInfoState>(machine, HomeEvent::StartInfo);
+    Lead<HomeStartInfoState, HomeMainState>(machine);
+
+    AddEntrance<HomeExitGameState>(machine, HomeEvent::ExitGame);
+    AddEntrance<HomeSubMenuState>(machine, HomeEvent::SubMenu);
+    AddEntrance<HomeQuestState>(machine, HomeEvent::Story);
+    AddEntrance<HomeInfoState>(machine, HomeEvent::Info);
+    AddEntrance<HomeMissionState>(machine, HomeEvent::Mission);
+    AddEntrance<HomeShopState>(machine, HomeEvent::Shop);
+    AddEntrance<HomeGachaState>(machine, HomeEvent::Gacha);
+    AddEntrance<HomeMemberState>(machine, HomeEvent::Member);
+    AddEntrance<HomeStyleState>(machine, HomeEvent::Style);
+    AddEntrance<HomeEquipUpgradeState>(machine, HomeEvent::EquipUpgrade);
+    AddEntrance<HomePartyState>(machine, HomeEvent::Party);
+    AddEntrance<HomeEventState, HomeContentState>(machine, HomeEvent::Event);
+    AddEntrance<HomeContentState>(machine, HomeEvent::DailyQuest);
+    AddEntrance<HomeQuestListState>(machine, HomeEvent::QuestList);
+    AddEntrance<HomeStartMainQuestState>(machine, HomeEvent::MainQuest);
+    AddEntrance<HomePresentState>(machine, HomeEvent::Present);
+    AddEntrance<HomeGemShopState>(machine, HomeEvent::GemShop);
+    AddEntrance<HomeTeamConflictState>(machine, HomeEvent::EventTeamConflict);
+    AddEntrance<HomeDiaShopState>(machine, HomeEvent::DiaShop);
+    AddEntrance<HomeBirthdayEventState, HomeMainState>(machine, HomeEvent::BirthdayEvent);
+}
 
 }
 
@@ -41,31 +91,9 @@ Task<> HomeScene::Begin() {
     // This scene enters the history only once it has loaded.
     IsBackFromContentMenu = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
                             SceneManager::Scene::MULTI_COOP;
-    SetCanvasEnabled(true);
-    _playerStatus->Update();
-    _badges->SetButtonBadgeInactive();
-    _mainStoryLabel->Setup();
-    FreeModeButtonLock();
-    _mainStoryButton->AddClickEvent({this, &HomeScene::PlayNextStory});
-    _partyButton->AddClickEvent([] { MenuManager::instance()->Open(MenuScene::Party); });
-    _partyUpgradeMenuAnimationPlayer->object().SetActive(false);
-    _partyUpgradeButton->AddClickEvent({this, [this] {
-                                            SetActivePartyAndUpgradeButtonGroup(
-                                                !_partyUpgradeMenuAnimationPlayer->object().ActiveSelf());
-                                        }});
-    SetHomeDefaultController();
-    ui->SetButtonEnabled(true);
-    ui->SystemUI()->DisplayLoadScreen(false);
-    ui->FadeIn(0);
-    PlayBgm();
-}
-
-void HomeScene::PlayNextStory() {
-    const int current = QuestUtility::GetCurrentMainQuest();
-    const int next = current != 0 ? current : QuestUtility::GetLatestMainQuest();
-    // What is announced has no steps yet.
-    if (!MasterDataAccessor::instance()->GetQuestStepMaster(next, 1)) return;
-    if (!_leaving || _leaving.IsDone()) _leaving = PlayStory(next);
+    auto machine = Make<HomeMachine>(*this);
+    AddTransitions(*machine);
+    state_machine = std::move(machine);
 }
 
 void HomeScene::OnFrame() {
@@ -89,6 +117,20 @@ void HomeScene::SetRootCanvasEnabled(bool enabled) { _rootCanvas->SetEnabled(ena
 
 void HomeScene::PlayBgm() {
     SoundManager::instance()->PlayStreamCRI("sv_bgm_home", "Sound/bgm_home", true, true, 1);
+}
+
+Task<> HomeScene::SetHomeCharacterModel() {
+    const SystemParameters& player = *GameDataAccessor::instance()->system;
+    auto members = player.party.at(size_t(player.user.party_index)).party_style_parameters;
+    std::erase_if(members, [](auto& member) { return member.style_id <= 0; });
+    ShuffleExtensions::Shuffle(members);
+    _homeCharacterAction->ClearData();
+    for (const PartyStyleParameter& member : members) {
+        TaskSource<> loaded;
+        _homeCharacterAction->CreateCharacterModel(member.style_id, member.costume_datas,
+                                                   [loaded] { loaded.SetResult(); });
+        co_await loaded.task();
+    }
 }
 
 void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
@@ -127,6 +169,8 @@ void HomeScene::SetHomeDefaultController() {
     data->SetUICommonButton(UICommonType::North, _subMenuButton);
     data->SetUICommonAction(UICommonType::ChangeTabRight, {this, [this] { ScrollBanners(1); }});
     data->SetUICommonAction(UICommonType::ChangeTabLeft, {this, [this] { ScrollBanners(-1); }});
+    data->SetUICommonAction(UICommonType::Option,
+                            {_homeCharacterAction.Get(), &HomeCharacterAction::OnClick});
     data->SetUICommonButton(UICommonType::RightStickPress, _playerStatus->_moneyAndGemInfo->GetButton());
     data->SetFinished();
 }

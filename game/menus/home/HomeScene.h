@@ -97,9 +97,7 @@ public:
     bool IsBackFromContentMenu = false;
 
     // Refused by states that don't lead there.
-    void StateMachineSendEvent(StateEvent event) {
-        if (state_machine) state_machine->SendEvent(int(event));
-    }
+    void StateMachineSendEvent(StateEvent event) { state_machine->SendEvent(int(event)); }
     void SetCanvasEnabled(bool enabled);
     void SetRootCanvasEnabled(bool enabled);
     void PlayBgm();
@@ -120,12 +118,10 @@ protected:
 
 private:
     Task<> Begin();
-    void PlayNextStory();
     void SetPartyUpgradeController();
     void ScrollBanners(int by);
 
     Own<StateMachine<HomeScene>> state_machine;
-    Task<bool> _leaving;
 };
 
 // One thing that the player does at home.

@@ -1,25 +1,235 @@
 #include "game/menus/home/HomeSubMenu.h"
 
+#include "engine/device/Vendors.h"
+#include "engine/ui/Canvas.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "game/menus/home/DailyLogin.h"
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeSubMenuDataAndAccountLink.h"
+#include "game/menus/home/PlayerStatus.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/BrightnessManager.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/platform/SystemAchievements.h"
+#include "game/title/UserGuidePopup.h"
+#include "game/ui/Badge.h"
+#include "game/ui/SubMenuGrid.h"
 
 namespace solvane {
+namespace {
+
+using SubMenu = StateMachine<HomeSubMenu>;
+
+struct HomeSubMenuMainState final : SubMenu::State {
+    // Whoever was sent to another scene from the inventory finds it open again.
+    void Update() override {
+        if (std::exchange(GameDataAccessor::instance()->temp->jump_inventry, false))
+            context().StateMachineSendEvent(HomeSubMenu::Inventory);
+    }
+    void Exit() override { context().LeaveMain(); }
+};
+
+template <MenuScene menu> struct HomeSubMenuMenuState final : SubMenu::State {
+    void Enter() override { context().OpenMenu(menu); }
+};
+using HomeSubMenuInventoryState = HomeSubMenuMenuState<MenuScene::Inventory>;
+using HomeSubMenuProfileState = HomeSubMenuMenuState<MenuScene::Profile>;
+using HomeSubMenuGalleryState = HomeSubMenuMenuState<MenuScene::Gallery>;
+using HomeSubMenuAugmentedRealityState = HomeSubMenuMenuState<MenuScene::CharacterSelect>;
+using HomeSubMenuFriendState = HomeSubMenuMenuState<MenuScene::Friend>;
+using HomeSubMenuOptionState = HomeSubMenuMenuState<MenuScene::Option>;
+using HomeSubMenuSerialCodeState = HomeSubMenuMenuState<MenuScene::SerialCode>;
+using HomeSubMenuGemShopState = HomeSubMenuMenuState<MenuScene::GemShop>;
+
+struct HomeSubMenuGachaInfoState final : SubMenu::State {
+    void Enter() override { context().ShowGachas().Forget(); }
+};
+struct HomeSubMenuLoginBonusState final : SubMenu::State {
+    void Enter() override { context().ShowLoginBonus().Forget(); }
+    void Exit() override { context().ReturnToMain(); }
+};
+struct HomeSubMenuUserGuideState final : SubMenu::State {
+    void Enter() override { context().ShowUserGuide().Forget(); }
+    void Exit() override { context().ReturnToMain(); }
+};
+
+// Its menu may have brought what counts at home: on the way back the player learns of it.
+template <class MenuState> void AddMenu(SubMenu& machine, HomeSubMenu::StateEvent event) {
+    machine.AddTransition<HomeSubMenuMainState, MenuState>(event);
+    machine.AddTransition<MenuState, HomeSubMenuGachaInfoState>(HomeSubMenu::Next);
+}
+
+void AddTransitions(SubMenu& machine) {
+    using Main = HomeSubMenuMainState;
+    machine.SetStartState<Main>();
+    AddMenu<HomeSubMenuInventoryState>(machine, HomeSubMenu::Inventory);
+    AddMenu<HomeSubMenuProfileState>(machine, HomeSubMenu::Profile);
+    AddMenu<HomeSubMenuGalleryState>(machine, HomeSubMenu::Gallery);
+    AddMenu<HomeSubMenuAugmentedRealityState>(machine, HomeSubMenu::AugmentedReality);
+    AddMenu<HomeSubMenuFriendState>(machine, HomeSubMenu::Friend);
+    AddMenu<HomeSubMenuOptionState>(machine, HomeSubMenu::Option);
+    AddMenu<HomeSubMenuSerialCodeState>(machine, HomeSubMenu::SerialCode);
+    AddMenu<HomeSubMenuGemShopState>(machine, HomeSubMenu::GemShop);
+    machine.AddTransition<HomeSubMenuGachaInfoState, HomeSubMenuLoginBonusState>(HomeSubMenu::Next);
+    machine.AddTransition<HomeSubMenuLoginBonusState, Main>(HomeSubMenu::Next);
+    machine.AddTransition<Main, HomeSubMenuUserGuideState>(HomeSubMenu::UserGuide);
+    machine.AddTransition<HomeSubMenuUserGuideState, Main>(HomeSubMenu::Next);
+    machine.AddTransition<Main, HomeSubMenuDataAndAccountLink>(HomeSubMenu::DataAndAccountLink);
+    machine.AddTransition<HomeSubMenuDataAndAccountLink, Main>(HomeSubMenu::Next);
+}
+
+}
+
+// He may have signed out meanwhile.
+static void ShowAchievement() {
+    if (PlatformAchivements::IsSignedIn()) return ShowAchievements();
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = "ACHIEVEMENT_FAILED_TITLE";
+    data._bodyKey = "ACHIEVEMENT_FAILED_BODY";
+    data._button1Parameter = {._tableName = "Menu", ._key = "OK", ._cueName = "se_sys_menu_close"};
+    data._button2Parameter._enable = false;
+    UIManager::instance()->OpenPopup(std::move(data));
+}
 
 void HomeSubMenu::Initialize(const WindowInitDataBase&) {
-    _stateMachine = Make<StateMachine<HomeSubMenu>>(*this);
-    _stateMachine->AddTransition<HomeSubMenuMainState, HomeSubMenuDataAndAccountLink>(DataAndAccountLink);
-    _stateMachine->AddTransition<HomeSubMenuDataAndAccountLink, HomeSubMenuMainState>(Next);
-    _stateMachine->SetStartState<HomeSubMenuMainState>();
+    _stateMachine = Make<SubMenu>(*this);
+    AddTransitions(*_stateMachine);
+    BindButtons();
+    for (const auto& button : {_galleryButton, _friendButton})
+        button->SetActiveBadges(false);
+    _achievementButton->object().SetActive(PlatformAchivements::IsSignedIn());
+    cells_ = _homeSubMenuGrid->Adjust();
+    object().SetActive(false);
+}
+
+void HomeSubMenu::BindButtons() {
+    for (const auto& [event, button] : _stateButtons)
+        button->AddClickEvent({this, [this, event] { StateMachineSendEvent(event); }});
+    const WebSettings& web = WebSettings::Get();
+    for (const auto& [button, page] : {std::pair(_officialSiteButton, web.productSite),
+                                       {_variousSnsButton, web.socialPage},
+                                       {_youTubeButton, web.videoPage}})
+        button->AddClickEvent([page] { UIManager::instance()->OpenWebBrowser(page); });
+    _achievementButton->AddClickEvent(&ShowAchievement);
+    _titleButton->AddClickEvent(&SystemUtility::ToTitle);
+    _closeButton->AddClickEvent({this, &HomeSubMenu::ClickToClose});
+}
+
+void HomeSubMenu::Open() {
+    bgm_ = SoundManager::instance()->GetPlayingInfo();
+    Refresh();
+    PopupTransition::Open();
+}
+
+void HomeSubMenu::Refresh() {
+    _playerStatus->Update();
+    UpdateButtonBadge().Forget();
+}
+
+Task<> HomeSubMenu::UpdateButtonBadge() {
+    const auto marks = co_await badges_.Await(BadgeInfo::ConnectBadgeAPI());
+    if (!marks) co_return;
+    const auto& seen = GameDataAccessor::instance()->badge->info;
+    _galleryButton->SetBadge({._text = "NEW", ._active = seen && seen->gallery.Any()}, 0);
+    _friendButton->SetBadge({._active = marks->friend_}, 0);
 }
 
 void HomeSubMenu::FinishOpen() {
-    SystemUtility::SetAndroidBackKeyEvent({this, &HomeSubMenu::CloseSubMenu});
-    WindowBase::FinishOpen();
+    PopupTransition::FinishOpen();
+    SetBrightness(false);
+}
+
+void HomeSubMenu::Close() {
+    SetBrightness(true);
+    PopupTransition::Close();
+}
+
+// Only the field is seen in the light that the player has chosen.
+void HomeSubMenu::SetBrightness(bool enabled) const {
+    if (!_homeCharacterAction) BrightnessManager::instance()->SetBrightnessEnabled(enabled);
 }
 
 void HomeSubMenu::OnFrame() {
-    WindowBase::OnFrame();
+    PopupTransition::OnFrame();
     _stateMachine->Update();
+}
+
+void HomeSubMenu::OnBackKey() {
+    if (_topDisplay->interactable) Close();
+}
+
+void HomeSubMenu::OnController() {
+    using Type = ControllerData::UICommonType;
+    _controllerData = ControllerData::New(KeyGuideType::HomeSubMenu, "SubMenu");
+    _controllerData->SetListControllerData(std::make_shared<ListControllerData>(cells_));
+    _controllerData->SetUICommonButton(Type::Cancel, _closeButton, &_closeButton->object());
+    const auto& gems = _stateButtons.at(GemShop);
+    _controllerData->SetUICommonButton(Type::RightStickPress, gems, &gems->object());
+    _controllerData->SetFinished();
+}
+
+// The ways out, and back
+
+void HomeSubMenu::LeaveMain() {
+    _topDisplay->interactable = false;
+    if (!_homeCharacterAction) return;
+    _homeCharacterAction->Stop(true);
+    _homeCharacterAction->SetVisible(false);
+}
+
+void HomeSubMenu::ReturnToMain() {
+    _topDisplay->interactable = true;
+    if (_homeCharacterAction) _homeCharacterAction->SetVisible(true);
+    Refresh();
+}
+
+void HomeSubMenu::OpenMenu(MenuScene menu) {
+    MenuSceneCallbacks callbacks;
+    callbacks._onEndEvent = {
+        this, [this](MenuScene, const MenuSceneResultParameterRef&) { StateMachineSendEvent(Next); }};
+    const bool covers = menu != MenuScene::SerialCode;
+    if (covers) {
+        callbacks._onOpendEvent = {this, [this] { _canvasEnabledEvent(false); }};
+        callbacks._onCloseEvent = {this, [this] { _canvasEnabledEvent(true); }};
+    }
+    MenuManager::instance()->Open(menu, std::move(callbacks), nullptr, covers && menu != MenuScene::GemShop);
+}
+
+Task<> HomeSubMenu::ShowGachas() {
+    if (_homeCharacterAction && HomeGachaInfoWindow::HasPages())
+        co_await HomeGachaInfoWindow::ShowPages(_popupRoot);
+    PlayBgm();
+    StateMachineSendEvent(Next);
+}
+
+Task<> HomeSubMenu::ShowLoginBonus() {
+    if (_homeCharacterAction) co_await DailyLogin(_canvasEnabledEvent);
+    StateMachineSendEvent(Next);
+}
+
+Task<> HomeSubMenu::ShowUserGuide() {
+    co_await _animationPlayer->PlayToEnd("Out");
+    const auto guide =
+        co_await SystemUtility::InstantiateAssetObject<UserGuidePopup>("UI/UserGuidePopup", _popupRoot);
+    if (guide) {
+        guide->Initialize();
+        co_await guide->Ask();
+        SceneObject::Remove(&guide->object());
+    }
+    co_await _animationPlayer->PlayToEnd("In");
+    StateMachineSendEvent(Next);
+}
+
+void HomeSubMenu::PlayBgm() {
+    if (!bgm_.cueName.empty())
+        SoundManager::instance()->PlayStreamCRI(bgm_.cueName, bgm_.address, true, true, 1);
 }
 
 }

@@ -5,8 +5,6 @@
 namespace solvane {
 
 void HomeSubMenuDataAndAccountLink::Enter() {
-    // While there is no window, the back key must not close the menu under a request.
-    SystemUtility::SetAndroidBackKeyEvent({});
     if (!data_link) {
         Callback<> back = {this, [this] { context().StateMachineSendEvent(HomeSubMenu::Next); }};
         data_link = Make<DataLink>(DataLink::Menu{context()._popupRoot, back, back, &SystemUtility::ToTitle});
@@ -14,8 +12,6 @@ void HomeSubMenuDataAndAccountLink::Enter() {
     data_link->Run().Forget();
 }
 
-void HomeSubMenuDataAndAccountLink::Exit() {
-    SystemUtility::SetAndroidBackKeyEvent({&context(), &HomeSubMenu::CloseSubMenu});
-}
+void HomeSubMenuDataAndAccountLink::Exit() { context().ReturnToMain(); }
 
 }

@@ -8,10 +8,13 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
+#include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/PartyAPI.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/quest/PlayStory.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/CreatePopup.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
@@ -39,6 +42,12 @@ Task<> PartyMenuScene::Begin() {
     _backButton->Initialize(texts->GetLocalizedString("Menu", "PARTY"),
                             {this, &PartyMenuScene::OnClickBackButton});
     AndroidBackKeyManager::instance()->AddEvent({this, &PartyMenuScene::OnClickBackButton});
+    if (const auto quest = MenuManager::instance()->GetSceneInitParameter<PartyMenuSceneInitParameter>()) {
+        _sceneType = quest->sceneType;
+        _sceneInitValue1 = quest->value1;
+    }
+    _dailyQuestStartButton->object().SetActive(_sceneType != SceneType::Party);
+    _dailyQuestStartButton->AddClickEvent({this, &PartyMenuScene::OnClickStart});
     for (int i = 0; i < int(_places.size()); ++i)
         _places.at(size_t(i)).button->AddClickEvent({this, [this, i] { SelectPlace(i); }});
     co_await ShowStyles();
@@ -59,7 +68,7 @@ Task<> PartyMenuScene::ShowStyles() {
         auto& icon = made->Need<StyleIcon>();
         icon.SetData(&style, MasterDataAccessor::instance()->GetStyleMaster(style.style_id));
         icon.AddClickEvent({this, [this](int id) {
-                                if (!_changing || _changing.IsDone()) _changing = Change(id);
+                                if (!IsAsking()) _changing = Change(id);
                             }});
         _styles.push_back(&icon);
     }
@@ -99,12 +108,34 @@ Task<> PartyMenuScene::Change(int style_id) {
     if (co_await ClientAPI::ClientAPIManager::instance()->Ask(api)) ShowParty();
 }
 
+void PartyMenuScene::OnClickStart() {
+    if (!IsAsking()) _changing = StartQuest();
+}
+
+// When that fails, the player has been told, and is still here.
+Task<> PartyMenuScene::StartQuest() {
+    switch (_sceneType) {
+    case SceneType::MainStory:
+        co_await PlayStory(_sceneInitValue1);
+        break;
+    case SceneType::DailyQuest: {
+        const auto question = co_await CreatePopup<DailyQuestStartConfirmationPopup>(
+            DailyQuestStartConfirmationPopup::address, _tutorialRoot, _sceneInitValue1);
+        if (co_await question->Ask() == Choice::Ok) co_await BeginDailyQuest(_sceneInitValue1);
+        break;
+    }
+    default:
+        throw Error("the party menu starts no quests of the kind {}", int(_sceneType));
+    }
+}
+
 void PartyMenuScene::SetMainController() const {
-    ObjectGrid rows(2);
+    ObjectGrid rows(3);
     for (const Place& place : _places)
         rows[0].push_back(&place.button->object());
     for (const auto& style : _styles)
         rows[1].push_back(&style->Button()->object());
+    rows[2].push_back(&_dailyQuestStartButton->object());
     auto list = std::make_shared<ListControllerData>();
     list->SetGrid(rows);
     auto data = ControllerData::New(KeyGuideType::PartyTopDetail, TOP_CONTROLLER_NAME);
@@ -114,7 +145,7 @@ void PartyMenuScene::SetMainController() const {
 }
 
 void PartyMenuScene::OnClickBackButton() {
-    if (_changing && !_changing.IsDone()) return;
+    if (IsAsking()) return;
     AndroidBackKeyManager::instance()->RemoveEvent({this, &PartyMenuScene::OnClickBackButton});
     _backButton->SetCallback({});
     Close();

@@ -91,11 +91,13 @@ void SetParties(SystemParameters& system, const ResponceUserInfoData& reply) {
 void SetQuests(SystemParameters& system, const ResponceUserInfoData& reply) {
     system.quest_status.clear();
     for (auto& data : reply.questStatusList) {
-        std::vector<uint8_t> challenges;
         auto found = std::ranges::find(reply.battleChallengeStatusList, data.questId,
                                        &ClientAPI::BattleChallengeStatus::questId);
-        if (data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end())
-            challenges = found->statusList;
+        // The server knows of a battle's challenges only after the first fight.
+        auto challenges =
+            data.questType == int(QuestTypes::Main) && found != reply.battleChallengeStatusList.end()
+                ? found->statusList
+                : QuestUtility::CreateBattleChallengeStatusList(data.questId, QuestTypes(data.questType));
         system.quest_status.emplace_back(data.questId, data.questType, data.status, challenges);
     }
     // The quests of events are the client's own.

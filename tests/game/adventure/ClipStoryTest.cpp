@@ -39,16 +39,15 @@ struct ClipGame : FieldGame {
         Player().NextScript(true);
         PlayUntil([] { return !Player().IsStepping(); });
     }
-    // Goes through the blocks up to the film, and then tells what the sequences have left.
+    // Up to the film, and then tells what the sequences have left.
     std::string Left(bool waits) {
         Begin();
-        for (auto block = ClipStoryBlock::Morning; block != ClipStoryBlock::Film;
-             block = ClipStoryBlock(int(block) + 1)) {
+        for (bool is_last = false; !is_last; Next()) {
             PlayUntil([&] {
                 const auto sequence = Player().object().Need<AdventureTimeline>().timelinePlayer;
                 return !Player().IsStepping() && !(waits && sequence && sequence->IsPlaying());
             });
-            Next();
+            is_last = Text() == "思い出した。";
         }
         const auto light = EffectsVolume::Mixed().colorAdjustments;
         const auto& overlays = Player().object().Need<AdventureOverlays>();
@@ -60,7 +59,6 @@ struct ClipGame : FieldGame {
             if (cue.starts_with("se_")) left += " " + cue;
         return left;
     }
-
     Own<FieldStory> story = Make<FieldStory>();
     Task<> played;
 };
@@ -86,8 +84,8 @@ TEST_CASE("a film holds the story until it is over, and ends with its block") {
     const auto& films = ClipGame::Player().object().Need<AdventureScriptMovieController>();
     game.Play(2);
     CHECK(films.isPlaying());
-    CHECK_FALSE(game.PlayUntil([] { return ClipGame::Text() == "おしまい。"; }, 4));
-    CHECK(game.PlayUntil([] { return ClipGame::Text() == "おしまい。"; }, 4));
+    CHECK_FALSE(game.PlayUntil([] { return ClipGame::Text() == "つづく。"; }, 4));
+    CHECK(game.PlayUntil([] { return ClipGame::Text() == "つづく。"; }, 4));
     films.movie_controller->object().SetActive(true);
     films.movie_controller->Play();
     CHECK(films.isPlaying());

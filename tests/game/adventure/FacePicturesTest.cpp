@@ -39,13 +39,25 @@ struct Portraits {
                                  ->Instantiate(scene)
                                  .Need<AdventurePresetItemGroup>();
         for (const auto& figure : preset.charaItemGroup) {
-            figure->SetActive(true);
             figure->transform.SetLocalPosition({0.5f * float(faces.size()) - 0.75f, 0, 0});
-            const Task<> ready = figure->Need<AdventureCharacter>().Ready();
-            state.engine.StepUntil([&] { return ready.IsDone(); });
-            faces.push_back(&figure->Add<AdventureCharacterFaceController>());
-            faces.back()->SetIgnoreBlink(true);
+            Enter(*figure);
         }
+    }
+    void Enter(SceneObject& figure) {
+        figure.SetActive(true);
+        const Task<> ready = figure.Need<AdventureCharacter>().Ready();
+        state.engine.StepUntil([&] { return ready.IsDone(); });
+        faces.push_back(&figure.Add<AdventureCharacterFaceController>());
+        faces.back()->SetIgnoreBlink(true);
+    }
+    SceneObject& Add(int another_character_id, int costume_id) {
+        SceneObject& figure = scene.Add("Figure");
+        figure.SetActive(false);
+        auto& character = figure.Add<AdventureCharacter>();
+        character.another_character_id = another_character_id;
+        character.costume_id = costume_id;
+        Enter(figure);
+        return figure;
     }
     void Show(const Weights& weights) {
         for (const auto& face : faces) {
@@ -53,12 +65,14 @@ struct Portraits {
             for (const auto& [key, weight] : weights)
                 face->SetBlinkParam(key, weight);
         }
-        // Nobody looks until hair has come to rest.
+        state.engine.Step();
+    }
+    // Nobody looks until hair has come to rest.
+    void Settle() {
         camera.SetEnabled(false);
         for (int i = 0; i < 20; ++i)
             state.engine.Step();
         camera.SetEnabled(true);
-        state.engine.Step();
     }
 };
 
@@ -68,6 +82,7 @@ TEST_CASE("the faces of those who speak in stories are drawn close up") {
     Portraits portraits;
     portraits.camera.transform().SetLocalPosition({0, 1.5f, 2.2f});
     portraits.camera.transform().LookAt({0, 1.46f, 0});
+    portraits.Settle();
     for (const auto& [name, weights] : std::map<std::string, Weights>{
              {"calm", {}},
              {"smile", {{"smile", 100}, {"_A_mouth", 70}}},
@@ -83,8 +98,10 @@ TEST_CASE("the faces of those who speak in stories are drawn close up") {
     CHECK(portraits.errors.texts.empty());
 }
 
-// The pictures of a drawn face; whoever changes a character's looks copies them to content/adventure.
-TEST_CASE("drawn faces look like their characters") {
+// Makes the pictures of drawn faces anew, for whoever has changed a character's looks:
+//
+//     build/test/test-game --no-skip -tc="drawn faces are made"
+TEST_CASE("drawn faces are made" * doctest::skip()) {
     Portraits portraits;
     const glm::ivec2 size = {320, 320};
     Camera& camera = portraits.camera;
@@ -100,21 +117,33 @@ TEST_CASE("drawn faces look like their characters") {
                                            {{"smile", 35}, {"sorrow", 35}},
                                            {{"_Blink", 115}},
                                            {{"_A_mouth", 70}}}};
-    Pixels sheet;
-    sheet.size = {size.x * int(moods.size()), size.y};
-    sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
-    const glm::vec3 eyes = portraits.faces[0]->object().Find("jnt_eye_l")->transform.Position();
-    camera.transform().SetLocalPosition({-0.75f, eyes.y, 2});
-    camera.transform().LookAt({-0.75f, eyes.y + 0.01f, 0});
-    for (size_t i = 1; i < portraits.faces.size(); ++i)
-        portraits.faces[i]->object().transform.SetLocalPosition({0, 0, -50});
-    for (size_t i = 0; i < moods.size(); ++i) {
-        portraits.Show(moods[i]);
-        const Pixels mood = camera.target->Read();
-        for (int y = 0; y < size.y; ++y)
-            std::copy_n(mood.bytes.begin() + y * size.x * 4, size.x * 4,
-                        sheet.bytes.begin() + (y * sheet.size.x + int(i) * size.x) * 4);
+    for (const auto& face : portraits.faces)
+        face->object().SetActive(false);
+    // With the costumes of those who have no usual one.
+    const std::map<std::string, std::pair<int, int>> cast = {
+        {"Haru", {101, 0}},         {"Ren", {201, 0}},          {"Sora", {301, 0}},
+        {"Mio", {401, 0}},          {"GangLeader", {503, 503}}, {"OldLady", {505, 505}},
+        {"DockWorker", {506, 506}}, {"Librarian", {507, 507}},  {"Pupil", {508, 508}},
+        {"LittleGirl", {509, 509}}, {"LostFather", {510, 510}}};
+    for (const auto& [name, who] : cast) {
+        SceneObject& figure = portraits.Add(who.first, who.second);
+        portraits.Settle();
+        // All are as large, with their eyes in the same place.
+        const glm::vec3 eye = figure.Find("jnt_eye_l")->transform.Position();
+        camera.transform().SetLocalPosition({0, eye.y, std::abs(eye.x) * 36.4f});
+        camera.transform().LookAt({0, eye.y + 0.01f, 0});
+        Pixels sheet;
+        sheet.size = {size.x * int(moods.size()), size.y};
+        sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
+        for (size_t i = 0; i < moods.size(); ++i) {
+            portraits.Show(moods[i]);
+            const Pixels mood = camera.target->Read();
+            for (int y = 0; y < size.y; ++y)
+                std::copy_n(mood.bytes.begin() + y * size.x * 4, size.x * 4,
+                            sheet.bytes.begin() + (y * sheet.size.x + int(i) * size.x) * 4);
+        }
+        WriteFile("content/adventure/Face_" + name + ".png", sheet.ToPng());
+        figure.SetActive(false);
     }
-    WriteFile("build/gallery/Face_Haru.png", sheet.ToPng());
     CHECK(portraits.errors.texts.empty());
 }

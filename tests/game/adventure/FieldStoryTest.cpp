@@ -6,7 +6,7 @@
 #include "game/field/events/BirthdayAdvEvent.h"
 #include "game/field/events/QuestEvent.h"
 #include "game/field/events/TalkEvent.h"
-#include "game/ui/ItemReceiptPopup.h"
+#include "game/ui/ItemSendWindow.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
@@ -112,9 +112,10 @@ TEST_CASE("a birthday is celebrated with presents, and the player goes home") {
     REQUIRE(
         game.PlayUntil([] { return TalkingField::IsTold() && AdventureManager::instance()->IsUpdate(); }));
     game.Skip();
-    REQUIRE(game.PlayUntil([] { return Game::Find<ItemReceiptPopup>(); }));
-    auto& presents = game.Opened<ItemReceiptPopup>();
-    game.fingers.Click(*presents._button);
+    REQUIRE(game.PlayUntil([] { return Game::Find<ItemSendWindow>(); }));
+    auto& presents = game.Opened<ItemSendWindow>();
+    CHECK(presents._content->Children().size() == 2);
+    game.fingers.Click(*presents._window_button);
     REQUIRE(game.PlayUntil([&] { return !event; }));
     CHECK(game.sent == MainStateEvent::Menu);
     CHECK_FALSE(day.birthdayFlag);

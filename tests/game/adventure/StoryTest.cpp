@@ -13,6 +13,7 @@
 #include "game/field/main/CameraController.h"
 #include "game/ui/SoundOptionPopup.h"
 #include "game/ui/SystemUI.h"
+#include "tests/support/ClipStory.h"
 #include "tests/support/FieldGame.h"
 #include "tests/support/FieldWalk.h"
 #include "tests/support/MasterContent.h"
@@ -43,7 +44,7 @@ struct StoryGame : FieldGame {
     void PlayAll(const char* player, FunctionRef<void()> act) {
         FieldGame::Play(60);
         const std::string before = Field();
-        for (const std::string& script : MasterColumn("AdventureScriptMaster.id")) {
+        for (const std::string& script : scripts) {
             INFO(script, " for one who ", player);
             REQUIRE(Play(std::stoi(script), act));
             FieldGame::Play(int(0.5f / frame));
@@ -109,6 +110,7 @@ struct StoryGame : FieldGame {
     }
 
     Own<FieldStory> story = Make<FieldStory>();
+    std::vector<std::string> scripts = MasterColumn("AdventureScriptMaster.id");
 };
 
 }
@@ -146,6 +148,8 @@ TEST_CASE("every story comes to its end while it goes on by itself") {
 TEST_CASE("every story comes to its end whatever the player presses meanwhile") {
     StoryGame game;
     game.frame = 1 / 30.0f;
+    UseClipStory();
+    game.scripts.push_back(std::to_string(clip_story));
     game.PlayAll("is curious", [&] {
         // Those of the field have moved out of the screen.
         std::vector<glm::vec2> points;

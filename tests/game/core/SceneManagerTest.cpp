@@ -1,9 +1,8 @@
 #include "game/core/SceneManager.h"
-#include "engine/ui/Canvas.h"
-#include "game/core/MenuSceneBase.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/Game.h"
+#include "tests/support/PlainMenu.h"
 
 using namespace solvane;
 
@@ -18,31 +17,10 @@ const AuthoredScene secondRoot("Assets/Scenes/Verification", [](engine::Scene&) 
     if (secondIsBroken) throw Error("broken");
 });
 
-class PlainMenu final : public MenuSceneBase {
-protected:
-    Task<> Begin() override {
-        Open();
-        co_return;
-    }
-};
-
-void BuildMenu(engine::Scene& scene) {
-    SceneObject& root = scene.Add("Menu");
-    auto& menu = root.Add<PlainMenu>();
-    root.Add<Rect>();
-    menu._canvasList = {&root.Add<Canvas>()};
-    auto sheet = std::make_shared<AnimationSheet>();
-    sheet->seconds = 0.05f;
-    auto& animation = root.Add<StateAnimation>();
-    animation.AddState("In", sheet);
-    animation.AddState("Out", sheet);
-    menu._animationPlayer = &root.Add<UISimpleAnimationPlayer>();
-}
-
-const AuthoredScene lowMenu("Assets/Scenes/Menu/ARMenu", &BuildMenu);
+const AuthoredScene lowMenu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
 const AuthoredScene brokenMenu("Assets/Scenes/Menu/SerialCodeMenu",
                                [](engine::Scene&) { throw Error("broken"); });
-const AuthoredScene highMenu("Assets/Scenes/Menu/ARFunctionSelectMenu", &BuildMenu);
+const AuthoredScene highMenu("Assets/Scenes/Menu/ARFunctionSelectMenu", &BuildPlainMenu);
 
 Ref<SceneManager> Scenes() { return SceneManager::instance(); }
 Root Current() { return Scenes()->GetCurentSceneHistory().scene_design_.scene_; }

@@ -1,5 +1,12 @@
 #include "game/field/events/HudMenus.h"
+
+#include "engine/input/Input.h"
+#include "game/core/SoundManager.h"
 #include "game/field/events/EventManager.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/options/OptionMenuScene.h"
+#include "game/menus/options/PictureSettings.h"
+#include "game/title/UserGuidePopup.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/Toast.h"
 #include "tests/support/FieldGame.h"
@@ -11,7 +18,7 @@ TEST_CASE("a menu that can't be opened says so, and the field goes on") {
     GameDataAccessor::instance()->game->quest_id = 1001;
     const auto is_told = [] { return Game::Find<Toast>() && Game::Find<Toast>()->IsBusy(); };
     using Button = PlayerUI::MenuButtonID;
-    for (Button menu : {Button::Menu, Button::MiniMap, Button::Member, Button::Arena}) {
+    for (Button menu : {Button::MiniMap, Button::Member, Button::Arena}) {
         CAPTURE(int(menu));
         OpenHudMenu(menu);
         CHECK(game.events.CheckEvent());
@@ -25,6 +32,52 @@ TEST_CASE("a menu that can't be opened says so, and the field goes on") {
     game.hud.push_action = [&](ButtonActionMapping action) { pushed = action; };
     game.hud.PushAction(ButtonActionMapping::MiniMap);
     CHECK(pushed == ButtonActionMapping::MiniMap);
+}
+
+TEST_CASE("the side menu opens over the field, and leads to menus and back") {
+    FieldGame game;
+    const auto sound = SoundManager::instance();
+    sound->PlayStreamCRI("sv_bgm_field", "Sound/bgm_field", true);
+    OpenHudMenu(PlayerUI::MenuButtonID::Menu);
+    auto& menu = game.Opened<HomeSubMenu>();
+    const auto is_back = [&] { return menu._topDisplay->interactable; };
+    const auto press = [&](HomeSubMenu::StateEvent entry) {
+        game.fingers.Click(*menu._stateButtons.at(entry));
+        REQUIRE(game.PlayUntil([&] { return !is_back(); }));
+    };
+    const auto back_key = [&] {
+        Input::Set("<Keyboard>/escape", 1);
+        game.Play(2);
+        Input::Set("<Keyboard>/escape", 0);
+        game.Play(2);
+    };
+    press(HomeSubMenu::Option);
+    back_key();
+    REQUIRE(game.PlayUntil([] { return Game::Find<SoundSetting>(); }));
+    game.Play(60);
+    game.fingers.Click(*Game::Find<OptionMenuScene>()->_back_button);
+    REQUIRE(game.PlayUntil(is_back));
+    // Not built yet.
+    press(HomeSubMenu::Friend);
+    REQUIRE(game.PlayUntil(is_back));
+    CHECK(Game::Find<Toast>());
+
+    press(HomeSubMenu::UserGuide);
+    auto& guide = game.Opened<UserGuidePopup>();
+    game.fingers.Click(*guide._termsOfUseButton);
+    REQUIRE(game.PlayUntil([] { return Game::Find<WebViewPopup>(); }));
+    game.Play(30);
+    back_key();
+    REQUIRE(game.PlayUntil([] { return !Game::Find<WebViewPopup>(); }));
+    back_key();
+    REQUIRE(game.PlayUntil(is_back));
+    CHECK(sound->GetPlayingInfo().cueName == "sv_bgm_field");
+    CHECK(game.server.api.CountAsked("/user/login") == 0);
+    CHECK(game.events.CheckEvent());
+    game.Play(20);
+    back_key();
+    CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+    CHECK(game.sent == MainStateEvent::None);
 }
 
 TEST_CASE("a quest of the day can be given up from the field") {

@@ -1,3 +1,5 @@
+#include "game/battle/ui/BattleResultPopup.h"
+#include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/SceneManager.h"
 #include "game/core/UIManager.h"
@@ -95,14 +97,29 @@ TEST_CASE("a sub quest is taken on, played beside the story, and paid once") {
     CHECK(QuestWalk::Played().size() == 2);
 }
 
-TEST_CASE("a quest of the day ends with its result, and the player leaves the field") {
-    QuestWalk game({{30001, dailyQuest, 1, 0}});
-    CHECK(game.WaitForStep() == "30001-1");
-    game.EndStep();
-    Leave(game, game.Opened<QuestResultPopup>());
-    CHECK(PlayerData().current_quest.empty());
-    CHECK(localserver::IsCleared(game.account, 30001));
-    CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+TEST_CASE("a quest of the day ends with what it brings, a new rank too, and the player leaves the field") {
+    for (bool hurries : {false, true}) {
+        CAPTURE(hurries);
+        QuestWalk game({{30001, dailyQuest, 1, 0}});
+        UseMasterContent({"PlayerRankMaster"});
+        CHECK(game.WaitForStep() == "30001-1");
+        PlayerData().user.exp = game.account.info.userData.exp = 90;
+        game.EndStep();
+        auto& result = game.Opened<QuestResultPopup>();
+        if (!hurries) {
+            game.fingers.Click(*result._skipButton);
+            game.Frames(3);
+            CHECK_FALSE(result._skipButton->IsActive());
+        }
+        game.fingers.Click(*result._button);
+        game.fingers.Click(*game.Opened<PlayerRankUp>()._screenButton);
+        game.WaitForScene(SceneManager::Scene::Home);
+        CHECK(PlayerData().current_quest.empty());
+        CHECK(localserver::IsCleared(game.account, 30001));
+        CHECK(PlayerData().free_stone == game.account.info.stone.freeStone);
+        CHECK(PlayerData().user.exp == 120);
+        CHECK(game.account.info.userData.exp == 120);
+    }
 }
 
 TEST_CASE("a step whose answer is lost is asked for again, and counts once") {

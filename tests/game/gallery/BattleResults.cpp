@@ -36,11 +36,14 @@ static const Exhibit battleResult("battle-result", [](Gallery& gallery) {
 
 static const Exhibit questResult("quest-result", [](Gallery& gallery) {
     UseMasterContent({"CharacterMaster", "ItemMaster", "PieceMaster", "PlayerRankMaster"});
+    LoadTexts(gallery, {"QuestRewardType"});
     auto& popup = gallery.AddWindow<QuestResultPopup>("DailyQuestResultPopup");
-    popup.Initialize({{.addItemList = Things({{5, 2, 10}})},
-                      {.addItemList = Things({{12, 12000001, 500}, {1, 1000001, 5}, {2, 2000001, 3}})}});
+    const auto rewards = Things({{12, 12000001, 500}, {1, 1000001, 5}, {2, 2000001, 3}, {14, 14000001, 3}});
+    popup.Initialize({{.addItemList = Things({{5, 2, 10}})}, {.addItemList = rewards}});
     popup.Open();
-    REQUIRE(gallery.game.Until([&] { return popup._closeButton->IsActive(); }));
+    gallery.Take("begins");
+    REQUIRE(gallery.game.Until([&] { return !popup._skipButton->IsActive(); }));
+    gallery.Take("all");
 });
 
 static const Exhibit rankUp("battle-rank-up", [](Gallery& gallery) {

@@ -25,7 +25,9 @@ struct Town {
     explicit Town(Gallery& gallery) : game(gallery.game) {
         if (PlayerData().party.empty()) NewPlayer(game);
         UseFieldContent();
-        UseMasterContent({"FieldMaster", "QuestStepMaster", "MainStoryQuestMaster", "DailyQuestMaster"});
+        UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "MainStoryQuestMaster",
+                          "DailyQuestMaster", "BackgroundNpcGroupMaster", "BackgroundNpcMaster",
+                          "BackgroundNpcCharacterMaster"});
         data->game->valid = data->game->continued.valid = false;
         data->game->quest_id = 1001;
         data->system->current_quest = {{1001, int(QuestTypes::Main), 1, 0}};

@@ -2,6 +2,7 @@
 #include "engine/render/Light.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
@@ -94,9 +95,12 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
 });
 
 static const Exhibit home("home", [](Gallery& gallery) {
-    Lead(gallery, 1002, 1, {});
+    Lead(gallery, 1002, 1, {TipsType::TutorialEnd});
+    SaveDataManager::instance()->Load();
+    GameDataAccessor::instance()->temp->home_info_view = true;
     ShownScene scene(gallery, "Assets/Scenes/Home");
-    gallery.game.Frames(20);
+    for (int look = 0; look < 30; ++look)
+        gallery.game.engine.Step(0.1);
     gallery.Take("story");
     Forget();
 });

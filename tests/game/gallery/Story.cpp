@@ -8,11 +8,14 @@
 #include "game/adventure/player/AdventureScriptMovieController.h"
 #include "game/adventure/player/AdventureTimeline.h"
 #include "game/battle/control/PlayerController.h"
+#include "game/data/GameClock.h"
 #include "game/field/events/FieldStory.h"
 #include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
+#include "game/field/scene/OfferingQuestEventObject.h"
 #include "game/ui/SoundOptionPopup.h"
-#include "game/world/ObjectManager.h"
+#include "game/ui/TipsType.h"
+#include "game/world/StaticObjectGenerator.h"
 #include "tests/support/ClipStory.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
@@ -54,9 +57,14 @@ void TakeStory(Gallery& gallery, int script_id, Ref<FieldObject> talker, bool ta
 
 // Whoever waits for the player with a quest, and sees him before her.
 Ref<FieldObject> MeetSomebody(Game& game) {
-    const auto& people = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Neutral);
-    game.Until([&] { return !people.empty(); }, 20);
-    const Ref<FieldObject> who = people.at(0);
+    Ref<FieldObject> who;
+    game.Until(
+        [&] {
+            for (const auto& offer : FindAll<OfferingQuestEventObject>())
+                if (offer->object_generator) who = offer->object_generator->Generated_Object();
+            return bool(who);
+        },
+        20);
     const glm::vec3 place = who->transform().Position() + who->transform().Forward() * 1.6f;
     PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place);
     PlayerUI::instance()->GetPlayerTransform()->transform.LookAt(who->transform().Position());
@@ -75,8 +83,14 @@ struct Occasion {
         quest_id = std::stoi(cell("questId", row));
         step = std::stoi(cell("step", row));
         is_talk = !cell("iconAddresableName", row).empty();
+        const auto quests = MasterColumn("QuestStepMaster.questId"),
+                   steps = MasterColumn("QuestStepMaster.step");
+        for (size_t i = 0; i < quests.size(); ++i)
+            if (quests[i] == cell("questId", row) && steps[i] == cell("step", row))
+                field_id = std::stoi(MasterColumn("QuestStepMaster.fieldId").at(i));
     }
-    int quest_id = 1001, step = 1;
+    bool IsMain() const { return quest_id < 20000; }
+    int quest_id = 1001, step = 1, field_id = 1;
     bool is_talk = false;
 };
 
@@ -95,14 +109,21 @@ struct StoryField {
     ~StoryField() {
         GameDataAccessor::instance()->game->quest_id = 0;
         GameDataAccessor::instance()->system->current_quest.clear();
+        GameDataAccessor::instance()->system->tutorial.clear();
+        FixGameClock({});
     }
     static Gallery& Prepare(Gallery& gallery, const Occasion& occasion) {
         if (PlayerData().party.empty()) NewPlayer(gallery.game);
         const auto data = GameDataAccessor::instance();
         data->game->valid = data->game->continued.valid = false;
-        data->game->quest_id = occasion.quest_id;
-        const auto type = occasion.quest_id < 20000 ? QuestTypes::Main : QuestTypes::Sub;
+        // The others go on in the free field.
+        data->game->quest_id = occasion.IsMain() ? occasion.quest_id : 0;
+        const auto type = occasion.IsMain() ? QuestTypes::Main : QuestTypes::Sub;
         data->system->current_quest = {{occasion.quest_id, int(type), occasion.step, 0}};
+        data->system->tutorial = {int(TipsType::TutorialEnd), int(TipsType::TutorialFreeModeUI)};
+        data->temp->map_start_parameter.field_id = occasion.field_id;
+        // Who stands there depends on the season.
+        FixGameClock(FromJapanTime({2026, 6, 1}));
         return gallery;
     }
     const ShownScene shown;

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
+#include "game/input/ListControllerData.h"
 #include "game/input/ScrollControllerSetting.h"
 #include "game/input/TabControllerSetting.h"
 #include "tests/support/Game.h"
@@ -80,4 +81,31 @@ TEST_CASE("the shoulder buttons go from tab to tab") {
     CHECK(go(1) == std::pair(false, 0));
     CHECK(go(-1) == std::pair(true, 1));
     CHECK(go(-1) == std::pair(true, 3));
+}
+
+TEST_CASE("in rows of different lengths the cursor finds its column again") {
+    Engine engine;
+    struct Spot final : Behaviour, ControllerBase {
+        SceneObject* cursor() const override { return nullptr; }
+        void SelectController() override {}
+    };
+    Scene& scene = Scene::Open("test");
+    std::vector<SceneObject*> spots;
+    for (int i = 0; i < 5; ++i) {
+        spots.push_back(&scene.Add(std::to_string(i)));
+        spots.back()->Add<Spot>();
+    }
+    ListControllerData list;
+    list.SetRows({{spots[0], spots[1]}, {spots[2], spots[3]}, {spots[4]}});
+    const auto path = [&](int from, void (ListControllerData::*move)()) {
+        list.OnSelecte(from);
+        (list.*move)();
+        return list.GetCurrentIndex();
+    };
+    CHECK(path(3, &ListControllerData::SelectDown) == 1);
+    CHECK(path(1, &ListControllerData::SelectUp) == 3);
+    CHECK(path(2, &ListControllerData::SelectDown) == 4);
+    CHECK(path(0, &ListControllerData::SelectUp) == 4);
+    CHECK(path(4, &ListControllerData::SelectRight) == 4);
+    CHECK(path(0, &ListControllerData::SelectLeft) == 1);
 }

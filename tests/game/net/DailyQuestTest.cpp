@@ -42,7 +42,7 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     REQUIRE(reply);
     CHECK(reply->currentQuestDatas.empty());
     CHECK(reply->firstReward.addItemList.at(0).itemNum == 10);
-    CHECK(reply->questReward.addItemList.size() == 2);
+    CHECK(reply->questReward.addItemList.size() == 3);
 
     CHECK_FALSE(CallAnswered(game, skip(3), ""));
     auto skipped = Call(game, skip(2));
@@ -67,7 +67,7 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     CHECK(Tries().starts_with("1:2 "));
 
     // A new day.
-    --player.field.day;
+    --player.field.questDay;
     Refresh(game);
     CHECK(Tries().starts_with("1:3 "));
 }

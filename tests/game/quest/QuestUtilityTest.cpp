@@ -119,9 +119,8 @@ TEST_CASE("a quest's kind, name and rewards come from its table") {
 
     auto [first, always] = QuestUtility::GetQuestRewardData(10, QuestTypes::Main);
     REQUIRE(first.size() == 2);
-    CHECK(first[1].reward_item_id == 3010001);
-    CHECK(first[1].reward_item_num == 5);
+    CHECK(first[1].itemId == 3010001);
+    CHECK(first[1].itemNum == 5);
     REQUIRE(always.size() == 1);
-    CHECK(always[0].reward_id == 21);
-    CHECK(always[0].reward_item_num == 100);
+    CHECK(always[0].itemNum == 100);
 }

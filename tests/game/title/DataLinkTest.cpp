@@ -306,12 +306,8 @@ TEST_CASE("a gamepad leads through the data link") {
 TEST_CASE("the home offers the data link too, and the back key doesn't close its menu meanwhile") {
     Mover game;
     NewPlayer(game);
-    HomeSubMenu* menu = nullptr;
-    engine::Scene::Open("Home", [&](engine::Scene& scene) {
-        auto& canvas = ui::Screen(scene, "Canvas", 900);
-        menu = &ui::Area(canvas, "Menu").object().Add<HomeSubMenu>();
-        menu->_popupRoot = &canvas.object();
-    });
+    auto& canvas = ui::Screen(engine::Scene::Open("Home", nullptr), "Canvas", 900);
+    auto* menu = &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).Need<HomeSubMenu>();
     menu->Initialize();
     menu->Open();
     game.Frames(2);
@@ -324,5 +320,5 @@ TEST_CASE("the home offers the data link too, and the back key doesn't close its
     game.Frames(60);
     CHECK(menu->IsActive());
     game.Press("<Keyboard>/escape");
-    CHECK(!menu->IsActive());
+    CHECK(game.Until([&] { return !menu->IsActive(); }));
 }

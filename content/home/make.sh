@@ -1,0 +1,25 @@
+#!/bin/sh
+# Makes what the home advertises from pictures of the game itself; needs ffmpeg. Run it in the checkout after
+#     GALLERY=home-pictures ctest --test-dir build/test -R gallery
+#     GALLERY=gacha-film ctest --test-dir build/test -R gallery
+set -e
+from=build/gallery
+banners=content/Assets/2D/Texture/Banner
+still=content/Assets/2D/Texture/Gacha/Still
+mkdir -p $banners/Event $banners/Common $still
+
+# $1: picture, $2: its new place, $3: width, $4: height; faces are above the middle.
+cut() {
+    ffmpeg -y -loglevel error -i "$1" -vf "scale=$3:-1,crop=$3:$4:0:(ih-oh)*0.35" -pix_fmt rgb24 -pred mixed "$2"
+}
+
+for banner in 1 2 3 601 602; do
+    cut $from/home-pictures-EventBanner_$banner.png $banners/Event/EventBanner_$banner.png 720 240
+done
+cut $from/home-pictures-GachaBanner_1.png $banners/Common/GachaBanner_1.png 720 240
+cut $from/gacha-film-end.png $banners/Common/GachaBanner_4.png 720 240
+cut $from/home-pictures-Birthday_1.png $banners/Common/Banner_Birthday_1.png 720 240
+cut $from/home-pictures-Birthday_1.png content/home/Birthday_1.png 960 480
+cut $from/gacha-film-end.png $still/GachaTop_1002.png 1280 720
+ffmpeg -y -loglevel error -framerate 24 -i $from/film-%03d.png -c:v libx264 -crf 24 -pix_fmt yuv420p \
+    -movflags +faststart content/Movie/GachaTop_1002.mp4

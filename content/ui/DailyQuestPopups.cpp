@@ -1,0 +1,88 @@
+#include "content/ui/DailyQuestParts.h"
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/daily/DailyQuestBuyPopup.h"
+#include "game/menus/daily/DailyQuestRewardList.h"
+#include "game/menus/daily/DailyQuestSkipPopup.h"
+#include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
+
+using namespace solvane;
+
+static LayoutGroup& CaptionRow(ui::Parent rows, const char* name, const char* caption) {
+    auto& row = ui::Row(rows, name, {.spacing = 12, .padding = {8, 0}});
+    ui::Sized(row, {-1, 44});
+    ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint});
+    ui::Spring(row);
+    return row;
+}
+
+HoldingLabels parts::Holding(ui::Parent rows, const char* name, const char* caption) {
+    auto& row = CaptionRow(rows, name, caption);
+    auto& before = ui::Text(row, "Before", "", {.weight = FontWeight::Bold});
+    ui::Text(row, "Arrow", "→", {.size = theme.small, .color = theme.faint});
+    return {&before, &ui::Text(row, "After", "", {.weight = FontWeight::Bold})};
+}
+
+Label& parts::Value(ui::Parent rows, const char* name, const char* caption) {
+    return ui::Text(CaptionRow(rows, name, caption), "Value", "", {.weight = FontWeight::Bold});
+}
+
+// The standard pop-up with room for more below its text.
+template <class Popup> static std::pair<Popup&, LayoutGroup&> PopupWithRows(SceneObject& root, glm::vec2 size,
+                                                                            bool has_text = true) {
+    auto& popup = root.Add<Popup>();
+    LayoutGroup* rows = nullptr;
+    parts::PopupLook(popup, size, &rows);
+    rows->spacing = 12;
+    if (has_text) {
+        popup._bodyLabel = &ui::Text(*rows, "Body", "", {.horizontal = Align::Middle});
+        ui::Sized(*popup._bodyLabel, {-1, 80}, 1);
+    }
+    return {popup, *rows};
+}
+
+static const AuthoredTemplate buyPopup(DailyQuestBuyPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = PopupWithRows<DailyQuestBuyPopup>(root, {1000, 720}, false);
+    popup._maxBuyCountLabel = &parts::Value(rows, "Most", "今日購入できる回数");
+    auto& count = ui::Area(rows, "Count");
+    ui::Sized(count, {-1, 96}, 1);
+    popup._countButtons = &parts::CountButtons(count, "Buttons");
+    popup._buyCountLabel = &ui::Text(
+        count, "Number", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    popup._gemCountLabel = &parts::Value(rows, "Gems", "所持ダイヤ");
+    popup._freeGemCount = parts::Holding(rows, "Free", "無償ダイヤ");
+    popup._paidGemCount = parts::Holding(rows, "Paid", "有償ダイヤ");
+});
+
+static const AuthoredTemplate buyResultPopup(DailyQuestBuyResultPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = PopupWithRows<DailyQuestBuyResultPopup>(root, {960, 520});
+    popup._challengeCount = parts::Holding(rows, "Tries", "今日の残り回数");
+    popup._remainingCountLabel = &parts::Value(rows, "Left", "今日あと購入できる回数");
+});
+
+static const AuthoredTemplate skipPopup(DailyQuestSkipPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = PopupWithRows<DailyQuestSkipPopup>(root, {960, 520});
+    popup._tryCount = parts::Holding(rows, "Tries", "スキップできる回数");
+    popup._skipTicketCount = parts::Holding(rows, "Tickets", "スキップチケット");
+});
+
+static const AuthoredTemplate skipResultPopup(DailyQuestSkipResultPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = PopupWithRows<DailyQuestSkipResultPopup>(root, {1240, 880}, false);
+    auto& list = ui::List(rows, "Rewards", 0);
+    ui::Sized(list, {-1, 100}, 1);
+    popup._resultList = &list.object().Add<DailyQuestRewardList>();
+    parts::RewardRows(*popup._resultList);
+});
+
+static const AuthoredTemplate startPopup(DailyQuestStartConfirmationPopup::address, [](SceneObject& root) {
+    auto [popup, rows] = PopupWithRows<DailyQuestStartConfirmationPopup>(root, {960, 600}, false);
+    popup._questNameLabel = &ui::Text(
+        rows, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& stars = ui::Row(rows, "Stars", {.spacing = 10, .along = Align::Middle});
+    ui::Sized(stars, {-1, 64});
+    popup._starIcons = parts::DifficultyStars(stars, 52);
+    popup._bodyLabel = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
+    ui::Sized(*popup._bodyLabel, {-1, 60}, 1);
+    popup._challengeNum = parts::Holding(rows, "Tries", "今日の残り回数");
+});

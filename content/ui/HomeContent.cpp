@@ -1,0 +1,176 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr glm::vec2 entrySize = {856, 328};
+constexpr glm::vec2 eventBannerSize = {690, 230};
+
+// A short remark on a corner of an entry.
+Label& EntryTag(ui::Parent parent, const char* name, Color color, glm::vec2 place) {
+    auto& tag = ui::Picture(parent, name, {280, 48});
+    tag.color = color;
+    tag.radius = 24;
+    tag.hittable = false;
+    Rect::Of(tag.object())->At(place, place, {place.x > 0.5f ? -28 : 28, place.y > 0.5f ? -24 : 24});
+    return ui::Text<CustomRichText>(
+        tag, "Text", "", {.size = theme.small, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+}
+
+HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
+    auto& look = ui::Picture(parent, fmt::format("Entry{}", number), entrySize);
+    look.color = theme.surface;
+    look.bottomColor = theme.raised;
+    look.radius = theme.radius;
+    SceneObject& root = look.object();
+    auto& cell = root.Add<HomeContentListButtonCell>();
+    parts::Shape(root, "Edge", theme.line, theme.radius, 3);
+    auto& row = ui::Row(root, "Row", {.spacing = 32, .padding = {40, 24}});
+    cell._button_icon = &ui::Picture(row, "Icon", {200, 200});
+    cell._button_icon->color = Color(1);
+    cell._button_icon->fit = PictureFit::Whole;
+    auto& words =
+        ui::Column(row, "Words", {.spacing = 12, .along = Align::Middle, .stretch = true, .grow = 1});
+    cell._name_label = &ui::Text(words, "Name", "", {.size = theme.title, .weight = FontWeight::Bold});
+    cell._name_label->wrap = false;
+    cell._description_label = &ui::Text(words, "Description", "", {.size = 26, .color = theme.faint});
+
+    auto& campaign = EntryTag(root, "Campaign", theme.danger, {1, 1});
+    cell._campaign_info_label = &campaign;
+    cell._campaign_base = campaign.object().Parent();
+    auto& left = EntryTag(root, "TimeLimit", theme.background, {1, 0});
+    cell._time_limit_label = &left;
+    cell._time_limit_base = left.object().Parent();
+
+    auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.85f));
+    lock.radius = theme.radius;
+    cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
+    cell._content_lock_canvas_group->blocksPointers = false;
+    cell._content_lock_label = &ui::Text(lock, "Text", "", {.horizontal = Align::Middle});
+
+    // A light that runs over what has just been unlocked.
+    auto& light = ui::Fill(root, "Light", Faded(theme.warning, 0.5f));
+    light.radius = theme.radius;
+    light.hittable = false;
+    light.object().Add<CanvasGroup>().alpha = 0;
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = 1.2f;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {0.2f, 1}, {0.5f, 0.3f}, {0.7f, 0.8f}, {1.2f, 0}}}};
+    cell._open_animation = &parts::AnimationPlayer(light.object(), "Release", sheet);
+
+    cell._content_badge_button = &root.Add<BadgeButton>();
+    cell._content_badge_button->_badges = {&parts::CornerBadge(root)};
+    parts::ButtonCursor(*cell._content_badge_button, theme.radius + 8);
+    return cell;
+}
+
+std::shared_ptr<const Template> EventHeading(const char* text) {
+    return std::make_shared<Template>("Heading", [text](SceneObject& root) {
+        parts::SizedRoot(root, {1440, 56});
+        ui::SetText(root.Add<Label>(), text, {.size = theme.heading, .weight = FontWeight::Bold});
+    });
+}
+
+void EventBanner(SceneObject& root) {
+    parts::SizedRoot(root, eventBannerSize);
+    auto& back = root.Add<Image>();
+    back.color = theme.raised;
+    back.radius = theme.radius;
+    auto& banner = root.Add<ContentEventSelectBannerItem>();
+    banner._loading = &parts::Spinner(root, 64);
+    banner._bannerImage = &ui::Fill(root, "Picture", Color(1));
+    banner._bannerImage->radius = theme.radius;
+    banner._bannerImage->hittable = false;
+    banner._nameLabel = &ui::Text(root, "Name", "", {.size = theme.heading, .weight = FontWeight::Bold});
+    banner._nameLabel->outline = 4;
+    banner._nameLabel->autoSize = true;
+    banner._nameLabel->maxSize = theme.heading;
+    Rect::Of(banner._nameLabel->object())->Fill(24, 116, 24, 56);
+    auto& time = ui::Picture(root, "Time", {eventBannerSize.x, 48});
+    Rect::Of(time.object())->At({0.5f, 0}, {0.5f, 0}, {0, 0});
+    time.color = Faded(theme.background, 0.8f);
+    time.hittable = false;
+    banner._schedule = &time.object();
+    banner._schedule_text = &ui::Text(time, "Text", "", {.size = theme.small, .horizontal = Align::Middle});
+    banner._button = &root.Add<CustomButton>();
+    parts::ButtonCursor(*banner._button, theme.radius + 8);
+}
+
+ContentEventSelectPopup& EventSelect(SceneObject& root) {
+    auto& popup = root.Add<ContentEventSelectPopup>();
+    auto [background, rows, animation] = parts::Window(root, {1560, 940});
+    popup._animationPlayer = &animation;
+    popup._backgroundButton = &background;
+    parts::Title(rows).text = "イベント選択";
+    auto& list = ui::Scroll(rows, "Events");
+    ui::Sized(list, {-1, 100}, 1);
+    popup._scroll_rect = &list;
+    popup._open_event_title = EventHeading("開催中のイベント");
+    popup._close_event_title = EventHeading("終了したイベント");
+    popup._banner_scroll_view_cell = std::make_shared<Template>("Row", [](SceneObject& row) {
+        parts::SizedRoot(row, {1440, eventBannerSize.y});
+        auto& group = row.Add<LayoutGroup>();
+        group.flow = Flow::Row;
+        group.spacing = 40;
+    });
+    popup._bannerTemplate = {"Banner", &EventBanner};
+    popup._okButton = &ui::PushButton<CustomButton>(parts::Buttons(rows), "Ok", "閉じる");
+    parts::ButtonGlyph(*popup._okButton);
+    return popup;
+}
+
+// Leads to an entry: what it is about, and then the entry itself.
+TutorialMaskOrganizer::TutorialMaskData EntryLesson(const HomeContentListButtonCell& cell, const char* id,
+                                                    const char* text) {
+    TutorialMaskOrganizer::TutorialStepData step;
+    step._textKey = text;
+    step._isShowUnmask = true;
+    step._unmask = Rect::Of(cell.object());
+    step._controllerButton = cell._content_badge_button;
+    step._arrowEnabled = step._arrowIsButtonFocus = true;
+    return {id, {step}};
+}
+
+}
+
+static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& root) {
+    root.Add<Rect>().Fill();
+    auto& menu = root.Add<HomeContentMenu>();
+    SceneObject& screen = ui::Area(root, "Screen").object();
+    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen);
+    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
+    menu._back_button = &back.Need<BackButton>();
+    parts::ButtonGlyph(*menu._back_button->_button);
+
+    auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
+    for (int i = 0; i < 4; ++i)
+        menu._content_list_button_cell_list.push_back(&Entry(entries, i));
+    auto arrow = [&](const char* name, const char* text, float side) {
+        auto& button = ui::PushButton<CustomButton>(screen, name, text, ui::ButtonKind::Plain, {56, 120});
+        Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -12 : 12, 0});
+        return &button;
+    };
+    menu._previous_button = arrow("Previous", "‹", 0);
+    menu._next_button = arrow("Next", "›", 1);
+    screen.Add<CanvasGroup>();
+    screen.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+
+    menu.content_event_select_popup = &EventSelect(root.AddChild("EventSelect"));
+    SceneObject& guide = ui::Area(root, "Tutorial").object();
+    menu._tutorial_organizer = &guide.Add<TutorialMaskOrganizer>();
+    menu._tutorial_organizer->_parent = &guide;
+    const auto& cells = menu._content_list_button_cell_list;
+    menu._tutorial_organizer->_tutorialMaskDataList = {
+        EntryLesson(*cells[0], "DailyQuest", "CONTENT_DAILY_QUEST"),
+        EntryLesson(*cells[1], "TeamConflict", "CONTENT_TEAM_CONFLICT"),
+        EntryLesson(*cells[2], "Arena", "CONTENT_ARENA")};
+    root.SetActive(false);
+});

@@ -1,0 +1,141 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/menus/rewards/LoginBonusRewardPopup.h"
+#include "game/menus/rewards/LoginBonusSheet.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr glm::vec2 daySize = {188, 232};
+
+CustomButton& SkipButton(SceneObject& screen) {
+    auto& skip = ui::PushButton<CustomButton>(screen, "Skip", "スキップ", ui::ButtonKind::Plain, {260, 72});
+    Rect::Of(skip.object())->At({1, 1}, {1, 1}, {-48, -32});
+    parts::ButtonGlyph(skip);
+    return skip;
+}
+
+SheetRef Appear(float from, float seconds) {
+    auto sheet = std::make_shared<AnimationSheet>();
+    sheet->seconds = seconds;
+    sheet->tracks = {{"", Animated::Alpha, {{0, 0}, {seconds * 0.3f, 1}}},
+                     {"", Animated::Scale, {{0, from}, {seconds * 0.6f, 1}}}};
+    return sheet;
+}
+
+// Something over a day that an animation brings in.
+CanvasGroup& Mark(SceneObject& day, Graphic& look) {
+    look.hittable = false;
+    auto& group = look.object().Add<CanvasGroup>();
+    group.alpha = 0;
+    return group;
+}
+
+void Day(SceneObject& root) {
+    parts::SizedRoot(root, daySize);
+    auto& back = root.Add<Image>();
+    back.color = theme.raised;
+    back.radius = theme.radius;
+    auto& day = root.Add<LoginBonusDailyReward>();
+    day._day_label =
+        &ui::Text(root, "Day", "", {.size = 26, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(day._day_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {daySize.x, 40};
+    day._item_icon = &parts::Icon(root, "Item", 140);
+    Rect::Of(day._item_icon->object())->At({0.5f, 0}, {0.5f, 0}, {0, 24});
+
+    auto& focus = parts::Shape(root, "Focus", theme.warning, theme.radius, 8);
+    day._focus_image = &Mark(root, focus);
+    auto& past = parts::Shape(root, "Check", ParseColor("#05070C90"), theme.radius);
+    day._check_image = &Mark(root, past);
+    auto& stamp = ui::Text(
+        past, "Stamp", "済",
+        {.size = 84, .color = theme.danger, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    stamp.outline = 6;
+    stamp.outlineColor = theme.text;
+    Rect::Of(stamp.object())->Fill(0, 0, 0, 0);
+
+    auto animations = std::make_shared<AnimationSheet>();
+    auto sheet = [](const char* part, float from, float seconds) {
+        auto made = std::make_shared<AnimationSheet>(*Appear(from, seconds));
+        for (auto& track : made->tracks)
+            track.path = part;
+        return made;
+    };
+    root.Add<StateAnimation>()
+        .AddState("InFocus", sheet("Focus", 1.25f, 0.4f))
+        .AddState("InCheck", sheet("Check", 1.8f, 0.5f));
+    day._ui_state_animation_player = &root.Add<UISimpleAnimationPlayer>();
+}
+
+void Sheet(SceneObject& root, int columns) {
+    const float gap = 20, width = float(columns) * (daySize.x + gap) - gap;
+    parts::SizedRoot(root, {width + 96, 188});
+    auto& back = root.Add<Image>();
+    back.color = ParseColor("#141B2CE8");
+    back.radius = theme.radius;
+    auto& sheet = root.Add<LoginBonusSheet>();
+    sheet._columns = columns;
+    sheet._rowHeight = daySize.y + gap;
+    sheet._name_label = &ui::Text(
+        root, "Name", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    Rect::Of(sheet._name_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
+    sheet._period_label = &ui::Text(root, "Period", "",
+                                    {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    Rect::Of(sheet._period_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -98}).size = {width, 36};
+    auto& days = ui::Grid(root, "Days", daySize, {.spacing = gap});
+    Rect::Of(days.object())->Fill(48, 148, 48, 40);
+    sheet._login_bonus_daily_reward_root = &days.object();
+    sheet._cellTemplate = {"Day", &Day};
+}
+
+const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) { Sheet(root, 4); });
+const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& root) { Sheet(root, 7); });
+
+const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root) {
+    auto [background, rows, animation] = parts::Window(root, {960, 480});
+    auto& popup = root.Add<LoginBonusRewardPopup>();
+    popup._animationPlayer = &animation;
+    auto& title = parts::Title(rows);
+    parts::Localised(title, "Menu", "LOGIN_BONUS");
+    auto& icons = ui::Row(rows, "Items", {.spacing = 40, .along = Align::Middle});
+    ui::Sized(icons, {-1, 180});
+    popup._item_icons = {&parts::Icon(icons, "First"), &parts::Icon(icons, "Second")};
+    popup._body_label = &ui::Text(rows, "Body", "", {.horizontal = Align::Middle});
+    ui::Sized(*popup._body_label, {-1, 80}, 1);
+    // A tap anywhere goes on.
+    auto& tap = ui::Fill(root, "Tap", {0, 0, 0, 0.01f});
+    popup._any_input_button = &tap.object().Add<CustomButton>();
+    popup._any_input_button->_buttonAnimation = false;
+    popup._skip_button = &SkipButton(root);
+});
+
+}
+
+static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [](Scene& scene) {
+    auto& canvas = ui::Screen(scene, "LoginBonusMenu");
+    SceneObject& screen = canvas.object();
+    auto& menu = screen.Add<LoginBonusMenuScene>();
+    menu._canvasList = {&canvas};
+    ui::Fill(screen, "Background", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
+    auto& picture = ui::Fill(screen, "Picture", Color(1));
+    picture.fit = PictureFit::Cover;
+    picture.hittable = false;
+    menu._login_bonus_sheet_background_image = &picture;
+    SceneObject& sheet = ui::Area(screen, "Sheet").object();
+    menu._login_bonus_sheet_root = &sheet;
+    sheet.Add<CanvasGroup>().alpha = 0;
+    sheet.Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
+    menu._sheetAnimation = &sheet.Add<UISimpleAnimationPlayer>();
+    auto& tap = ui::Fill(screen, "Tap", {0, 0, 0, 0.01f});
+    menu._any_input_button = &tap.object().Add<CustomButton>();
+    menu._any_input_button->_buttonAnimation = false;
+    menu._skip_button = &SkipButton(screen);
+    menu._login_bonus_reward_item_popup =
+        &AuthoredTemplate::Find("LoginBonusRewardPopup")->Instantiate(screen).Need<LoginBonusRewardPopup>();
+    menu._login_bonus_reward_item_popup->object().SetActive(false);
+    screen.Add<CanvasGroup>();
+    screen.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+});

@@ -1,0 +1,135 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/quest/QuestListInfoWindow.h"
+#include "game/menus/quest/QuestListMenuScene.h"
+#include "game/menus/quest/QuestListScrollView.h"
+#include "game/menus/quest/RewardItemScrollView.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr float questWidth = 660, top = 216, bottom = 112;
+
+Label& Line(ui::Parent rows, const char* name, float height, ui::TextLook look) {
+    auto& text = ui::Text(rows, name, "", look);
+    text.wrap = false;
+    text.overflow = Overflow::Ellipsis;
+    ui::Sized(text, {-1, height}, 1);
+    return text;
+}
+
+// A small word before what it names.
+Label& Fact(LayoutGroup& rows, const char* caption) {
+    auto& row = ui::Row(rows, caption, {.spacing = 16});
+    ui::Sized(row, {-1, 40});
+    ui::Sized(ui::Text(row, "Caption", caption, {.size = theme.small, .color = theme.faint}), {110, 40});
+    return Line(row, "Text", 40, {});
+}
+
+RewardItemScrollView& Rewards(LayoutGroup& rows) {
+    auto& list = ui::List(rows, "Rewards");
+    ui::Sized(list, {-1, 210}, 1);
+    auto& rewards = list.object().Add<RewardItemScrollView>();
+    rewards.scroller = &list;
+    rewards._cellTemplate = AuthoredTemplate::Find("QuestListMenu/RewardRow");
+    return rewards;
+}
+
+QuestListInfoWindow& Details(ui::Parent screen) {
+    auto& panel = ui::Panel(screen, "Details", {0, 0});
+    Rect::Of(panel.object())->Fill(64 + questWidth + 40, top, 64, bottom);
+    auto& info = panel.object().Add<QuestListInfoWindow>();
+
+    auto& rows = ui::Column(panel, "Quest", {.spacing = 12, .padding = {40, 32}, .stretch = true});
+    info._quest_info_content = &rows.object();
+    info._quest_name_text =
+        &Line(ui::Row(rows, "Head"), "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
+    ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
+    info._quest_period_text = &Fact(rows, "期間");
+    info._quest_destination_text = &Fact(rows, "目的地");
+    info._quest_info_text = &ui::Text(rows, "Info", "");
+    info._quest_info_text->vertical = Align::Start;
+    ui::Sized(*info._quest_info_text, {-1, 96});
+    info._reward_item_text =
+        &ui::Text(rows, "RewardTitle", "", {.color = theme.accent, .weight = FontWeight::Bold});
+    info._reward_item_scroll_view = &Rewards(rows);
+    auto& buttons = parts::Buttons(rows);
+    info._move_button =
+        &ui::PushButton<CustomButton>(buttons, "Move", "", ui::ButtonKind::Main, {480, theme.buttonHeight});
+    info._move_button_text = info._move_button->object().GetInChildren<Label>();
+    parts::ButtonGlyph(*info._move_button);
+
+    info._non_quest_toast_text =
+        &ui::Text(panel, "NoQuest", "", {.color = theme.faint, .horizontal = Align::Middle});
+    info._non_quest_toast = &info._non_quest_toast_text->object();
+    info._non_quest_toast->SetActive(false);
+    return info;
+}
+
+// On a quest's row, at its right end.
+Ref<SceneObject> Mark(ui::Parent row, const char* text, Color color) {
+    auto& mark = ui::Picture(row, text, {100, 36});
+    mark.color = color;
+    mark.radius = 18;
+    mark.hittable = false;
+    Rect::Of(mark.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
+    ui::Text(mark, "Text", text, {.size = 20, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    return &mark.object();
+}
+
+}
+
+static const AuthoredTemplate questCell("QuestListMenu/Cell", [](SceneObject& root) {
+    parts::SizedRoot(root, {questWidth, 96});
+    auto& cell = root.Add<QuestListScrollViewCell>();
+    cell._unselect_button_image = &parts::Shape(root, "Off", theme.raised, theme.radius).object();
+    cell._select_button_image = &parts::Shape(root, "On", theme.accent, theme.radius).object();
+    cell._quest_text = &ui::Text<CustomRichText>(root, "Name", "", {.weight = FontWeight::Bold});
+    cell._quest_text->wrap = false;
+    cell._quest_text->overflow = Overflow::Ellipsis;
+    cell._quest_text->hittable = false;
+    Rect::Of(cell._quest_text->object())->Fill(32, 0, 140, 0);
+    cell._badge_image = Mark(root, "NEW", theme.danger);
+    cell._clear_badge_image = Mark(root, "CLEAR", theme.good);
+    auto& button = ui::Fill(root, "Button", {0, 0, 0, 0});
+    cell._cell_button = &button.object().Add<CustomButton>();
+});
+
+static const AuthoredTemplate questRewardRow("QuestListMenu/RewardRow", [](SceneObject& root) {
+    parts::SizedRoot(root, {1000, 200});
+    auto& cell = root.Add<RewardItemScrollViewCell>();
+    auto& row = ui::Row(root, "Row", {.spacing = 24});
+    const auto icon = AuthoredTemplate::Find("UI/Common/QuestRewardIcon");
+    for (size_t i = 0; i < RewardItemScrollViewCell::ICON_NUM; ++i)
+        cell._item_icon_list.push_back(&icon->Instantiate(row.object()).Need<QuestRewardIcon>());
+});
+
+static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](Scene& scene) {
+    auto& canvas = ui::Screen(scene, "QuestListMenu");
+    SceneObject& screen = canvas.object();
+    auto& menu = screen.Add<QuestListMenuScene>();
+    menu._canvasList = {&canvas};
+    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    menu._backButton = &parts::MenuBackButton(screen);
+    menu._tipsButton = &parts::MenuTipsButton(screen);
+    auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
+    tabs.size = {3 * 292 - 12, 72};
+    menu._tab_bar = &parts::TabBar(tabs, "TabBar", 3);
+
+    auto& scroller = ui::List(screen, "Quests", 16);
+    Rect& room = Rect::Of(scroller.object())->Fill(64, top, 0, bottom);
+    room.anchorMax.x = 0;
+    room.pivot.x = 0;
+    room.position.x = 64;
+    room.size.x = questWidth;
+    scroller.snapViewOffset = scroller.snapCellOffset = 0.5f;
+    menu._quest_list_scroll_view = &scroller.object().Add<QuestListScrollView>();
+    menu._quest_list_scroll_view->scroller = &scroller;
+    menu._quest_list_scroll_view->_cellTemplate = AuthoredTemplate::Find("QuestListMenu/Cell");
+    menu._info_window = &Details(screen);
+
+    screen.Add<CanvasGroup>();
+    screen.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+});

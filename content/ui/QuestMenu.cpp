@@ -1,0 +1,136 @@
+#include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
+#include "game/menus/quest/MainQuestSelectWindow.h"
+#include "game/menus/quest/QuestMenuCells.h"
+#include "game/menus/quest/QuestMenuScene.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/ChoiceScrollView.h"
+#include "game/ui/TipsButton.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr float headHeight = 128, footHeight = 96;
+
+template <class View> View& MenuList(ui::Parent parent, const char* cell, float spacing, bool horizontal) {
+    auto& scroller = ui::List(parent, "List", spacing, horizontal);
+    auto& list = scroller.object().template Add<View>();
+    list.scroller = &scroller;
+    list._cellTemplate = AuthoredTemplate::Find(cell);
+    return list;
+}
+
+// A page's list beside the chapter.
+ChoiceScrollView& SideList(ui::Parent pages, const char* name, const char* cell, Ref<SceneObject>& content) {
+    auto& side = ui::Area(pages, name);
+    side.object().Add<CanvasGroup>();
+    content = &side.object();
+    auto& list = MenuList<ChoiceScrollView>(side, cell, 20, false);
+    Rect& room = Rect::Of(list.object())->Fill(0, headHeight, 0, footHeight);
+    room.anchorMin.x = room.anchorMax.x = 0.5f;
+    room.pivot.x = 0;
+    room.position.x = -96;
+    room.size.x = 1016;
+    // The frame of the chosen one stands out.
+    list.scroller->padding = {8, 8};
+    list.scroller->snapViewOffset = list.scroller->snapCellOffset = 0.5f;
+    return list;
+}
+
+CustomButton& Arrow(ui::Parent parent, const char* name, const char* sign, float side) {
+    auto& button = ui::PushButton<CustomButton>(parent, name, sign, ui::ButtonKind::Plain, {88, 88});
+    button.object().Need<Image>().radius = 44;
+    button.object().GetInChildren<Label>()->maxSize = 60;
+    Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -56 : 56, -16});
+    return button;
+}
+
+SheetRef PageSheet(std::vector<AnimationTrack> tracks) {
+    return std::make_shared<AnimationSheet>(AnimationSheet{0.25f, Wrap::Once, std::move(tracks)});
+}
+
+std::vector<AnimationTrack> SlideIn(const char* part, float from) {
+    return {{part, Animated::Alpha, {{0, 0}, {0.25f, 1}}}, {part, Animated::MoveX, {{0, from}, {0.25f, 0}}}};
+}
+
+// The scene that comes next, with and without a word.
+void AddLesson(TutorialMaskOrganizer& organizer) {
+    TutorialMaskOrganizer::TutorialStepData choose;
+    choose._arrowEnabled = choose._arrowIsButtonFocus = true;
+    auto explained = choose;
+    explained._textKey = "MAIN_STORY_SELECT";
+    organizer._tutorialMaskDataList = {{"MainStoryTutorial", {explained}},
+                                       {"MainStoryTutorialNoMessage", {choose}}};
+}
+
+}
+
+static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& scene) {
+    auto& canvas = ui::Screen(scene, "QuestMenu");
+    SceneObject& screen = canvas.object();
+    auto& menu = screen.Add<QuestMenuScene>();
+    menu._canvasList = {&canvas};
+    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& picture = ui::Fill(screen, "Picture", Color(1));
+    picture.fit = PictureFit::Cover;
+    menu._background = &picture;
+    ui::Fill(screen, "Shade", Faded(theme.background, 0.72f)).bottomColor = Faded(theme.background, 0.94f);
+
+    auto& pages = ui::Area(screen, "Pages");
+    menu._pages = &pages.object().Add<CanvasGroup>();
+
+    auto& chapters = ui::Area(pages, "Chapters");
+    menu._chapter_select_content = &chapters.object();
+    menu._chapter_scroll_view =
+        &MenuList<CustomScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
+    Rect::Of(menu._chapter_scroll_view->object())->Fill(0, 212, 0, 212);
+    auto& scroller = *menu._chapter_scroll_view->scroller;
+    scroller.padding = {0, 24};
+    scroller.snapViewOffset = scroller.snapCellOffset = 0.5f;
+    scroller.snapCountsSpacing = false;
+    menu._left_slide_button = &Arrow(chapters, "Left", "‹", 0);
+    menu._right_slide_button = &Arrow(chapters, "Right", "›", 1);
+
+    auto& chosen = ui::Area(pages, "Chapter");
+    chosen.object().Add<CanvasGroup>();
+    menu.chapterCellContent = &chosen.object();
+    auto& chapter = AuthoredTemplate::Find("QuestMenu/MainQuestScrollViewCell")->Instantiate(chosen.object());
+    Rect::Of(chapter)->At({0.5f, 1}, {1, 1}, {-136, -headHeight - 8});
+    menu._chapter_cell = &chapter.Need<MainQuestScrollViewCell>();
+    // It leads nowhere.
+    chapter.Add<CanvasGroup>().blocksPointers = false;
+    menu._episode_scroll_view = &SideList(pages, "Episodes", "QuestMenu/QuestMenuEpisodeScrollViewCell",
+                                          menu._episode_select_content);
+    menu.freeSceneScrollView =
+        &SideList(pages, "Scenes", "QuestMenu/FreeSceneScrollCell", menu.freeSceneSelectContent);
+
+    auto episodes = SlideIn("Episodes", 160);
+    std::ranges::copy(SlideIn("Chapter", -160), std::back_inserter(episodes));
+    const SheetRef episodeSheet = PageSheet(std::move(episodes)),
+                   sceneSheet = PageSheet(SlideIn("Scenes", 160));
+    pages.object()
+        .Add<StateAnimation>()
+        .AddState("EpisodeIn", episodeSheet)
+        .AddState("EpisodeOut", episodeSheet, -1)
+        .AddState("ChapterIn", sceneSheet)
+        .AddState("ChapterOut", sceneSheet, -1);
+    menu._questSelectAnimationPlayer = &pages.object().Add<UISimpleAnimationPlayer>();
+
+    menu._back_button = &parts::MenuBackButton(pages);
+    menu._tips_button = &parts::MenuTipsButton(pages);
+
+    menu._popupParent = &ui::Area(screen, "Popups").object();
+    auto& question =
+        AuthoredTemplate::Find("QuestMenu/MainQuestSelectWindow")->Instantiate(*menu._popupParent);
+    menu._main_quest_select_window = &question.Need<MainQuestSelectWindow>();
+    auto& lessons = ui::Area(screen, "Tutorial");
+    menu._tutorialMaskOrganizer = &lessons.object().Add<TutorialMaskOrganizer>();
+    menu._tutorialMaskOrganizer->SetParent(&lessons.object());
+    AddLesson(*menu._tutorialMaskOrganizer);
+
+    screen.Add<CanvasGroup>();
+    screen.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+});

@@ -1,0 +1,51 @@
+#pragma once
+
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/menus/daily/DailyQuestTries.h"
+#include "game/ui/CommonWindow.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+
+// Asks how many tries the player buys, and shows what they cost.
+class DailyQuestBuyPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestBuyPopup.prefab";
+
+    Ref<Label> _maxBuyCountLabel, _buyCountLabel, _gemCountLabel;
+    HoldingLabels _paidGemCount, _freeGemCount;
+    Ref<CountChangeButtons> _countButtons;
+
+    using CommonWindow::Initialize;
+    void Initialize(const DailyQuestTries& tries);
+    // 0 when the player buys none.
+    Task<int> AskCount();
+
+protected:
+    void OnController() override;
+
+private:
+    void UpdateBuyCount(int count);
+
+    int _buyCount = 0;
+};
+
+struct DailyQuestBuyResultPopupInitData {
+    int _buyCount = 0;
+    // As they are now.
+    DailyQuestTries _tries;
+};
+
+class DailyQuestBuyResultPopup final : public CommonWindow {
+public:
+    static constexpr const char* address = "Assets/Prefabs/DailyQuestMenu/DailyQuestBuyResultPopup.prefab";
+
+    HoldingLabels _challengeCount;
+    Ref<Label> _remainingCountLabel;
+
+    using CommonWindow::Initialize;
+    void Initialize(const DailyQuestBuyResultPopupInitData& data);
+};
+
+}

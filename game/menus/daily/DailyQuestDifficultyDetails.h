@@ -1,0 +1,36 @@
+#pragma once
+
+#include "game/input/ControllerData.h"
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/ui/CustomButton.h"
+
+namespace solvane {
+
+class CountChangeButtons;
+class DailyQuestRewardList;
+struct DailyQuestMasterData;
+struct DailyQuestTries;
+
+// The chosen difficulty: its rewards, how often it can be played today, and how many of these times the
+// player skips.
+class DailyQuestDifficultyDetails final : public Behaviour {
+public:
+    Ref<DailyQuestRewardList> _rewardList;
+    // Hidden where tries have no limit.
+    Ref<SceneObject> _remainingRoot;
+    Ref<Label> _clearMaxLabel, _clearRemainingCountLabel, _clearRemainingResetTime;
+    Ref<CustomButton> _decideButton, _skipButton, _buybutton;
+    Ref<CountChangeButtons> _skipCountButtons;
+    Ref<Label> _skipCountLabel;
+    HoldingLabels _skipTicketCount;
+
+    void SetData(const DailyQuestMasterData& quest, const DailyQuestTries& tries, bool is_clear);
+    int GetSkipCount() const;
+    void SetupController(ControllerData& data) const;
+
+private:
+    void ShowRewards(const DailyQuestMasterData& quest, bool is_clear);
+    void UpdateSkipCount(int count);
+};
+
+}

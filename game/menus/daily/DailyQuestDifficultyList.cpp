@@ -1,0 +1,101 @@
+#include "game/menus/daily/DailyQuestDifficultyList.h"
+
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/daily/DailyQuestDifficultyDetails.h"
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/quest/QuestUtility.h"
+
+namespace solvane {
+
+static bool IsCleared(int quest_id) {
+    const auto* status = GameDataAccessor::instance()->GetQuestStatusParameter(quest_id);
+    return status && status->status == int(QuestStatusType::Clear);
+}
+
+// A difficulty
+
+void DailyQuestDifficultyListCellView::UpdateData(const CustomScrollItem& item) {
+    const auto& data = dynamic_cast<const DailyQuestDifficultyListCellData&>(*item);
+    for (int i = 0; i < int(_difficultyIcons.size()); ++i)
+        _difficultyIcons[size_t(i)]->SetActive(i < data._masterData->difficultyType);
+    _clearImage->SetActive(data._isClear);
+    const bool is_closed = bool(data._openConditionsMasterData);
+    _mask->SetActive(is_closed);
+    if (is_closed)
+        _maskLabel->text =
+            GetDailyQuestText("DAILY_QUEST_OPEN_CONDITION", {data._openConditionsMasterData->difficultyType});
+    _cell_button->interactable = !is_closed;
+    // The home's badge is for those that he hasn't seen.
+    if (auto& seen = GameDataAccessor::instance()->badge->info)
+        seen->daily_quest.AddConfirmed(data._masterData->dailyQuestId);
+}
+
+void DailyQuestDifficultyListCellView::ChangeFocusCellEvent(bool focused) {
+    _buttonImage->color = focused ? _selectColor : _normalColor;
+    focused ? OnFlame() : OffFlame();
+}
+
+// The list
+
+void DailyQuestDifficultyList::OnCreate() {
+    _scrollView->InitScrollView({this, &DailyQuestDifficultyList::ShowSelected});
+}
+
+void DailyQuestDifficultyList::SetData(const DailyQuestGroupMasterData& group, int daily_quest_id) {
+    _tries = DailyQuestTries(group);
+    CustomScrollView::Items items;
+    int selected = 0;
+    for (const auto& quest : MasterDataAccessor::instance()->GetDailyQuestMasters(group.dailyQuestGroupId)) {
+        if (quest->dailyQuestId == daily_quest_id) selected = int(items.size());
+        items.push_back(Describe(quest));
+    }
+    _scrollView->UpdateScrollView(std::move(items), {}, selected);
+}
+
+DailyQuestDifficultyList::Item
+DailyQuestDifficultyList::Describe(const MasterRow<DailyQuestMasterData>& quest) {
+    auto item = std::make_shared<DailyQuestDifficultyListCellData>();
+    item->_masterData = quest;
+    item->_isClear = IsCleared(quest->dailyQuestId);
+    const auto before = MasterDataAccessor::instance()->GetDailyQuestMaster(quest->startConditionQuestId);
+    if (item->_isClear || !before || IsCleared(before->dailyQuestId)) return item;
+    item->_openConditionsMasterData = before;
+    // What leads there counts as begun.
+    const bool is_new = !GameDataAccessor::instance()->GetQuestStatusParameter(before->dailyQuestId);
+    QuestUtility::UpdateQuestStatus(before->dailyQuestId, QuestTypes::Daily, QuestStatusType::InProgress);
+    if (is_new) SaveDataManager::instance()->Save();
+    return item;
+}
+
+DailyQuestDifficultyList::Item DailyQuestDifficultyList::Get(int index) const {
+    return std::dynamic_pointer_cast<DailyQuestDifficultyListCellData>(_scrollView->GetCellItemData(index));
+}
+
+void DailyQuestDifficultyList::ShowSelected() {
+    if (const Item item = Get(_scrollView->GetFocusIndex()))
+        _details->SetData(*item->_masterData, _tries, item->_isClear);
+}
+
+void DailyQuestDifficultyList::Move(int step) {
+    const int count = _scrollView->GetItemLastIndex() + 1, from = _scrollView->GetFocusIndex();
+    for (int i = 1; i < count; ++i) {
+        const int index = (from + step * i + count * i) % count;
+        if (Get(index)->_openConditionsMasterData) continue;
+        _scrollView->JumpScrollView(index);
+        return _scrollView->UpdateFocusIndex(index);
+    }
+}
+
+void DailyQuestDifficultyList::OnController() {
+    using Type = ControllerData::UICommonType;
+    SetController(KeyGuideType::DailyBattleTop, "DailyDifficulty");
+    _details->SetupController(*_controllerData);
+    _controllerData->SetUICommonAction(Type::MoveUp, {this, [this] { Move(-1); }});
+    _controllerData->SetUICommonAction(Type::MoveDown, {this, [this] { Move(1); }});
+    _controllerData->SetFinished();
+}
+
+}

@@ -1,0 +1,59 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/menus/daily/DailyQuestPage.h"
+#include "game/menus/daily/DailyQuestTries.h"
+#include "game/ui/ChoiceScrollView.h"
+
+namespace solvane {
+
+class DailyQuestDifficultyDetails;
+struct DailyQuestMasterData;
+
+struct DailyQuestDifficultyListCellData final : CustomScrollItemData {
+    MasterRow<DailyQuestMasterData> _masterData;
+    // The one that must be cleared first; none once this one is open.
+    MasterRow<DailyQuestMasterData> _openConditionsMasterData;
+    bool _isClear = false;
+};
+
+class DailyQuestDifficultyListCellView final : public CustomScrollViewCell {
+public:
+    Ref<Image> _buttonImage;
+    std::vector<Ref<SceneObject>> _difficultyIcons;
+    Ref<SceneObject> _clearImage;
+    // Covers one that is closed, with the reason.
+    Ref<SceneObject> _mask;
+    Ref<Label> _maskLabel;
+    Color _normalColor = {1, 1, 1, 1}, _selectColor = {1, 1, 1, 1};
+
+    void UpdateData(const CustomScrollItem& item) override;
+    void ChangeFocusCellEvent(bool focused) override;
+};
+
+// The difficulties of a group, with details of the chosen one.
+class DailyQuestDifficultyList final : public DailyQuestPage {
+public:
+    Ref<ChoiceScrollView> _scrollView;
+    Ref<DailyQuestDifficultyDetails> _details;
+
+    // With that quest chosen, if it is one of them.
+    void SetData(const DailyQuestGroupMasterData& group, int daily_quest_id);
+    const DailyQuestDifficultyListCellData& GetSelected() const { return *Get(_scrollView->GetFocusIndex()); }
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    using Item = std::shared_ptr<DailyQuestDifficultyListCellData>;
+    static Item Describe(const MasterRow<DailyQuestMasterData>& quest);
+    Item Get(int index) const;
+    void ShowSelected();
+    // Past those that are closed, and from one end to the other.
+    void Move(int step);
+
+    DailyQuestTries _tries;
+};
+
+}

@@ -1,0 +1,118 @@
+#include "game/menus/daily/DailyQuestList.h"
+
+#include "game/core/LocalizeManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/master/QuestRows.h"
+#include "game/input/ListControllerData.h"
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/CarouselScroller.h"
+#include "game/ui/DotIndicator.h"
+#include "game/ui/TimeLimitInfo.h"
+
+namespace solvane {
+
+// A tile
+
+void DailyQuestListCellViewInfo::SetData(const DailyQuestListCellData& data) {
+    const DailyQuestGroupMasterData& group = *data._masterData;
+    const auto texts = LocalizeManager::instance();
+    _nameLabel->text = GetDailyQuestGroupName(group);
+    _descriptionLabel->text = texts->GetLocalizedString("DailyQuestGroupExplanation", group.nameId);
+    for (const auto& [image, name] : {std::pair(_bg, group.bgSpriteName), {_icon, group.iconSpriteName}})
+        image->sprite =
+            UIManager::instance()->GetSprite(SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas, name);
+    _timeRemainingView->object().SetActive(group.showCloseDate);
+    if (group.showCloseDate) _timeRemainingView->Setup(ReadEpoch(group.endDate), GameNowMilliseconds());
+    _campaignInfoLabel->object().Parent()->SetActive(data._campaignRate > 0);
+    _campaignInfoLabel->text =
+        texts->GetLocalizedString("DailyQuestGroup", "DAILY_QUEST_GROUP_TWICE",
+                                  {texts->ToStringFloat(data._campaignRate / 100.0, 2, false)});
+}
+
+// A page of them
+
+void DailyQuestListCellView::Initialize(Callback<int> callback) {
+    for (int i = 0; i < int(_infos.size()); ++i)
+        _infos[size_t(i)]->_button->AddClickEvent({this, [callback, i] { callback(i); }});
+}
+
+void DailyQuestListCellView::SetData(std::span<const DailyQuestListCellData> datas) {
+    for (size_t i = 0; i < _infos.size(); ++i) {
+        _infos[i]->object().SetActive(i < datas.size());
+        if (i < datas.size()) _infos[i]->SetData(datas[i]);
+    }
+}
+
+ObjectGrid DailyQuestListCellView::Grid() const {
+    const size_t columns = _infos.size() / 2;
+    ObjectGrid rows(2);
+    for (size_t i = 0; i < _infos.size(); ++i)
+        rows[i / columns].push_back(&_infos[i]->_button->object());
+    return rows;
+}
+
+// The list
+
+void DailyQuestList::OnCreate() {
+    _scroller->cellInstantiated.Add(
+        {this, [this](RecyclingList&, ListCell& cell) {
+             const auto choose = [this, page = Ref(&cell)](int place) {
+                 _callback(page->dataIndex % PageCount() * DAILY_QUEST_INFO_COUNT + place);
+             };
+             dynamic_cast<DailyQuestListCellView&>(cell).Initialize({this, choose});
+         }});
+    _scroller->SetSource(Ref<ListSource>(this, this));
+    _leftButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::DecrementScroll});
+    _rightButton->AddClickEvent({_carouselScroller.Get(), &CarouselScroller::IncrementScroll});
+}
+
+void DailyQuestList::SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback) {
+    _datas = std::move(datas);
+    _callback = std::move(callback);
+    _noneText->SetActive(_datas.empty());
+    const int pages = PageCount();
+    const bool turns = pages > 1;
+    _copies = CarouselScroller::CalcDuplicationCount(pages, _cellSize, GameDefine::CANVAS_WIDTH, true);
+    _scroller->loop = turns;
+    _scroller->object().Need<ScrollView>().SetEnabled(turns);
+    for (const auto& button : {_leftButton, _rightButton})
+        button->object().SetActive(turns);
+    _scroller->ReloadData();
+    _dotIndicator->Initialize(pages, 0);
+    _carouselScroller->Initialize(0, {this, &DailyQuestList::ActiveCellChanged});
+    ActiveCellChanged(0);
+}
+
+ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {
+    auto& cell = list.GetCell(_cellTemplate);
+    const size_t first = size_t(dataIndex % PageCount()) * DAILY_QUEST_INFO_COUNT;
+    cell.SetData(std::span(_datas).subspan(first).first(
+        std::min(_datas.size() - first, size_t(DAILY_QUEST_INFO_COUNT))));
+    return cell;
+}
+
+void DailyQuestList::ActiveCellChanged(int index) {
+    _page = index;
+    _dotIndicator->SetIndex(index);
+    if (!IsClosing()) OnController();
+}
+
+void DailyQuestList::OnController() {
+    using Type = ControllerData::UICommonType;
+    SetController(KeyGuideType::Content, "DailyTop");
+    const auto page = dynamic_cast<DailyQuestListCellView*>(_scroller->GetCellViewAt(_page));
+    if (page) {
+        auto tiles = std::make_shared<ListControllerData>();
+        tiles->SetGrid(page->Grid());
+        _controllerData->SetListControllerData(tiles);
+    }
+    if (PageCount() > 1) {
+        _controllerData->SetUICommonButton(Type::ChangeTabLeft, _leftButton, &_leftButton->object());
+        _controllerData->SetUICommonButton(Type::ChangeTabRight, _rightButton, &_rightButton->object());
+    }
+    _controllerData->SetFinished();
+}
+
+}

@@ -1,0 +1,82 @@
+#pragma once
+
+#include "engine/ui/RecyclingList.h"
+#include "game/data/MasterTable.h"
+#include "game/menus/daily/DailyQuestPage.h"
+
+namespace solvane {
+
+class CarouselScroller;
+class DotIndicator;
+class TimeRemainingView;
+struct DailyQuestGroupMasterData;
+
+struct DailyQuestListCellData {
+    MasterRow<DailyQuestGroupMasterData> _masterData;
+    // How much more it pays, in hundredths; 0 without a campaign.
+    int _campaignRate = 0;
+};
+
+// The tile of a group.
+class DailyQuestListCellViewInfo final : public Behaviour {
+public:
+    Ref<CustomButton> _button;
+    Ref<Label> _nameLabel, _descriptionLabel, _campaignInfoLabel;
+    Ref<Image> _bg, _icon;
+    // Until the group closes.
+    Ref<TimeRemainingView> _timeRemainingView;
+
+    void SetData(const DailyQuestListCellData& data);
+};
+
+class DailyQuestListCellView final : public ListCell {
+public:
+    // In the order of reading.
+    std::vector<Ref<DailyQuestListCellViewInfo>> _infos;
+
+    // Gets the place of the chosen tile.
+    void Initialize(Callback<int> callback);
+    void SetData(std::span<const DailyQuestListCellData> datas);
+    // The tiles that show, as the gamepad's cursor walks them.
+    std::vector<std::vector<Ref<SceneObject>>> Grid() const;
+};
+
+// The groups that are open now, a few on each page.
+class DailyQuestList final : public DailyQuestPage, public ListSource {
+public:
+    static constexpr int DAILY_QUEST_INFO_COUNT = 6;
+
+    Ref<RecyclingList> _scroller;
+    TemplateOf<DailyQuestListCellView> _cellTemplate;
+    float _cellSize = 100;
+    Ref<CarouselScroller> _carouselScroller;
+    Ref<DotIndicator> _dotIndicator;
+    Ref<CustomButton> _leftButton, _rightButton;
+    // Shown when there are none.
+    Ref<SceneObject> _noneText;
+
+    // The callback gets the number of the chosen one.
+    void SetData(std::vector<DailyQuestListCellData> datas, Callback<int> callback);
+
+    int GetNumberOfCells(RecyclingList&) override { return PageCount() * _copies; }
+    float GetCellViewSize(RecyclingList&, int) override { return _cellSize; }
+    ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    int PageCount() const {
+        return (int(_datas.size()) + DAILY_QUEST_INFO_COUNT - 1) / DAILY_QUEST_INFO_COUNT;
+    }
+    void ActiveCellChanged(int index);
+
+    std::vector<DailyQuestListCellData> _datas;
+    Callback<int> _callback;
+    // So that the pages go round.
+    int _copies = 1;
+    int _page = 0;
+};
+
+}

@@ -1,0 +1,22 @@
+#pragma once
+
+#include "game/menus/daily/DailyQuestTexts.h"
+#include "game/ui/CommonWindow.h"
+
+namespace solvane {
+
+// Asks, from the party's menu, whether the player begins a daily quest now.
+class DailyQuestStartConfirmationPopup final : public CommonWindow {
+public:
+    static constexpr const char* address =
+        "Assets/Prefabs/DailyQuestMenu/DailyQuestStartConfirmationPopup.prefab";
+
+    Ref<Label> _questNameLabel;
+    HoldingLabels _challengeNum;
+    std::vector<Ref<SceneObject>> _starIcons;
+
+    using CommonWindow::Initialize;
+    void Initialize(int daily_quest_id);
+};
+
+}

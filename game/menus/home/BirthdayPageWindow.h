@@ -1,0 +1,37 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/ui/WindowBase.h"
+
+namespace engine {
+class Image;
+class Label;
+}
+
+namespace solvane {
+
+struct BirthdayAdvMasterData;
+
+// Tells whose birthday it is, and asks whether to go to the party.
+class BirthdayPageWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    Ref<Image> _birthday_image;
+    Ref<Label> _birthday_text;
+    Ref<CustomButton> _back_button, _view_button;
+
+    // Answers Ok for who goes there, once the window has gone. The number is that of the master row.
+    static Task<Choice> Ask(Ref<SceneObject> parent, int birthday);
+    using PopupTransition::Ask;
+
+    void Initialize(const WindowInitDataBase& data = {}) override;
+    void SetData(MasterRow<BirthdayAdvMasterData> data) { ShowPage(std::move(data)).Forget(); }
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+
+private:
+    Task<> ShowPage(MasterRow<BirthdayAdvMasterData> data);
+};
+
+}

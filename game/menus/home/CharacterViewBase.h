@@ -1,0 +1,78 @@
+#pragma once
+
+#include "game/data/MasterTable.h"
+#include "game/world/FacialBlender.h"
+#include "game/world/ModelGenerator.h"
+#include "game/world/MotionPlayer.h"
+
+namespace engine {
+class Camera;
+class Image;
+}
+
+namespace solvane {
+
+struct HomeActionMasterData;
+
+// One of the party on the home screen. His model stands before a camera of its own, whose picture lies on the
+// screen, and does something now and then.
+class CharacterViewBase : public Object {
+public:
+    using GetCharacterFacialData = std::function<const Battle::CharacterFacialData*(int in_character_id)>;
+
+    // Each place has its own row for every character.
+    int _position_id = 0;
+    Ref<Camera> _character_camera;
+    // The model stands below it.
+    Ref<SceneObject> _character_root;
+    Ref<Image> _character_image;
+
+    virtual void Initialize(GetCharacterFacialData in_get_character_facial_data,
+                            float in_blend_out_normalized_time);
+    virtual void Update(float in_delta_time);
+    virtual void Release();
+    virtual void ClearData();
+
+    // Shows whoever it is and holds him still. The action comes once he could move.
+    void Load(const MasterRow<StyleMasterData>& in_style_master_data,
+              const ModelGenerator::CostumeDatas& in_costume_data_list, Callback<> in_on_loaded_action);
+    void SetVisible(bool in_active);
+    // Whether somebody was asked for.
+    bool IsResistStyleId() const { return _is_resist_style_id; }
+
+protected:
+    virtual void PlayLoopIdleMotion();
+    virtual void OnCreatedModel(const StyleMasterData& in_style_master_data);
+    virtual std::vector<int> GetFaceIdList() const;
+    virtual std::vector<MotionPlayer::MotionInfo> GetMotionInfoList() const;
+    virtual void DoOperation();
+    virtual bool CheckCanOperation() const { return bool(_home_action_master_data); }
+
+    // Whether he may begin something by himself.
+    bool IsFree() const { return _can_operation && !_is_stop_order; }
+    void PlayIdleMotion(Callback<> in_finished_event);
+    void ShowIdleFace();
+
+    MasterRow<HomeActionMasterData> _home_action_master_data;
+    Ref<SceneObject> _model;
+    Own<MotionPlayer> _motion_player;
+    Own<FacialBlender> _facial_blender;
+    Cycler _idle_cycler;
+    // Somebody holds him still.
+    bool _is_stop_order = true;
+    // What he needs to act is there.
+    bool _can_operation = false;
+
+private:
+    void OnModel(const MasterRow<StyleMasterData>& in_style_master_data, SceneObject& in_model);
+    void OnLoadedMotion();
+
+    GetCharacterFacialData _get_character_facial_data;
+    float _blend_out_normalized_time = 0;
+    bool _is_resist_style_id = false;
+    Own<ModelGenerator> _model_generator;
+    Ref<Animator> _animator;
+    Callback<> _on_loaded_action;
+};
+
+}

@@ -1,0 +1,14 @@
+#pragma once
+
+#include "game/menus/home/CharacterViewBase.h"
+
+namespace solvane {
+
+// Stands beside the one who talks.
+class CharacterViewSub final : public CharacterViewBase {
+public:
+    void Continue();
+    void Stop();
+};
+
+}

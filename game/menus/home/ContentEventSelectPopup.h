@@ -1,0 +1,43 @@
+#pragma once
+
+#include "game/input/ListControllerData.h"
+#include "game/menus/home/ContentEventSelectBannerItem.h"
+#include "game/ui/WindowBase.h"
+
+namespace engine {
+class ScrollView;
+}
+
+namespace solvane {
+
+// Lets the player choose one of the events that he can play, or whose results are still shown.
+class ContentEventSelectPopup final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    static constexpr const char* CONTROLLER_NAME = "ContentEventSelectPopup";
+    static constexpr size_t BANNER_CELL_MAX = 2;
+
+    Ref<CustomButton> _okButton, _backgroundButton;
+    Ref<ScrollView> _scroll_rect;
+    std::shared_ptr<const Template> _open_event_title, _close_event_title, _banner_scroll_view_cell;
+    TemplateOf<ContentEventSelectBannerItem> _bannerTemplate;
+
+    // The schedule of the chosen event, or 0; done when the pop-up has closed.
+    Task<int> Choose();
+    void Open() override;
+
+protected:
+    void OnCreate() override;
+    void OnFrame() override;
+    void OnController() override;
+
+private:
+    void CreateList();
+    void AddEvents(const Template& title, const MasterRows<EventQuestScheduleMasterData>& events);
+
+    int result_quest_id = 0;
+    ObjectGrid _banners;
+    std::shared_ptr<ListControllerData> list_controller_data;
+    int selected_index = -1;
+};
+
+}

@@ -1,0 +1,39 @@
+#pragma once
+
+#include "engine/core/StateMachine.h"
+#include "game/data/HomeBackgroundMobData.h"
+#include "game/menus/home/HomeBackgroundMobImage.h"
+
+namespace solvane {
+
+// A place in the background of the home screen where somebody stands, and after a while somebody else.
+class HomeBackgroundMob final : public Behaviour {
+public:
+    enum StateEvent { None, Next, Idle };
+
+    Ref<HomeBackgroundMobImage> _image1, _image2;
+
+    // The pictures are those of the entry that could be had.
+    void Initialize(const HomeBackgroundMobData::Data& inData, std::vector<Sprite> inSprites);
+
+protected:
+    void OnFrame() override;
+
+private:
+    struct InitializeState;
+    struct WaitState;
+    struct FadeState;
+    struct IdleState;
+
+    // Puts the next picture on the other layer, which becomes the current one.
+    void ChangeImage();
+    int GetSprite() const;
+
+    Own<StateMachine<HomeBackgroundMob>> state_machine;
+    std::vector<Sprite> _sprites;
+    float _showTime = 0;
+    Ref<HomeBackgroundMobImage> _currentImage, _prevImage;
+    int _currentSpriteIndex = -1;
+};
+
+}

@@ -1,0 +1,27 @@
+#pragma once
+
+#include "engine/assets/AssetRef.h"
+#include "game/menus/home/HomeBackgroundMob.h"
+
+namespace solvane {
+
+// Fills the background of the home screen with people.
+class HomeBackgroundMobController final : public Behaviour {
+public:
+    AssetRef<HomeBackgroundMobData> _data;
+    TemplateOf<HomeBackgroundMob> _homeBackgroundMobTemplate;
+
+    // Does nothing once somebody is there.
+    void Initialize();
+
+protected:
+    void OnStart() override { Initialize(); }
+
+private:
+    Task<> Create(std::shared_ptr<const HomeBackgroundMobData> inData);
+
+    std::vector<Ref<HomeBackgroundMob>> _homeBackgroundMobs;
+    Latest _creation;
+};
+
+}

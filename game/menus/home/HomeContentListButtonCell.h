@@ -1,0 +1,50 @@
+#pragma once
+
+#include "engine/async/Latest.h"
+#include "game/ui/Badge.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+// One of the content menu's entries.
+class HomeContentListButtonCell final : public Behaviour {
+public:
+    // The entry's icon goes by its number, and its lesson by its name.
+    enum class Content { None, DailyQuest, TeamConflict, Arena, MultiPlay };
+    struct Data {
+        Content content = Content::None;
+        Callback<> content_badge_button_event;
+        std::string name_text, description_text, lock_text;
+        bool has_badge = false;
+        bool is_campaign = false;
+        // Whether lessons unlock it: the first one opens it, the second is about the entry itself.
+        bool is_tutorial = false;
+        TipsType tutorial_open{}, tutorial_end{};
+    };
+
+    Ref<BadgeButton> _content_badge_button;
+    Ref<Label> _name_label, _description_label;
+    Ref<SceneObject> _campaign_base, _time_limit_base;
+    Ref<Label> _campaign_info_label, _time_limit_label;
+    Ref<Image> _button_icon;
+    Ref<UISimpleAnimationPlayer> _open_animation;
+    Ref<Label> _content_lock_label;
+    Ref<CanvasGroup> _content_lock_canvas_group;
+
+    void SetData(std::shared_ptr<const Data> data);
+    void UpdateBadge();
+
+protected:
+    void OnCreate() override;
+
+private:
+    void SetTimeLimit();
+    Task<> SetButtonContestRelease();
+
+    std::shared_ptr<const Data> _data;
+    Latest _icon;
+};
+ENUM_NAMES(HomeContentListButtonCell::Content, None, DailyQuest, TeamConflict, Arena, MultiPlay)
+
+}

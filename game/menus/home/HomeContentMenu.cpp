@@ -1,0 +1,229 @@
+#include "game/menus/home/HomeContentMenu.h"
+
+#include "game/core/SoundManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "game/menus/daily/DailyQuestMenuSceneInitParameter.h"
+#include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/EventMenus.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
+#include "game/platform/Names.h"
+#include "game/platform/OwnedThings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/TutorialMaskOrganizer.h"
+
+namespace solvane {
+
+static constexpr const char* CONTENT_CONTROLLER_NAME = "cotent";
+
+static MenuScene MenuOf(HomeContentListButtonCell::Content content) {
+    using Content = HomeContentListButtonCell::Content;
+    return content == Content::DailyQuest     ? MenuScene::DailyQuest
+           : content == Content::TeamConflict ? MenuScene::EventTeamConflict
+                                              : MenuScene::Arena;
+}
+
+static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
+
+void HomeContentMenu::Initialize(HomeScene* home_scene) {
+    _home_scene = home_scene;
+    _back_button->Initialize(SystemUtility::GetMenuName("CONTENTS"), {this, &HomeContentMenu::ClickToClose});
+    _previous_button->AddClickEvent({this, [this] { ShowPage(_content_list_index - 1); }});
+    _next_button->AddClickEvent({this, [this] { ShowPage(_content_list_index + 1); }});
+    object().SetActive(false);
+}
+
+void HomeContentMenu::Open() {
+    SetContentListDataList();
+    const auto returns_to = FindContent(ReturnsTo());
+    const auto place =
+        std::ranges::find(_content_list_data_list, returns_to) - _content_list_data_list.begin();
+    ShowPage(returns_to ? int(place) / int(_content_list_button_cell_list.size()) : 0);
+    PopupTransition::Open();
+    if (std::exchange(_home_scene->IsBackFromContentMenu, false)) Temp().home_content_open = true;
+    if (returns_to)
+        returns_to->content_badge_button_event();
+    else if (!Temp().home_content_open)
+        TutorialStart();
+}
+
+// Anew each time, as events begin and end while the player is here.
+void HomeContentMenu::SetContentListDataList() {
+    const auto data = GameDataAccessor::instance();
+    const auto master = MasterDataAccessor::instance();
+    const int64_t now = data->system->GetNowTime();
+    _content_list_data_list.clear();
+    const auto add = [&](Data entry, Task<> (HomeContentMenu::*open)(), const char* name, const char* key) {
+        entry.content_badge_button_event = {this, [this, open] { (this->*open)().Forget(); }};
+        entry.name_text = SystemUtility::GetMenuName(name);
+        entry.description_text = SystemUtility::GetMenuName(fmt::format("{}_BRIEF_DESCRIPTION", key));
+        if (entry.is_tutorial) entry.lock_text = SystemUtility::GetMenuName(fmt::format("{}_LOOK_TEXT", key));
+        _content_list_data_list.push_back(std::make_shared<Data>(std::move(entry)));
+    };
+    add({.content = Content::DailyQuest,
+         .has_badge = data->badge->info && data->badge->info->daily_quest.Any(),
+         .is_campaign = master->IsDailyCampaign(now),
+         .is_tutorial = true,
+         .tutorial_open = TipsType::TutorialDailyQuestOpen,
+         .tutorial_end = TipsType::TutorialDailyQuestEnd},
+        &HomeContentMenu::OpenDailyQuest, "DAILY_QUEST", "DAILY_QUEST");
+    add({.content = Content::TeamConflict,
+         .is_tutorial = true,
+         .tutorial_open = TipsType::TutorialTeamConflictOpen,
+         .tutorial_end = TipsType::TutorialTeamConflictEnd},
+        &HomeContentMenu::OpenTeamConflict, "TEAM_CONFLICT", "TEAM_CONFLICT");
+    add({.content = Content::Arena,
+         .has_badge = SystemUtility::IsCreatableArebaTicket(),
+         .is_tutorial = true,
+         .tutorial_open = TipsType::TutorialStyleUpgradeEnd,
+         .tutorial_end = TipsType::TutorialArenaEnd},
+        &HomeContentMenu::OpenArena, "ARENA_TITLE", "ARENA");
+    const bool is_event =
+        std::ranges::any_of(master->GetEventQuestScheduleMasterDatas(now), [](const auto& event) {
+            return event->eventQuestType == EventQuestType::MulitiCoop ||
+                   event->eventQuestType == EventQuestType::BattleEvent;
+        });
+    if (is_event) add({.content = Content::MultiPlay}, &HomeContentMenu::OpenEvent, "EVENT", "EVENT");
+}
+
+std::shared_ptr<HomeContentMenu::Data> HomeContentMenu::FindContent(Content content) const {
+    const auto found = std::ranges::find(_content_list_data_list, content, &Data::content);
+    return found == _content_list_data_list.end() ? nullptr : *found;
+}
+
+HomeContentMenu::Content HomeContentMenu::ReturnsTo() const {
+    return _home_scene->_lastDairyQuestId > 0 ? Content::DailyQuest
+           : Temp().is_team_conflict          ? Content::TeamConflict
+           : Temp().is_arena_battle_played    ? Content::Arena
+                                              : Content::None;
+}
+
+void HomeContentMenu::ShowPage(int page) {
+    const int size = int(_content_list_button_cell_list.size()),
+              entries = int(_content_list_data_list.size());
+    const int pages = (entries + size - 1) / size;
+    _content_list_index = (page + pages) % pages;
+    for (auto& arrow : {_previous_button, _next_button})
+        arrow->object().SetActive(pages > 1);
+    for (int i = 0; i < size; ++i) {
+        const auto& cell = _content_list_button_cell_list[size_t(i)];
+        const int entry = _content_list_index * size + i;
+        cell->object().SetActive(entry < entries);
+        if (entry < entries) cell->SetData(_content_list_data_list[size_t(entry)]);
+    }
+    if (_controllerData) OnController();
+}
+
+void HomeContentMenu::OnFrame() {
+    PopupTransition::OnFrame();
+    // The menu of an event and the co-op lobby lead back to the choice of events.
+    if (IsOpening() || IsClosing() || IsAsking() || !std::exchange(Temp().home_content_open, false)) return;
+    if (const auto event = FindContent(Content::MultiPlay)) event->content_badge_button_event();
+}
+
+// Lessons about menus that aren't there yet wait for them.
+bool HomeContentMenu::IsLessonDue(const Data& entry) {
+    return MenuManager::IsThere(MenuOf(entry.content)) &&
+           TutorialMaskOrganizer::Utility::IsOpenTutorial(entry.tutorial_open, entry.tutorial_end);
+}
+
+void HomeContentMenu::TutorialStart() {
+    for (const Content content : {Content::DailyQuest, Content::Arena, Content::TeamConflict}) {
+        if (!IsLessonDue(*FindContent(content))) continue;
+        _tutorial_organizer->Open(std::string(EnumName(content)));
+        SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
+        return;
+    }
+}
+
+Task<> HomeContentMenu::OpenDailyQuest() {
+    const int last = std::exchange(_home_scene->_lastDairyQuestId, 0);
+    return VisitMenu(Content::DailyQuest, std::make_shared<DailyQuestMenuSceneInitParameter>(last), true);
+}
+
+Task<> HomeContentMenu::OpenTeamConflict() {
+    const bool from_battle = std::exchange(Temp().is_team_conflict, false);
+    return VisitMenu(Content::TeamConflict, std::make_shared<EventTeamConflictMenuInitParamter>(from_battle));
+}
+
+Task<> HomeContentMenu::OpenArena() {
+    Temp().is_arena_battle_played = false;
+    return VisitMenu(Content::Arena);
+}
+
+Task<> HomeContentMenu::OpenEvent() {
+    const int schedule = co_await content_event_select_popup->Choose();
+    if (schedule != 0)
+        co_await Visit([schedule](MenuSceneCallbacks callbacks) {
+            return solvane::OpenEvent(schedule, std::move(callbacks));
+        });
+}
+
+Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef parameter,
+                                  bool already_disp_wipe_skip) {
+    const auto hold = HoldWhileAsking();
+    const auto entry = FindContent(content);
+    if (IsLessonDue(*entry)) co_await TutorialMaskOrganizer::Utility::TutorialComplete(entry->tutorial_end);
+    _tutorial_organizer->Release();
+    co_await Visit([=](MenuSceneCallbacks callbacks) {
+        MenuManager::instance()->Open(MenuOf(content), std::move(callbacks), parameter, true,
+                                      already_disp_wipe_skip);
+        return true;
+    });
+}
+
+Task<> HomeContentMenu::Visit(std::function<bool(MenuSceneCallbacks)> open) {
+    const auto hold = HoldWhileAsking();
+    TaskSource<> ended;
+    MenuSceneCallbacks callbacks;
+    callbacks._onOpendEvent = {this, [this] {
+                                   _is_covered = true;
+                                   _home_scene->SetCanvasEnabled(false);
+                               }};
+    callbacks._onCloseEvent = {this, [this] { _home_scene->SetCanvasEnabled(true); }};
+    callbacks._onEndEvent = [ended](MenuScene, const MenuSceneResultParameterRef&) { ended.SetResult(); };
+    if (!open(std::move(callbacks))) co_return;
+    co_await ended.task();
+    if (std::exchange(_is_covered, false)) co_await OnEndMenu();
+}
+
+Task<> HomeContentMenu::OnEndMenu() {
+    HearBackKey();
+    OnController();
+    _home_scene->PlayBgm();
+    UpdateBadge();
+    // The party may be another one now.
+    co_await _updateModel();
+    // The home shows what the day has brought.
+    if (!Temp().loginBonusRewardList.empty()) Close();
+}
+
+void HomeContentMenu::UpdateBadge() {
+    FindContent(Content::Arena)->has_badge = SystemUtility::IsCreatableArebaTicket();
+    for (const auto& cell : _content_list_button_cell_list)
+        cell->UpdateBadge();
+}
+
+void HomeContentMenu::OnController() {
+    using Type = ControllerData::UICommonType;
+    ObjectGrid rows;
+    for (const auto& cell : _content_list_button_cell_list) {
+        if (!cell->object().ActiveSelf()) continue;
+        if (rows.empty() || rows.back().size() == 2) rows.emplace_back();
+        rows.back().push_back(&cell->_content_badge_button->object());
+    }
+    auto list = std::make_shared<ListControllerData>();
+    list->SetRows(rows);
+    _controllerData = ControllerData::New(KeyGuideType::Content, CONTENT_CONTROLLER_NAME);
+    _controllerData->SetListControllerData(list);
+    _controllerData->SetUICommonButton(Type::Cancel, _back_button->GetButton());
+    _controllerData->SetUICommonButton(Type::ChangeTabLeft, _previous_button);
+    _controllerData->SetUICommonButton(Type::ChangeTabRight, _next_button);
+    _controllerData->SetFinished();
+}
+
+}

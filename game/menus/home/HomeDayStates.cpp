@@ -1,0 +1,169 @@
+#include "game/menus/home/HomeDayStates.h"
+
+#include "engine/device/Phone.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/NpcRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/home/HomeBadges.h"
+#include "game/menus/home/HomeBanners.h"
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeGachaInfoWindow.h"
+#include "game/menus/home/PlayerStatus.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/net/api/GachaAPI.h"
+#include "game/net/api/UserInfoAPI.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/platform/ServerDays.h"
+#include "game/ui/CreatePopup.h"
+#include "game/ui/InfoCheckWindow.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+static constexpr int defaultField = 10125121;
+
+Task<> HomeGachaInfoState::Show() {
+    if (HomeGachaInfoWindow::HasPages()) {
+        home()._homeCharacterAction->Stop(true);
+        co_await HomeGachaInfoWindow::ShowPages(home()._popupRoot);
+    }
+    Go(Event::Next);
+}
+
+Task<> HomeLoginBonusState::LogIn() {
+    const auto ui = UIManager::instance();
+    ui->SetButtonEnabled(false);
+    const bool has_bonuses = co_await HasBonuses();
+    ui->SetButtonEnabled(true);
+    has_bonuses ? OpenMenu() : Go(Event::Next);
+}
+
+// Without an answer the day's login is tried again the next time.
+Task<bool> HomeLoginBonusState::HasBonuses() {
+    const auto server = ClientAPI::ClientAPIManager::instance();
+    const auto data = GameDataAccessor::instance();
+    auto gachas = std::make_shared<ClientAPI::GachaListAPI>();
+    gachas->SetRequestParamData();
+    if (!co_await server->Ask(gachas, true)) co_return false;
+    std::set<int> drawable;
+    for (const GachaData& gacha : gachas->response()->gachaList)
+        if (gacha.remainCount != 0) drawable.insert(gacha.gachaId);
+    auto login = std::make_shared<ClientAPI::LoginBonusAPI>();
+    if (!co_await server->Ask(login, true)) co_return false;
+    const ClientAPI::ResponseLoginBonusData& day = *login->response();
+    home()._banners->UpdateBannerList(day.timestamp, drawable);
+    data->system->user.time_sale_list_ = day.timeSaleIdList;
+    if (day.newDay) {
+        data->temp->loginBonusRewardList = day.loginBonusRewardList;
+        data->system->last_login_time = day.timestamp;
+        SystemUtility::UpdateGameDataByDateUpdate();
+    }
+    SaveDataManager::instance()->Save();
+    co_return !data->temp->loginBonusRewardList.empty();
+}
+
+void HomeLoginBonusState::OpenMenu() {
+    HomeScene& scene = home();
+    scene._uiSimpleAnimationPlayer->Play("Out");
+    MenuSceneCallbacks callbacks;
+    callbacks._onOpendEvent = {this, [&scene] {
+                                   scene.SetRootCanvasEnabled(false);
+                                   scene._homeCharacterAction->SetVisible(false);
+                                   scene._homeCharacterAction->Stop(true);
+                               }};
+    callbacks._onCloseEvent = {this, [&scene] {
+                                   scene.SetRootCanvasEnabled(true);
+                                   scene._homeCharacterAction->SetVisible(true);
+                               }};
+    callbacks._onEndEvent = {this, [this, &scene](MenuScene, const MenuSceneResultParameterRef&) {
+                                 scene._uiSimpleAnimationPlayer->Play("In");
+                                 scene.PlayBgm();
+                                 Go(Event::Next);
+                             }};
+    auto& rewards = GameDataAccessor::instance()->temp->loginBonusRewardList;
+    MenuManager::instance()->Open(
+        MenuScene::LoginBonus, std::move(callbacks),
+        std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(rewards, {})));
+}
+
+Task<> HomeGetUserState::Refresh() {
+    const bool has_advertisements = Phone::RunsAs() != Phone::Platform::Desktop;
+    int left = -1;
+    if (has_advertisements) {
+        auto info = std::make_shared<ClientAPI::GetUserInfoAPI>();
+        info->SetRequestUserData(ClientAPI::GetUserInfoAPI::AdReward);
+        // Whoever can't learn it does without.
+        if (co_await ClientAPI::ClientAPIManager::instance()->Ask(info, true))
+            left = info->response()->watchLimit;
+    }
+    if (left >= 0) home().SetActivePartyAndUpgradeButtonGroup(false);
+    const bool is_first = !std::exchange(GameDataAccessor::instance()->temp->home_info_view, true);
+    Go(is_first ? Event::StartInfo : Event::Next);
+}
+
+Task<> HomeStartInfoState::Show() {
+    const auto data = GameDataAccessor::instance();
+    if (!data->system->is_view_info && !std::exchange(data->temp->is_view_info, true)) {
+        auto notices = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>(
+            "System/InfoCheckPopup", home()._popupRoot);
+        notices->Initialize(true);
+        co_await notices->Ask();
+        SceneObject::Remove(&notices->object());
+    }
+    Go(Event::Next);
+}
+
+void HomeMainState::Enter() {
+    HomeScene& scene = home();
+    scene._playerStatus->Update();
+    scene._badges->SetButtonBadge();
+    scene._homeCharacterAction->Continue();
+    scene.SetHomeDefaultController();
+    UIManager::instance()->SetButtonEnabled(true);
+    const bool has_sale = !GameDataAccessor::instance()->system->user.time_sale_list_.empty();
+    if (has_sale && MenuManager::IsThere(MenuScene::GemShop)) return Go(Event::GemShop);
+    SystemUtility::SetAndroidBackKeyEvent({this, [this] { Go(Event::ExitGame); }});
+    scene.TutorialStart();
+}
+
+void HomeMainState::Exit() {
+    HomeScene& scene = home();
+    SystemUtility::SetAndroidBackKeyEvent({});
+    scene._badges->SetButtonBadgeInactive();
+    scene.SetActivePartyAndUpgradeButtonGroup(false);
+    scene.TutorialEnd().Forget();
+}
+
+Task<> HomeExitGameState::Ask() {
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = "END_OF_GAME_POPUP_TITLE";
+    data._bodyKey = "END_OF_GAME_POPUP_BODY";
+    const Choice choice =
+        co_await UIManager::instance()->Ask(std::move(data), CommonWindow::WindowType::Small);
+    choice == Choice::Ok ? SystemUtility::ToTitle() : Go(Event::Next);
+}
+
+Task<> HomeStartMainQuestState::Leave() {
+    const auto data = GameDataAccessor::instance();
+    data->CurrentQuestClearWithFreeMode();
+    GameParameters& game = *data->game;
+    game.valid = game.continued.valid = game.continued_freemode.valid = false;
+    game.quest_id = 0;
+    const auto start = MasterDataAccessor::instance()->GetOpenFreemodeStartingMaster();
+    data->temp->map_start_parameter.field_id = start ? start->field_id : defaultField;
+    data->temp->map_start_parameter.start_index = start ? start->start_index : 0;
+    // Who is about in the field.
+    data->temp->freemode_npc_random_seed = int(SystemUtility::GetUnixTime() % 1000);
+    home()._uiSimpleAnimationPlayer->Play("Out");
+    co_await UIManager::instance()->Cover();
+    SoundManager::instance()->Stop(0);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
+}

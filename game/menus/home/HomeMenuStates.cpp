@@ -1,0 +1,156 @@
+#include "game/menus/home/HomeMenuStates.h"
+
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/StoryRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/data/ServerBadges.h"
+#include "game/menus/home/BirthdayPageWindow.h"
+#include "game/menus/home/EventMenus.h"
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/home/PlayerStatus.h"
+#include "game/menus/quest/QuestMenuScene.h"
+#include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
+#include "game/platform/BrightnessManager.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/InfoCheckWindow.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+MenuSceneCallbacks HomeMenuState::Callbacks() {
+    return {
+        ._onOpendEvent = {this, &HomeMenuState::Hide},
+        ._onCloseEvent = {this, &HomeMenuState::Show},
+        ._onEndEvent = {this, [this](MenuScene, const MenuSceneResultParameterRef&) { Return().Forget(); }}};
+}
+
+void HomeMenuState::Hide() {
+    home().SetCanvasEnabled(false);
+    home()._homeCharacterAction->SetVisible(false);
+    home()._homeCharacterAction->Stop(true);
+}
+
+void HomeMenuState::Show() {
+    home().SetCanvasEnabled(true);
+    home()._homeCharacterAction->SetVisible(true);
+}
+
+Task<> HomeMenuState::Return() {
+    home()._uiSimpleAnimationPlayer->Play("In");
+    if (restartsMusic_) home().PlayBgm();
+    Go(Event::Next);
+    co_return;
+}
+
+void HomeMenuState::Leave(MenuScene menu, MenuSceneInitParameterRef parameter) {
+    home()._uiSimpleAnimationPlayer->Play("Out");
+    MenuManager::instance()->Open(menu, Callbacks(), std::move(parameter));
+}
+
+void HomeQuestState::Enter() {
+    const int quest = std::exchange(GameDataAccessor::instance()->temp->quest_id, 0);
+    if (quest == 0) return Leave(MenuScene::Quest);
+    auto parameter = std::make_shared<QuestMenuSceneInitParameter>();
+    parameter->questId = quest;
+    home()._uiSimpleAnimationPlayer->SetLastFrame("Out");
+    MenuManager::instance()->Open(MenuScene::Quest, Callbacks(), std::move(parameter), false);
+}
+
+Task<> HomePartyState::Return() {
+    const auto loading = UIManager::instance()->SystemUI();
+    loading->DisplayLoadScreen(true);
+    co_await home().SetHomeCharacterModel();
+    HomeMenuState::Show();
+    co_await HomeMenuState::Return();
+    loading->DisplayLoadScreen(false);
+}
+
+void HomeEventState::Enter() {
+    if (!OpenEvent(home()._transitionValue, Callbacks())) Go(Event::Next);
+}
+
+void HomeTeamConflictState::Enter() {
+    bool& is_back = GameDataAccessor::instance()->temp->is_team_conflict;
+    Leave(MenuScene::EventTeamConflict,
+          std::make_shared<EventTeamConflictMenuInitParamter>(std::exchange(is_back, false)));
+}
+
+void HomePresentState::Enter() {
+    home()._homeCharacterAction->Stop(false);
+    MenuManager::instance()->Open(MenuScene::Present, Callbacks(), nullptr, false);
+}
+
+Task<> HomePresentState::Return() {
+    Go(Event::Next);
+    co_return;
+}
+
+void HomeGemShopState::Enter() {
+    if (MenuManager::instance()->IsEnableMenuScene(MenuScene::GemShop)) return Go(Event::Next);
+    home()._homeCharacterAction->Stop(false);
+    MenuManager::instance()->Open(MenuScene::GemShop, Callbacks(), std::make_shared<MenuSceneInitParameter>(),
+                                  false);
+}
+
+Task<> HomeGemShopState::Return() {
+    home()._playerStatus->UpdateMoneyAndGemInfo();
+    Go(Event::Next);
+    co_return;
+}
+
+void HomeDiaShopState::Exit() { BrightnessManager::instance()->SetBrightnessEnabled(false); }
+
+void HomeGachaState::Enter() {
+    home()._uiSimpleAnimationPlayer->Play("Out");
+    GameDataAccessor::instance()->temp->gacha_menu_paramater = {
+        .next_scene = SceneManager::Scene::Home, .gacha_id = std::exchange(home()._transitionValue, 0)};
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+}
+
+void HomeContentState::Enter() { Go(Event::Next); }
+
+void HomeSubMenuState::Enter() {
+    home()._homeCharacterAction->Stop(false);
+    Go(Event::Next);
+}
+
+void HomeSubMenuState::Exit() { BrightnessManager::instance()->SetBrightnessEnabled(false); }
+
+Task<> HomeInfoState::Show() {
+    auto notices = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>("System/InfoCheckPopup",
+                                                                                   home()._popupRoot);
+    InfoCheckWindow::InitData data;
+    data._send_url = std::exchange(home()._transitionUrl, {});
+    notices->Initialize(false, data);
+    co_await notices->Ask();
+    SceneObject::Remove(&notices->object());
+    InfoBadgeInfo::SetCompulsion();
+    Go(Event::Next);
+}
+
+Task<> HomeBirthdayEventState::Show() {
+    const int birthday = std::exchange(home()._transitionValue, 0);
+    const auto page = co_await SystemUtility::InstantiateAssetObject<BirthdayPageWindow>(
+        "Home/BirthdayPagePopup", home()._popupRoot);
+    page->Initialize();
+    page->SetData(MasterDataAccessor::instance()->GetBirthdayAdvMaster(birthday));
+    const Choice choice = co_await page->Ask();
+    page->Close();
+    choice == Choice::Ok ? Watch(birthday).Forget() : Go(Event::Next);
+}
+
+Task<> HomeBirthdayEventState::Watch(int birthday) {
+    co_await UIManager::instance()->Cover();
+    const auto data = GameDataAccessor::instance();
+    data->game->birthday = {.birthdayFlag = true, .birthdayId = birthday};
+    data->game->continued.valid = data->game->save_valid = false;
+    data->temp->is_before_connect_field_move = true;
+    SoundManager::instance()->Stop(0);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
+}
+
+}

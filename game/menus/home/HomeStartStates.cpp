@@ -1,0 +1,145 @@
+#include "game/menus/home/HomeStartStates.h"
+
+#include "engine/ui/StateAnimation.h"
+#include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/EventRows.h"
+#include "game/data/master/QuestRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/menus/home/HomeBadges.h"
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeMainStoryLabel.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/home/PlayerStatus.h"
+#include "game/platform/SceneHelpers.h"
+#include "game/ui/Badge.h"
+#include "game/ui/CounterWidgets.h"
+#include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/UISimpleAnimationPlayer.h"
+
+namespace solvane {
+
+void HomeInitializeState::Enter() {
+    SetButtons();
+    SetWindows();
+    SystemUtility::FunctionRelease();
+    Go(Event::Next);
+}
+
+void HomeInitializeState::SetButtons() {
+    HomeScene& scene = home();
+    const auto leads = [&](const Ref<CustomButton>& button, Event event) {
+        button->AddClickEvent({this, [this, event] { Go(event); }});
+    };
+    leads(scene._infoButton, Event::Info);
+    leads(scene._presentButton, Event::Present);
+    leads(scene._missionButton, Event::Mission);
+    leads(scene._subMenuButton, Event::SubMenu);
+    leads(scene._questListButton, Event::QuestList);
+    leads(scene._diaShopButton, Event::DiaShop);
+    leads(scene._gachaButton, Event::Gacha);
+    leads(scene._shopButton, Event::Shop);
+    leads(scene._contentButton, Event::DailyQuest);
+    leads(scene._mainStoryButton, Event::Story);
+    leads(scene._memberButton, Event::Member);
+    leads(scene._styleButton, Event::Style);
+    leads(scene._equipButton, Event::EquipUpgrade);
+    leads(scene._partyButton, Event::Party);
+    scene._playerStatus->_moneyAndGemInfo->Initialize({this, [this] { Go(Event::GemShop); }});
+
+    SceneObject& group = scene._partyUpgradeMenuAnimationPlayer->object();
+    group.SetActive(false);
+    scene._partyUpgradeButton->AddClickEvent(
+        {&scene, [&scene, &group] { scene.SetActivePartyAndUpgradeButtonGroup(!group.ActiveSelf()); }});
+    scene._homeCharacterAction->AddClickTalkButtonAction(
+        {&scene, [&scene] { scene.SetActivePartyAndUpgradeButtonGroup(false); }});
+    scene.FreeModeButtonLock();
+    scene._storyContinuationButton->AddClickEvent(
+        {this, &HomeInitializeState::StoryContinuationButtonClickEvent});
+}
+
+void HomeInitializeState::SetWindows() {}
+
+void HomeInitializeState::StoryContinuationButtonClickEvent() {
+    if (home().IsUnlockFreeMode()) {
+        AdventureVoiceDLInfoSetting::SettingDL();
+        return Go(Event::MainQuest);
+    }
+    CommonWindowInitData data;
+    data._titleTableName = data._bodyTableName = "Menu";
+    data._titleKey = "FREE_MODE_LOOK_TITLE";
+    data._bodyKey = "FREE_MODE_LOOK_BODY";
+    data._button1Parameter._enable = false;
+    UIManager::instance()->OpenPopup(std::move(data));
+}
+
+void HomeConstructState::Enter() { Construct().Forget(); }
+
+Task<> HomeConstructState::Construct() {
+    home()._playerStatus->Update();
+    home()._badges->SetButtonBadgeInactive();
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(true, {}, false, true);
+    SoundManager::instance()->LoadCRI("Sound/bgm_home");
+    co_await home().SetHomeCharacterModel();
+    _isFadeIn = true;
+    Go(_nextStateEvent = ChooseNext());
+}
+
+HomeState::Event HomeConstructState::ChooseNext() {
+    const auto data = GameDataAccessor::instance();
+    const auto master = MasterDataAccessor::instance();
+    TempParameters& temp = *data->temp;
+    const int64_t now = data->system->GetNowTime();
+    if (!data->IsEndTutorial(TipsType::TutorialEnd)) return Event::Story;
+    if (temp.jump_inventry) return Event::SubMenu;
+    if (temp.is_team_conflict) return Event::DailyQuest;
+    if (temp.is_union_conflict) {
+        const auto schedules =
+            master->GetEventQuestScheduleMasterDatas(EventQuestType::UnionStruggle, now, true);
+        if (!schedules.empty()) home()._transitionValue = schedules.front()->eventQuestScheduleId;
+        return Event::Event;
+    }
+    const int quest = std::exchange(data->game->quest_id, 0);
+    if (const auto daily = master->GetDailyQuestMaster(quest)) {
+        home()._lastDairyQuestId = daily->dailyQuestId;
+        return Event::DailyQuest;
+    }
+    if (temp.is_arena_battle_played) return Event::DailyQuest;
+    const int left = std::exchange(temp.event_marathon_quest_schedule_id, 0);
+    if (const int open = GetMarathonEventQuestScheduleId(quest, now); open != 0 || left != 0) {
+        home()._transitionValue = open != 0 ? open : left;
+        return Event::Event;
+    }
+    if (temp.quest_id != 0) {
+        // The menu shows itself where the story goes on.
+        _isFadeIn = false;
+        return Event::Story;
+    }
+    return home().IsBackFromContentMenu ? Event::DailyQuest : Event::GachaInfo;
+}
+
+int HomeConstructState::GetMarathonEventQuestScheduleId(int quest, int64_t time) {
+    const auto master = MasterDataAccessor::instance();
+    const auto battle = master->GetBattleEventQuestMasterData(quest);
+    const auto schedule =
+        battle ? master->GetEventQuestScheduleMasterData(battle->battleEventId, time) : nullptr;
+    return schedule ? schedule->eventQuestScheduleId : 0;
+}
+
+void HomeConstructState::Exit() {
+    HomeScene& scene = home();
+    const TempParameters& temp = *GameDataAccessor::instance()->temp;
+    scene.SetCanvasEnabled(true);
+    if (_isFadeIn) UIManager::instance()->FadeIn(0);
+    if (!temp.is_team_conflict) scene.PlayBgm();
+    scene._mainStoryLabel->Setup();
+    // Menus take the screen down that hides their loading.
+    if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
+        UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
+    scene._uiSimpleAnimationPlayer->Play("In");
+}
+
+}

@@ -1,0 +1,60 @@
+#include "game/menus/quest/QuestMenuCells.h"
+
+#include "engine/ui/Label.h"
+#include "game/core/LocalizeManager.h"
+#include "game/data/GameDataAccessor.h"
+
+namespace solvane {
+
+bool LevelCapMask::IsReached(int need_level) {
+    return GameDataAccessor::instance()->system->user.rank >= need_level;
+}
+
+void LevelCapMask::Show(int need_level) {
+    object().SetActive(!IsReached(need_level));
+    _LevelCapMaskText->text =
+        LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "LEVELCAP", {need_level});
+}
+
+void MainQuestScrollViewCell::UpdateData(const CustomScrollItem& item) {
+    CustomScrollViewCell::UpdateData(item);
+    const auto& chapter = dynamic_cast<const MainQuestScrollItemData&>(*item);
+    const bool is_open = chapter._status_type != QuestStatusType::Unopened;
+    const bool is_played = chapter._status_type == QuestStatusType::InProgress;
+    _cell_button->object().SetActive(is_open);
+    _chapter_number_text->text =
+        LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "CHAPTER_NUMBER", {chapter._id});
+    SetTitle(is_open ? chapter._title_text : "???");
+    progress->object().SetActive(is_played);
+    clear->object().SetActive(chapter.is_cleared);
+    ChangeFocusCellEvent(false);
+    if (is_played)
+        _animation_player->Play("Roop");
+    else
+        _animation_player->Stop();
+}
+
+void MainQuestScrollViewCell::ChangeFocusCellEvent(bool focused) {
+    _focus_image->SetActive(focused);
+    UpdateChapterNumUi(focused);
+}
+
+void MainQuestScrollViewCell::UpdateChapterNumUi(bool focused) {
+    _chapter_number_text->color = focused ? _select_number_color : _inactive_number_color;
+    progress->SetTextEnable(focused);
+    clear->SetTextEnable(focused && !progress->IsActive());
+}
+
+void MainQuestScrollViewCell::SetTitle(std::string title) { _title_text->text = std::move(title); }
+
+void QuestMenuEpisodeScrollViewCell::UpdateData(const CustomScrollItem& item) {
+    CustomScrollViewCell::UpdateData(item);
+    const auto& episode = dynamic_cast<const QuestMenuEpisodeScrollItemData&>(*item);
+    _title_text->text = episode._title_text;
+    _episode_number_text->text = episode._episode_number_text;
+    _progressImage->SetActive(episode._status_type == QuestStatusType::InProgress);
+    clear_image->SetActive(episode._status_type == QuestStatusType::Clear);
+    _LevelCapMask->Show(episode._need_level);
+}
+
+}

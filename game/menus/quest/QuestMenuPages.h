@@ -1,0 +1,86 @@
+#pragma once
+
+#include "game/menus/quest/QuestMenuScene.h"
+
+namespace solvane {
+
+class ControllerData;
+
+// A page of the menu with a list, from which the player chooses. It can be used once it has come into view,
+// and until something was chosen.
+class QuestMenuBaseState : public StateMachine<QuestMenuScene>::State {
+protected:
+    using Event = QuestMenuScene::StateEvent;
+    using ControllerName = QuestMenuScene::ControllerName;
+
+    // The page, and how it comes into view from the one before.
+    struct Place {
+        Event page, before;
+        const char* animation;
+        ControllerName controller;
+    };
+    explicit QuestMenuBaseState(const Place& place) : place_(place) {}
+    void Enter() override { Show().Forget(); }
+
+    // What the player finds there. It stays when he comes back from what stood over the page.
+    virtual void Fill() = 0;
+    virtual CustomScrollView& List() const = 0;
+    virtual Task<> Choose(int index) = 0;
+    virtual Task<> Back() = 0;
+    virtual void SetMoves(ControllerData& data);
+    virtual Task<> Begin() { co_return; }
+
+    Callback<int> Chosen() {
+        return {this, [this](int index) { Choose(index).Forget(); }};
+    }
+    static Task<> TellLevelCap();
+
+private:
+    Task<> Show();
+    std::shared_ptr<ControllerData> SetControllerData();
+    void MoveFocus(int by);
+
+    const Place place_;
+};
+
+class QuestMenuSelectChapterState final : public QuestMenuBaseState {
+public:
+    QuestMenuSelectChapterState()
+        : QuestMenuBaseState({Event::SelectChapter, Event::SelectQuest, "", ControllerName::SelectChapter}) {}
+
+protected:
+    void Fill() override;
+    CustomScrollView& List() const override;
+    Task<> Choose(int index) override;
+    Task<> Back() override;
+    void SetMoves(ControllerData& data) override;
+};
+
+class QuestMenuSelectQuestState final : public QuestMenuBaseState {
+public:
+    QuestMenuSelectQuestState()
+        : QuestMenuBaseState(
+              {Event::SelectQuest, Event::SelectChapter, "EpisodeIn", ControllerName::SelectQuest}) {}
+
+protected:
+    void Fill() override;
+    CustomScrollView& List() const override;
+    Task<> Choose(int index) override;
+    Task<> Back() override;
+};
+
+class QuestMenuSelectSceneState final : public QuestMenuBaseState {
+public:
+    QuestMenuSelectSceneState()
+        : QuestMenuBaseState(
+              {Event::SelectScene, Event::SelectQuest, "ChapterIn", ControllerName::FreeScene}) {}
+
+protected:
+    void Fill() override;
+    CustomScrollView& List() const override;
+    Task<> Choose(int index) override;
+    Task<> Back() override;
+    Task<> Begin() override { return context().CheckTutorial(); }
+};
+
+}

@@ -1,0 +1,25 @@
+#pragma once
+
+#include "engine/scene/Template.h"
+#include "game/net/api/CommonRecords.h"
+#include "game/ui/WindowBase.h"
+
+namespace solvane {
+
+class ItemIcon;
+
+// Hands over what the server has sent the player: it is his as soon as the window has it.
+class ItemSendWindow final : public WindowBase<WindowInitDataBase, PopupTransition> {
+public:
+    Ref<CustomButton> _window_button, _back_ground_button;
+    Ref<SceneObject> _content;
+    TemplateOf<ItemIcon> _iconTemplate;
+
+    void SetData(const std::vector<ClientAPI::ItemDataAPI>& rewards);
+
+protected:
+    void OnCreate() override;
+    void OnController() override;
+};
+
+}

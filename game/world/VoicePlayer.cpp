@@ -1,0 +1,84 @@
+#include "game/world/VoicePlayer.h"
+
+#include "engine/render/Renderer.h"
+#include "game/data/master/ItemRows.h"
+#include "game/data/MasterDataAccessor.h"
+#include "game/world/ModelGenerator.h"
+
+namespace solvane {
+
+void VoicePlayer::Add(Data in_data) {
+    if (in_data.IsValid()) SoundManager::instance()->LoadCRI(in_data.acb_name);
+    _data_list.push_back(std::move(in_data));
+}
+
+void VoicePlayer::Load(int in_system_voice_id, SoundManager::SystemVoiceType in_system_voice_type) {
+    Data data{.system_voice_type = in_system_voice_type};
+    if (in_system_voice_id > 0)
+        if (const auto row = MasterDataAccessor::instance()->GetSystemVoiceMasterData(in_system_voice_id)) {
+            data.acb_name = row->acb_file;
+            data.cue_name = row->cue_file;
+        }
+    Add(std::move(data));
+}
+
+void VoicePlayer::Load(SoundManager::SystemVoiceType in_system_voice_type,
+                       std::vector<int> in_costume_id_array) {
+    Data data{in_system_voice_type, std::move(in_costume_id_array)};
+    std::tie(data.acb_name, data.cue_name) = SoundManager::instance()->GetSystemVoiceName(
+        _another_character_id, in_system_voice_type, data.costume_id_array);
+    Add(std::move(data));
+}
+
+void VoicePlayer::SetLipSyncComponent(const SceneObject& in_model) {
+    if (_face || std::ranges::none_of(_data_list, &Data::IsValid)) return;
+    const auto mesh = ModelGenerator::FindFaceMesh(in_model);
+    if (!mesh) return;
+    _face = &mesh->object();
+    _face->GetOrAdd<SoundSource>();
+    _lips_deformer = &_face->GetOrAdd<LipSync>();
+}
+
+int VoicePlayer::Seconds(const Data& in_data) const {
+    if (!in_data.IsValid()) return 0;
+    return int(SoundManager::instance()->GetLoadedSoundMillisecond(in_data.acb_name, in_data.cue_name) /
+               1000);
+}
+
+void VoicePlayer::Play(int in_index, Callback<> in_on_finished_event) {
+    constexpr int _DEFAULT_SECOND = 5;
+    int seconds = _DEFAULT_SECOND;
+    if (_face) {
+        // Of the face: a, i, u, e and o.
+        constexpr std::array vowels = {1, 2, 3, 4, 5};
+        const Data& data = _data_list.at(size_t(in_index));
+        const auto sound = SoundManager::instance();
+        sound->LipsAtomAnalyzerDispose(_lips_deformer);
+        sound->PlaySystemVoiceForLipSync(_face, data.acb_name, data.cue_name, vowels, {});
+        seconds = Seconds(data);
+    }
+    _voice_timer.SetStart(float(seconds), {this, [this, end = std::move(in_on_finished_event)] {
+                                               _voice_timer.Stop();
+                                               end();
+                                           }});
+}
+
+void VoicePlayer::Stop() {
+    if (_lips_deformer) SoundManager::instance()->LipsAtomAnalyzerDispose(_lips_deformer);
+    _voice_timer.Stop();
+}
+
+void VoicePlayer::Unload() {
+    _voice_timer.Release();
+    // The sounds may have ended before, with the whole game.
+    if (const auto sound = SoundManager::instance()) {
+        sound->LipsAtomAnalyzerDispose(_lips_deformer);
+        for (const Data& data : _data_list)
+            if (data.IsValid()) sound->UnloadCRI(data.acb_name);
+    }
+    _data_list.clear();
+    _face = nullptr;
+    _lips_deformer = nullptr;
+}
+
+}

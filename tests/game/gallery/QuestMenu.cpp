@@ -1,0 +1,112 @@
+#include "game/battle/ui/PlayerRankUp.h"
+#include "game/core/MenuManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/menus/quest/MainQuestSelectWindow.h"
+#include "game/menus/quest/QuestMenuBattleInfoPopup.h"
+#include "game/menus/quest/QuestMenuClearRewardPopup.h"
+#include "game/menus/quest/QuestMenuScene.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/ChoiceScrollView.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/Gallery.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+// The menu of a player who has come that far in the story.
+class ShownQuestMenu {
+public:
+    ShownQuestMenu(Gallery& gallery, int last_quest, std::vector<TipsType> known) : gallery_(gallery) {
+        if (PlayerData().party.empty()) NewPlayer(gallery.game);
+        UseMasterContent({"MainStoryGroupMaster", "MainStoryQuestMaster", "BattleChallengeGroupMaster",
+                          "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
+                          "ItemMaster", "PlayerRankMaster"});
+        PlayerData().tutorial = {int(TipsType::MainStoryMenu)};
+        for (TipsType lesson : known)
+            PlayerData().tutorial.push_back(int(lesson));
+        PlayerData().quest_status.clear();
+        for (int quest : {1001, 1002, 1003, 2001}) {
+            const bool is_cleared = quest <= last_quest;
+            QuestUtility::UpdateQuestStatus(
+                quest, QuestTypes::Main, is_cleared ? QuestStatusType::Clear : QuestStatusType::InProgress);
+            if (!is_cleared) break;
+        }
+    }
+    ~ShownQuestMenu() {
+        if (Game::Find<QuestMenuScene>()) MenuManager::instance()->GoBackScene();
+        gallery_.game.Until([] { return !Game::Find<QuestMenuScene>(); });
+        PlayerData().tutorial.clear();
+        PlayerData().quest_status.clear();
+    }
+    QuestMenuScene& Open() {
+        MenuManager::instance()->Open(MenuScene::Quest);
+        REQUIRE(gallery_.game.Until([] { return Game::Find<QuestMenuScene>(); }));
+        Wait();
+        return *Game::Find<QuestMenuScene>();
+    }
+    void Click(const Behaviour& part) {
+        gallery_.game.fingers.Click(part);
+        Wait();
+    }
+
+private:
+    void Wait() {
+        for (int i = 0; i < 12; ++i)
+            gallery_.game.engine.Step(0.1);
+    }
+    Gallery& gallery_;
+};
+
+}
+
+static const Exhibit questMenu("quest-menu", [](Gallery& gallery) {
+    ShownQuestMenu shown(gallery, 1003, {TipsType::TutorialEnd});
+    auto& menu = shown.Open();
+    gallery.Take("scenes");
+    if (gallery.visit) return;
+    shown.Click(*menu._back_button->_button);
+    gallery.Take("episodes");
+    shown.Click(*menu._back_button->_button);
+    gallery.Take("chapters");
+    shown.Click(*menu._left_slide_button);
+    shown.Click(*menu._chapter_scroll_view->GetCellView(0)->_cell_button);
+    shown.Click(*menu._episode_scroll_view->GetCellView(1)->_cell_button);
+    gallery.Take("story");
+    shown.Click(*menu.freeSceneScrollView->GetCellView(0)->_cell_button);
+    gallery.Take("question");
+    shown.Click(*menu._main_quest_select_window->_cancel_button);
+    shown.Click(*menu._back_button->_button);
+    shown.Click(*menu._episode_scroll_view->GetCellView(0)->_cell_button);
+    shown.Click(*menu.freeSceneScrollView->GetCellView(0)->_cell_button);
+    gallery.Take("battle");
+    shown.Click(*gallery.game.Opened<QuestMenuBattleInfoPopup>()._cancelButton);
+});
+
+static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
+    ShownQuestMenu shown(gallery, 1002, {TipsType::TutorialEnd});
+    const auto gift = [](ItemType type, int id, int count) {
+        ClientAPI::InsItemData item;
+        item.itemType = int(type);
+        item.itemId = id;
+        item.itemNum = count;
+        return item;
+    };
+    MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
+    result.reward->addItemList = {gift(ItemType::Stone, 2, 100), gift(ItemType(13), 13000001, 1)};
+    GameDataAccessor::instance()->temp->main_story_result_parameter = result;
+    shown.Open();
+    gallery.game.Opened<QuestMenuClearRewardPopup>();
+    gallery.Take("");
+    GameDataAccessor::instance()->temp->main_story_result_parameter = {};
+});
+
+static const Exhibit questLesson("quest-menu-lesson", [](Gallery& gallery) {
+    if (gallery.visit) return;
+    ShownQuestMenu shown(gallery, 1001, {});
+    shown.Open();
+    gallery.Take("");
+});

@@ -1,0 +1,174 @@
+#include "engine/device/Phone.h"
+#include "engine/device/Vendors.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Build.h"
+#include "game/core/SoundManager.h"
+#include "game/data/GameClock.h"
+#include "game/menus/home/ADMovieReward.h"
+#include "game/menus/home/ContentEventSelectPopup.h"
+#include "game/menus/home/HomeAdReward.h"
+#include "game/menus/home/HomeAdRewardState.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/SafeAreaAdjuster.h"
+#include "game/ui/Toast.h"
+#include "tests/support/PlainMenu.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+using Content = HomeContentListButtonCell::Content;
+
+// Until the menu of this event is built.
+const AuthoredScene eventMenu("EventMarathonMenu", &BuildPlainMenu);
+
+// The windows of a home that doesn't begin itself.
+struct PlacedHome {
+    Game game;
+    LoggedErrors errors;
+    engine::Scene& scene = engine::Scene::Open("Home");
+    Canvas& screen = ui::Screen(scene, "Screen", 5);
+    HomeScene* home = nullptr;
+
+    PlacedHome() {
+        NewPlayer(game);
+        UseMasterContent({"EventQuestScheduleMaster", "BannerMaster", "TeamStruggleMaster",
+                          "DailyQuestCampaignMaster", "MultiCoopQuestGroupMaster"});
+        PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
+        SceneObject& away = scene.Add("Away");
+        away.SetActive(false);
+        home = &away.Add<HomeScene>();
+        home->_canvasList = {&screen};
+    }
+    HomeContentMenu& OpenContent() {
+        if (!home->_homeContentMenu) {
+            SceneObject& made = AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen.object());
+            home->_homeContentMenu = &made.Need<HomeContentMenu>();
+            home->_homeContentMenu->Initialize(home);
+        }
+        home->_homeContentMenu->Open();
+        return game.Opened<HomeContentMenu>();
+    }
+    void PressBack() {
+        Input::Set("<Keyboard>/escape", 1);
+        game.Frames(1);
+        Input::Set("<Keyboard>/escape", 0);
+        game.Frames(1);
+    }
+    bool Says(std::string_view text) {
+        return game.Until([&] { return Game::Find<Toast>() && Game::Find<Toast>()->_label->text == text; });
+    }
+};
+
+CustomButton& EntryOf(HomeContentMenu& menu, Content content) {
+    return *menu._content_list_button_cell_list.at(size_t(content) - 1)->_content_badge_button;
+}
+
+}
+
+TEST_CASE("an event that is chosen leads to its menu, and back to the panel that led there") {
+    PlacedHome at;
+    auto& menu = at.OpenContent();
+    for (int round = 0; round < 2; ++round) {
+        at.game.fingers.Click(EntryOf(menu, Content::MultiPlay));
+        auto& events = at.game.Opened<ContentEventSelectPopup>();
+        at.game.fingers.Click(
+            *events._scroll_rect->content->object().GetInChildren<ContentEventSelectBannerItem>());
+        REQUIRE(at.game.Until([] { return Game::Find<PlainMenu>(); }));
+        // Nobody leaves the panel below the menu.
+        at.PressBack();
+        REQUIRE(at.game.Until([&] { return !at.screen.Enabled(); }));
+        Game::Find<PlainMenu>()->Close();
+        REQUIRE(at.game.Until([] { return !Game::Find<PlainMenu>(); }));
+        at.game.Frames(30);
+        CHECK(at.screen.Enabled());
+        CHECK(menu.IsActive());
+        CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "cotent");
+    }
+    at.PressBack();
+    CHECK(at.game.Until([&] { return !menu.IsActive(); }));
+    CHECK(at.errors.texts.empty());
+}
+
+TEST_CASE("a mode without its menu says so, and the panel can be used again") {
+    PlacedHome at;
+    GameDataAccessor::instance()->temp->is_arena_battle_played = true;
+    auto& menu = at.OpenContent();
+    CHECK(at.Says("実装中です"));
+    CHECK_FALSE(GameDataAccessor::instance()->temp->is_arena_battle_played);
+    at.game.Frames(10);
+    at.game.fingers.Click(*menu._back_button->GetButton());
+    CHECK(at.game.Until([&] { return !menu.IsActive(); }));
+}
+
+TEST_CASE("the panel shows what there is by Japan's time, each time it opens") {
+    PlacedHome at;
+    const auto open_at = [&](DateTime time) -> HomeContentMenu& {
+        PlayerData().res_login_utc_time = FromJapanTime(time);
+        PlayerData().res_login_app_real_time = Time::UnscaledNow();
+        if (at.home->_homeContentMenu) {
+            at.home->_homeContentMenu->Close();
+            REQUIRE(at.game.Until([&] { return !at.home->_homeContentMenu->IsActive(); }));
+        }
+        return at.OpenContent();
+    };
+    SetMasterRows("EventQuestScheduleMaster",
+                  "eventQuestScheduleId,eventQuestId,eventQuestType,openDate,closeDate,publicCloseDate\n"
+                  "1,1,BattleEvent,2026-05-01 12:00:00,2026-05-10 12:00:00,2026-05-12 12:00:00\n");
+    SetMasterRows("TeamStruggleMaster",
+                  "seasonId,startDate,endDate\n1,2026-05-01 00:00:00,2026-05-08 05:00:00\n");
+    const auto event = [](HomeContentMenu& menu) { return EntryOf(menu, Content::MultiPlay).IsActive(); };
+    const auto days = [](HomeContentMenu& menu) {
+        const auto& cell = menu._content_list_button_cell_list.at(1);
+        return cell->_time_limit_base->ActiveSelf() ? cell->_time_limit_label->text : "";
+    };
+    CHECK_FALSE(event(open_at({2026, 5, 1, 11, 59})));
+    CHECK(event(open_at({2026, 5, 1, 12, 1})));
+    CHECK(days(open_at({2026, 5, 7, 4, 59})) == "残り<color=#FFCB4E>1</color>日");
+    CHECK(days(open_at({2026, 5, 7, 5, 1})) == "残り<color=#FFCB4E>0</color>日");
+    CHECK(days(open_at({2026, 5, 8, 5, 1})).empty());
+    CHECK_FALSE(event(open_at({2026, 5, 12, 12, 1})));
+}
+
+TEST_CASE("advertisements pay only who has watched them to their end") {
+    PlacedHome at;
+    Game& game = at.game;
+    SceneObject& button = AuthoredTemplate::Find("Home/AdReward")->Instantiate(at.screen.object());
+    at.home->_adReward = &button.Need<HomeAdReward>();
+    at.home->_adReward->SetOwner(at.home);
+    at.home->_adMovieReward = &button.Need<ADMovieReward>();
+    at.home->_safe_area_adjuster = &ui::Area(at.screen, "Safe").object().Add<SafeAreaAdjuster>();
+    at.home->_adReward->SetAdRewardCount(3);
+    auto& account = game.server.accounts.All().back();
+    account.info.watchLimit = 3;
+    const auto sound = SoundManager::instance();
+    sound->SetCategoryVolume(SoundManager::VolumeCategory::Bgm, 0.5f);
+
+    const auto watch = [&](Outcome load, Outcome play, bool pays) {
+        Steering::Set("ad.load", load);
+        Steering::Set("ad.watch", Outcome::NeverAnswer);
+        StateMachine<HomeScene> machine(*at.home);
+        machine.SetStartState<HomeAdRewardState>();
+        machine.Update();
+        game.fingers.Click(*game.Opened<CommonWindow>()._button2);
+        game.Frames(40);
+        if (load == Outcome::Succeed) CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0);
+        Steering::Set("ad.watch", play);
+        if (pays) game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+        game.Frames(40);
+        CHECK_FALSE(Game::Find<CommonWindow>());
+        CHECK(sound->GetCategoryVolume(SoundManager::VolumeCategory::Bgm) == 0.5f);
+    };
+    watch(Outcome::Fail, Outcome::Succeed, false);
+    watch(Outcome::Succeed, Outcome::Cancel, false);
+    CHECK(account.info.watchLimit == 3);
+    watch(Outcome::Succeed, Outcome::Succeed, true);
+    CHECK(at.home->_adReward->count_text->text == "動画でもらう(2/10)");
+
+    at.home->_adReward->SetAdRewardCount(0);
+    at.home->_adReward->pushEvent();
+    CHECK(at.Says("本日の視聴回数の上限に達しました"));
+}

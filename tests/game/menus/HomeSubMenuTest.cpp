@@ -1,0 +1,42 @@
+#include "game/menus/home/HomeSubMenu.h"
+
+#include "engine/device/Vendors.h"
+#include "engine/ui/Build.h"
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/ui/CommonWindow.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+TEST_CASE("at home, a menu of the side menu leads back through the news of the day") {
+    Game game;
+    LoggedErrors errors;
+    NewPlayer(game);
+    UseMasterContent({"PlayerRankMaster"});
+    GameDataAccessor::instance()->badge->info.emplace();
+    auto& canvas = ui::Screen(Scene::Open("Home", nullptr), "Canvas", 900);
+    auto& menu = AuthoredTemplate::Find("Home/SubMenu")->Instantiate(canvas.object()).Need<HomeSubMenu>();
+    auto& party = AuthoredTemplate::Find("Home/Characters")->Instantiate(*canvas.object().scene());
+    menu._homeCharacterAction = &party.Need<HomeCharacterAction>();
+    game.Run(SignIn::Start("google"));
+    menu.Initialize();
+    menu.Open();
+    game.Opened<HomeSubMenu>();
+    CHECK(menu._achievementButton->IsActive());
+    SignIn::SignOut("google");
+    game.fingers.Click(*menu._achievementButton);
+    game.fingers.Click(*game.Opened<CommonWindow>()._button1);
+    game.Frames(60);
+
+    const auto days = [&] { return game.server.api.CountAsked("/user/login"); };
+    // Not built yet, nor is the one that shows the bonus.
+    game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::Profile));
+    REQUIRE(game.Until([&] { return days() == 1 && menu._topDisplay->interactable; }));
+    CHECK(std::exchange(PlayerData().last_login_time, 0) > 0);
+    GameDataAccessor::instance()->temp->jump_inventry = true;
+    REQUIRE(game.Until([&] { return days() == 2 && menu._topDisplay->interactable; }));
+    CHECK_FALSE(GameDataAccessor::instance()->temp->jump_inventry);
+    // The same day brings no second bonus.
+    CHECK(PlayerData().last_login_time == 0);
+    CHECK(fmt::format("{}", fmt::join(errors.texts, "\n")) == "");
+}

@@ -1,0 +1,74 @@
+#include "engine/input/Input.h"
+#include "engine/ui/Build.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/gacha/GachaStyleNamePlate.h"
+#include "game/menus/home/BirthdayPageWindow.h"
+#include "game/menus/home/HomeGachaInfoWindow.h"
+#include "game/ui/SystemUI.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+TEST_CASE("films of new gachas come once, and those that were left out come the next time") {
+    Game game;
+    LoggedErrors errors;
+    SaveDataManager::instance()->Load();
+    NewPlayer(game);
+    UseMasterContent({"GachaMaster", "StyleMaster"});
+    SetMasterRows("GachaTopMaster",
+                  "gachaTopId,gachaId,styleId,displayOrder,backgroundType,backgroundId,isMovieAutoPlay\n"
+                  "401,4,1002,1,Video,GachaTop_1002,True\n"
+                  "402,4,9999,2,Video,GachaTop_1002,True\n"
+                  "403,4,1002,3,Video,GachaTop_1002,True\n"
+                  "404,4,1002,4,Image,GachaTop_1002,False\n");
+    PlayerData().res_login_utc_time = FromJapanTime({2026, 12, 24, 18});
+    auto& screen = ui::Screen(engine::Scene::Open("Home"), "Screen", 5);
+    const auto skip = [&] {
+        const auto& button = game.Opened<HomeGachaInfoWindow>()._skip_button;
+        const auto loading = UIManager::instance()->SystemUI()->_loadUICtrl;
+        REQUIRE(game.Until([&] { return button->IsActive() && !loading->IsShown(); }));
+        game.fingers.Click(*button);
+        game.Frames(5);
+    };
+    REQUIRE(HomeGachaInfoWindow::HasPages());
+    Task<> shown = HomeGachaInfoWindow::ShowPages(&screen.object());
+    // The style's name stands below its picture once the film is over.
+    auto& window = game.Opened<HomeGachaInfoWindow>();
+    CHECK(game.Until([&] { return window._style_name_plate->object().ActiveSelf(); }));
+    skip();
+    CHECK_FALSE(window._style_name_plate->object().ActiveSelf());
+    window.Close();
+    game.Run(shown);
+
+    REQUIRE(HomeGachaInfoWindow::HasPages());
+    shown = HomeGachaInfoWindow::ShowPages(&screen.object());
+    skip();
+    game.Run(shown);
+    CHECK_FALSE(HomeGachaInfoWindow::HasPages());
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("the page of a birthday asks whether to go there, by touch and by the back key") {
+    Game game;
+    LoggedErrors errors;
+    UseMasterContent({"BirthdayAdvMaster"});
+    auto& screen = ui::Screen(engine::Scene::Open("Home"), "Screen", 5);
+    const auto answers = [&](int birthday, auto use) {
+        const auto answer = BirthdayPageWindow::Ask(&screen.object(), birthday);
+        if (!answer.IsDone()) use(game.Opened<BirthdayPageWindow>());
+        const Choice choice = game.Run(answer);
+        CHECK_FALSE(Game::Find<BirthdayPageWindow>());
+        return choice;
+    };
+    CHECK(answers(90031, [&](auto& page) { game.fingers.Click(*page._view_button); }) == Choice::Ok);
+    CHECK(answers(90031, [&](auto& page) { game.fingers.Click(*page._back_button); }) == Choice::Cancel);
+    CHECK(answers(90031, [&](auto&) {
+              Input::Set("<Keyboard>/escape", 1);
+              game.Frames(1);
+              Input::Set("<Keyboard>/escape", 0);
+          }) == Choice::Cancel);
+    CHECK(answers(1, [](auto&) {}) == Choice::Cancel);
+    CHECK(errors.texts.empty());
+}

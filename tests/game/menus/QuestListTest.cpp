@@ -1,0 +1,105 @@
+#include "engine/core/Ranges.h"
+#include "engine/input/Input.h"
+#include "game/core/MenuManager.h"
+#include "game/data/BadgeInfo.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/menus/quest/QuestListInfoWindow.h"
+#include "game/menus/quest/QuestListMenuScene.h"
+#include "game/menus/quest/QuestListScrollView.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/FieldWalk.h"
+#include "tests/support/QuestWalk.h"
+
+using namespace solvane;
+
+namespace {
+
+// In the middle of the story and of a side quest in the school.
+struct QuestListScreen : QuestWalk {
+    QuestListScreen()
+        : QuestWalk({{2001, int(QuestTypes::Main), 1, 0}, {20002, int(QuestTypes::Sub), 2, 0}}) {
+        WaitForField(*this);
+        PlayerData().tutorial.push_back(int(TipsType::QuestListMenu));
+        PlayerData().subquest_actived_list = {{20001, 1, 0}, {20002, 0, 0}, {20003, 2, 0}};
+        GameDataAccessor::instance()->badge->info.emplace();
+    }
+    void Open() {
+        MenuManager::instance()->Open(MenuScene::QuestList,
+                                      {._onOpendEvent = [this] { is_open = true; },
+                                       ._onEndEvent = [this](auto...) { is_open = false; }});
+        REQUIRE(Until([this] { return is_open; }));
+        menu = Find<QuestListMenuScene>();
+        Frames(5);
+    }
+    void Click(const Behaviour& part) {
+        fingers.Click(part);
+        Frames(3);
+    }
+    void Tab(ContractType type) { Click(*menu->_tab_bar->GetTabCell(int(type))->_badge_button); }
+    std::vector<std::string> Names() const {
+        std::vector<std::string> names;
+        for (int i = 0; i <= menu->_quest_list_scroll_view->GetItemLastIndex(); ++i)
+            names.push_back(Cell(i)._quest_text->text);
+        return names;
+    }
+    QuestListScrollViewCell& Cell(int index) const {
+        return dynamic_cast<QuestListScrollViewCell&>(*menu->_quest_list_scroll_view->GetCellView(index));
+    }
+    QuestListInfoWindow& Info() const { return *menu->_info_window; }
+
+    bool is_open = false;
+    Ref<QuestListMenuScene> menu;
+};
+
+}
+
+TEST_CASE("the quest list tells what the player does, could do and is too late for, and leads him there") {
+    QuestListScreen screen;
+    screen.Open();
+    CHECK(screen.Names() == std::vector<std::string>{"港の約束", "図書室の怪"});
+    CHECK(screen.Info()._quest_destination_text->text == "桜町");
+    CHECK(screen.Info()._quest_period_text->text == "第2章 第1話-1");
+    screen.Tab(ContractType::Possible);
+    CHECK(screen.Names() == std::vector<std::string>{"なくした財布"});
+    CHECK(screen.Cell(0)._badge_image->IsActive());
+    CHECK(Contains(GameDataAccessor::instance()->badge->info->quest_list.quest_id_list, 20001));
+    screen.Tab(ContractType::Impossible);
+    CHECK(screen.Names() == std::vector<std::string>{"消えた積み荷"});
+    CHECK_FALSE(screen.Info()._move_button->IsUsable());
+
+    screen.Tab(ContractType::Now);
+    screen.Click(*screen.Cell(1)._cell_button);
+    CHECK(screen.Info()._quest_name_text->text == "図書室の怪");
+    screen.Click(*screen.Info()._move_button);
+    const auto is_there = [] { return PlayerUI::instance() && PlayerUI::instance()->GetFieldID() == 3; };
+    REQUIRE(screen.Until(is_there));
+    WaitForField(screen);
+    CHECK_FALSE(screen.menu);
+    CHECK(glm::length(PlayersPlace()) < 1);
+    // The story waits meanwhile.
+    CHECK(GameDataAccessor::instance()->game->quest_id == 2001);
+}
+
+TEST_CASE("whoever can't go from the quest list to a place stays there, and finds his way back") {
+    QuestListScreen screen;
+    screen.Open();
+    screen.Click(*screen.Cell(1)._cell_button);
+    const std::string path = "/quest/fieldmove";
+    const size_t asked = screen.server.api.CountAsked(path);
+    screen.server.api.Make({.path = path, .code = "1002"});
+    screen.fingers.Click(*screen.Info()._move_button);
+    screen.Info()._move_button->clicked.Raise();
+    CHECK_FALSE(CustomButton::InputEnabled());
+    screen.Click(*screen.Opened<CommonWindow>()._button1);
+    REQUIRE(screen.Until([] { return CustomButton::InputEnabled(); }));
+    CHECK(screen.server.api.CountAsked(path) == asked + 1);
+    CHECK(GameDataAccessor::instance()->game->continued.field_id == 1);
+    PlayerData().subquest_actived_list.clear();
+    screen.Tab(ContractType::Possible);
+    CHECK(screen.Info()._non_quest_toast->IsActive());
+    CHECK_FALSE(screen.Info()._move_button->IsUsable());
+    Input::Set("<Keyboard>/escape", 1);
+    REQUIRE(screen.Until([&] { return !screen.is_open; }));
+}

@@ -1,0 +1,289 @@
+#include "engine/input/Input.h"
+#include "game/core/AndroidBackKeyManager.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameClock.h"
+#include "game/menus/daily/DailyQuestBuyPopup.h"
+#include "game/menus/daily/DailyQuestDifficultyDetails.h"
+#include "game/menus/daily/DailyQuestDifficultyList.h"
+#include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/daily/DailyQuestMenuScene.h"
+#include "game/menus/daily/DailyQuestSkipPopup.h"
+#include "game/menus/daily/DailyQuestStartConfirmationPopup.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CountChangeButtons.h"
+#include "tests/support/DailyQuests.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace solvane;
+
+namespace {
+
+constexpr int training = 30001, bout = 30051;
+constexpr int trainings = 1, bouts = 6;
+
+struct DailyMenu : Game {
+    localserver::PlayerAccount& account = PrepareDailyQuests(*this);
+    LoggedErrors errors;
+    int backs_below = 0;
+    bool is_left = false;
+
+    // As the player comes from that quest; without one he sees the groups.
+    void Open(int last_quest = 0) {
+        Refresh(*this);
+        AndroidBackKeyManager::instance()->AddEvent([this] { ++backs_below; });
+        auto parameter = std::make_shared<DailyQuestMenuSceneInitParameter>();
+        parameter->_lastDairyQuestId = last_quest;
+        MenuManager::instance()->Open(MenuScene::DailyQuest,
+                                      {._onEndEvent = [this](MenuScene, const auto&) { is_left = true; }},
+                                      parameter);
+    }
+    DailyQuestDifficultyDetails& Details() { return *Opened<DailyQuestDifficultyList>()._details; }
+    void Press(const CustomButton& button) {
+        fingers.Click(button);
+        Frames(3);
+    }
+    template <class Popup> void Answer(bool yes) {
+        auto& popup = Opened<Popup>();
+        Press(yes ? *popup._button2 : *popup._button1);
+    }
+    void PressBack() {
+        PressKey(*this, "<Keyboard>/escape");
+        Frames(1);
+    }
+    localserver::DailyQuestUserInfo& Tries(int group) {
+        return *std::ranges::find(account.info.dailyQuestUserInfo, group,
+                                  &localserver::DailyQuestUserInfo::groupId);
+    }
+    // The game and its server agree on what the player has.
+    void CheckHoldings() {
+        const auto& gems = account.info.stone;
+        CHECK(PlayerData().free_stone == gems.freeStone);
+        CHECK(PlayerData().paid_stone == gems.paidStone);
+        for (int item : {GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, GameDefine::ITEM_CHARACTER_EXP, 14000001})
+            CHECK(SystemUtility::GetItemNum(item) == account.Count(item));
+    }
+};
+
+}
+
+TEST_CASE("who has played as often as he may buys tries with gems") {
+    DailyMenu menu;
+    menu.Tries(trainings).tryCntDay = 3;
+    menu.account.info.stone = {.paidStone = 100, .freeStone = 30};
+    menu.Open(training);
+    CHECK_FALSE(menu.Details()._decideButton->interactable);
+    menu.Press(*menu.Details()._buybutton);
+    auto& shop = menu.Opened<DailyQuestBuyPopup>();
+    CHECK(shop._freeGemCount.after->text == "0");
+    CHECK(shop._paidGemCount.after->text == "80");
+    menu.Press(*shop._countButtons->_addButton);
+    CHECK(shop._button2->interactable);
+    // The third is too dear.
+    menu.Press(*shop._countButtons->_addButton);
+    CHECK_FALSE(shop._button2->interactable);
+    menu.Press(*shop._countButtons->_subButton);
+    menu.Press(*shop._button2);
+    auto& bought = menu.Opened<DailyQuestBuyResultPopup>();
+    CHECK(bought._challengeCount.before->text == "0");
+    CHECK(bought._challengeCount.after->text == "2");
+    CHECK(bought._remainingCountLabel->text == "1");
+    menu.Press(*bought._button1);
+    CHECK(menu.Details()._clearRemainingCountLabel->text == "2");
+    CHECK(menu.Details()._decideButton->interactable);
+    CHECK(menu.account.info.stone.paidStone == 30);
+    menu.CheckHoldings();
+    CHECK(menu.errors.texts.empty());
+}
+
+TEST_CASE("fights that were won before are skipped with tickets, and pay all the same") {
+    DailyMenu menu;
+    menu.Tries(trainings).tryCntDay = 1;
+    menu.Open(training);
+    auto& count = *menu.Details()._skipCountButtons;
+    CHECK_FALSE(menu.Details()._skipButton->interactable);
+    // Two tries are left, and five tickets.
+    menu.Press(*count._maxButton);
+    CHECK(count.GetValue() == 2);
+    menu.Press(*menu.Details()._skipButton);
+    menu.Answer<DailyQuestSkipPopup>(false);
+    CHECK(menu.Details()._skipCountButtons->GetValue() == 0);
+    menu.Press(*menu.Details()._skipCountButtons->_maxButton);
+    menu.Press(*menu.Details()._skipButton);
+    const int books = SystemUtility::GetItemNum(14000001);
+    menu.Answer<DailyQuestSkipPopup>(true);
+    menu.Press(*menu.Opened<DailyQuestSkipResultPopup>()._button1);
+    CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
+    CHECK(SystemUtility::GetItemNum(14000001) > books);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);
+    menu.CheckHoldings();
+    CHECK(menu.errors.texts.empty());
+}
+
+TEST_CASE("what was never won can't be skipped, and what has no limit has no tries") {
+    DailyMenu menu;
+    menu.Tries(bouts).tryCntDay = 12;
+    menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
+    menu.Open(bout);
+    auto& details = menu.Details();
+    CHECK(details._decideButton->interactable);
+    CHECK_FALSE(details._remainingRoot->IsActive());
+    menu.Press(*details._skipCountButtons->_maxButton);
+    CHECK(details.GetSkipCount() == 10);
+    PressKey(menu, "<Keyboard>/downArrow");
+    CHECK(details._decideButton->interactable);
+    CHECK_FALSE(details._skipCountButtons->_addButton->interactable);
+}
+
+// From the page of a difficulty to the question, and yes.
+static void AskFor(DailyMenu& menu, std::string_view path) {
+    auto& details = menu.Details();
+    if (path == "/quest/daily/recover") {
+        menu.Press(*details._buybutton);
+        menu.Answer<DailyQuestBuyPopup>(true);
+    } else if (path == "/quest/daily/skip") {
+        menu.Press(*details._skipCountButtons->_addButton);
+        menu.Press(*details._skipButton);
+        menu.Answer<DailyQuestSkipPopup>(true);
+    } else {
+        menu.Press(*details._decideButton);
+        REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
+        menu.Frames(60);
+        menu.Press(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+        menu.Answer<DailyQuestStartConfirmationPopup>(true);
+    }
+}
+
+TEST_CASE("what the server refuses is told, and the player is where he was") {
+    for (const char* path : {"/quest/daily/recover", "/quest/daily/skip", "/quest/daily/start"}) {
+        CAPTURE(path);
+        DailyMenu menu;
+        menu.Tries(trainings).tryCntDay = 2;
+        menu.Open(training);
+        menu.Details();
+        // He has played elsewhere meanwhile.
+        menu.Tries(trainings).tryCntDay = 3;
+        AskFor(menu, path);
+        menu.Press(*menu.Opened<CommonWindow>()._button1);
+        const auto has_left_party = [&] {
+            if (Game::Find<PartyMenuScene>()) menu.PressBack();
+            return !Game::Find<PartyMenuScene>();
+        };
+        CHECK(menu.Until(has_left_party));
+        CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
+        CHECK_FALSE(menu.Details()._decideButton->interactable);
+        menu.CheckHoldings();
+    }
+}
+
+TEST_CASE("an answer that was lost is asked for again, and counts once") {
+    DailyMenu menu;
+    menu.Tries(trainings).tryCntDay = 2;
+    menu.Open(training);
+    for (const char* path : {"/quest/daily/recover", "/quest/daily/skip"}) {
+        menu.server.api.Make({.path = path, .cut = 10});
+        AskFor(menu, path);
+        menu.Press(*menu.Opened<CommonWindow>()._button2);
+        REQUIRE(menu.Until([] {
+            return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<DailyQuestSkipResultPopup>();
+        }));
+        menu.Press(*menu.Opened<CommonWindow>()._button1);
+        menu.Details();
+        menu.CheckHoldings();
+    }
+    CHECK(menu.account.info.stone.freeStone == 20);
+    CHECK(menu.Tries(trainings).tryCntDay == 2);
+    menu.server.api.Make({.path = "/quest/daily/start", .cut = 10});
+    AskFor(menu, "/quest/daily/start");
+    menu.Press(*menu.Opened<CommonWindow>()._button2);
+    CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == training; }));
+}
+
+TEST_CASE("the back key leads back from everywhere, and never reaches the screen below") {
+    DailyMenu menu;
+    menu.Open();
+    REQUIRE(menu.Until([] { return Game::Find<DailyQuestMenuScene>(); }));
+    menu.backs_below = 0;
+    menu.PressBack();
+    menu.Opened<DailyQuestList>();
+    menu.Press(*Game::Find<DailyQuestListCellViewInfo>()->_button);
+    menu.Press(*menu.Details()._skipCountButtons->_addButton);
+    menu.Press(*menu.Details()._skipButton);
+    menu.Opened<DailyQuestSkipPopup>();
+    menu.PressBack();
+    menu.Details();
+    menu.PressBack();
+    menu.Opened<DailyQuestList>();
+    // Pressed again and again while it closes.
+    for (int i = 0; i < 200 && !menu.is_left; ++i)
+        menu.PressBack();
+    CHECK(menu.is_left);
+    CHECK(menu.backs_below == 0);
+    menu.PressBack();
+    CHECK(menu.backs_below == 1);
+    CHECK(CustomButton::InputEnabled());
+}
+
+TEST_CASE("groups open and close, and tries come back, while the menu is open") {
+    DailyMenu menu;
+    menu.Tries(trainings).tryCntDay = 3;
+    const auto at = [](int day, int clock) { FixGameClock(FromJapanTime({2026, 12, day, clock})); };
+    const auto groups = [] {
+        std::string shown;
+        for (const auto& tile : FindAll<DailyQuestListCellViewInfo>())
+            shown += tile->_nameLabel->text.substr(0, 3);
+        return shown;
+    };
+    at(26, 23);
+    menu.Open(training);
+    CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
+    --menu.account.field.questDay;
+    at(27, 0);
+    CHECK(menu.Until([&] { return menu.Details()._clearRemainingCountLabel->text == "3"; }));
+    menu.Press(*Game::Find<DailyQuestMenuScene>()->_backButton->_button);
+    menu.Opened<DailyQuestList>();
+    CHECK(groups() == "道冬日気");
+    // On Saturday it had been open.
+    at(26, 12);
+    menu.Frames(5);
+    menu.Opened<DailyQuestList>();
+    CHECK(groups() == "道週冬気");
+    menu.Press(*FindAll<DailyQuestListCellViewInfo>()[1]->_button);
+    menu.Details();
+    at(27, 0);
+    menu.Frames(5);
+    menu.Opened<DailyQuestList>();
+    CHECK(groups() == "道冬日気");
+    CHECK(menu.errors.texts.empty());
+    FixGameClock({});
+}
+
+TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
+    DailyMenu menu;
+    Input::ConnectGamepad(true);
+    menu.Open();
+    const auto press = [&](const char* button) {
+        menu.Frames(20);
+        PressKey(menu, button);
+    };
+    menu.Opened<DailyQuestList>();
+    press("<Gamepad>/buttonSouth");
+    menu.Opened<DailyQuestDifficultyList>();
+    press("<Gamepad>/dpad/right");
+    CHECK(menu.Details().GetSkipCount() == 1);
+    press("<Gamepad>/dpad/down");
+    press("<Gamepad>/buttonSouth");
+    REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
+    menu.Frames(60);
+    for (const char* button : {"<Gamepad>/dpad/down", "<Gamepad>/dpad/down", "<Gamepad>/buttonSouth"})
+        press(button);
+    menu.Opened<DailyQuestStartConfirmationPopup>();
+    press("<Gamepad>/buttonSouth");
+    CHECK(menu.Until([&] { return !menu.account.info.currentQuestList.empty(); }));
+    CHECK(menu.account.info.currentQuestList.at(0).questId == 30002);
+    CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
+}

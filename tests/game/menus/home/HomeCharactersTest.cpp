@@ -1,0 +1,115 @@
+#include "game/menus/home/HomeCharacterAction.h"
+#include "game/ui/CustomButton.h"
+#include "game/ui/CustomRichText.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterContent.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+struct Terrace {
+    Game game;
+    Ref<HomeCharacterAction> party;
+
+    Terrace() {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
+                          "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster"});
+        party = AuthoredTemplate::Find("Home/Characters")
+                    ->Instantiate(Scene::Open("Terrace"))
+                    .Get<HomeCharacterAction>();
+    }
+    void Come(int style) {
+        bool is_there = false;
+        party->CreateCharacterModel(style, {}, [&] { is_there = true; });
+        REQUIRE(game.Until([&] { return is_there; }));
+    }
+    size_t Models(const CharacterViewBase& view) const { return view._character_root->Children().size(); }
+    bool IsTalking() const { return party->_main_character->_talk_window->ActiveSelf(); }
+    // Seconds until it is so; at most a minute.
+    double Seconds(bool is_talking) {
+        const double start = Time::Now();
+        while (IsTalking() != is_talking && Time::Now() < start + 60)
+            game.engine.Step(0.1);
+        return Time::Now() - start;
+    }
+};
+
+}
+
+TEST_CASE("at home the party comes one after the other, and makes room for the next") {
+    Terrace terrace;
+    HomeCharacterAction& party = *terrace.party;
+    const CharacterViewBase &main = *party._main_character, &left = *party._sub_character_list[0],
+                            &right = *party._sub_character_list[1];
+    for (int style : {2001, 1001, 3001})
+        terrace.Come(style);
+    for (const CharacterViewBase* view : {&main, &left, &right})
+        CHECK(terrace.Models(*view) == 1);
+    // Whose voice one hears in the settings.
+    CHECK(PlayerData().home_center_another_character_id == 201);
+
+    // Those who have no place don't come, nor does anybody who was sent away while he dressed.
+    const auto never = [] { FAIL("he came"); };
+    party.CreateCharacterModel(4001, {}, never);
+    party.ClearData();
+    party.CreateCharacterModel(1002, {}, never);
+    terrace.game.Frames(2);
+    party.ClearData();
+    terrace.Come(4001);
+    terrace.game.Frames(5);
+    CHECK(terrace.Models(main) == 1);
+    CHECK(terrace.Models(left) + terrace.Models(right) == 0);
+    CHECK(PlayerData().home_center_another_character_id == 401);
+}
+
+TEST_CASE("who stands in the middle of the home talks by himself, and ends his line unless he is forced") {
+    Terrace terrace;
+    HomeCharacterAction& party = *terrace.party;
+    // With a second motion that follows the first.
+    SetMasterRows("HomeTalkMaster",
+                  "characterId,systemVoiceId,costumeId,textId,motionId1,motionWait,motionId2\n"
+                  "101,100101,1001,HOME_TALK_101_1001_1,character/motion/HomeTell,2,"
+                  "character/motion/HomeThink\n");
+    terrace.Come(1001);
+    CHECK(terrace.Seconds(true) > 59);
+    party.Continue();
+    CHECK(terrace.IsTalking());
+    // His lips follow his voice.
+    const auto lips = terrace.game.Find<LipSync>();
+    const auto opens = [&] { return lips && std::ranges::max(lips->Weights()) > 0.1f; };
+    CHECK(terrace.game.Until(opens, 5));
+    CHECK(party._main_character->_talk_window->GetInChildren<CustomRichText>()->text.starts_with("この道"));
+    CHECK(terrace.Seconds(false) == doctest::Approx(4).epsilon(0.5));
+    // Half a minute, and what he does meanwhile.
+    CHECK(terrace.Seconds(true) == doctest::Approx(38).epsilon(0.2));
+
+    party.Stop(false);
+    CHECK(terrace.IsTalking());
+    CHECK(terrace.Seconds(false) < 6);
+    CHECK(terrace.Seconds(true) > 59);
+    party.Continue();
+    CHECK(terrace.Seconds(true) < 46);
+    // Goes on in the middle of a line.
+    party.Stop(false);
+    party.Continue();
+    CHECK(terrace.Seconds(false) < 6);
+
+    party.OnClick();
+    CHECK(terrace.IsTalking());
+    party.Stop(true);
+    CHECK_FALSE(terrace.IsTalking());
+    CHECK_FALSE(opens());
+    CHECK(terrace.Seconds(true) > 59);
+}
+
+TEST_CASE("a character of whom the tables know nothing stands at home in silence") {
+    Terrace terrace;
+    SetMasterRows("HomeActionMaster", "characterId,positionId\n1,0\n");
+    terrace.Come(1001);
+    terrace.party->Continue();
+    terrace.party->OnClick();
+    CHECK(terrace.Seconds(true) > 59);
+    CHECK(terrace.Models(*terrace.party->_main_character) == 1);
+}

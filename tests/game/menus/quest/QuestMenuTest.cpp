@@ -1,0 +1,288 @@
+#include "engine/input/Input.h"
+#include "game/battle/ui/PlayerRankUp.h"
+#include "game/core/MenuManager.h"
+#include "game/core/SceneManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
+#include "game/input/ControllerData.h"
+#include "game/menus/party/PartyMenuScene.h"
+#include "game/menus/quest/MainQuestSelectWindow.h"
+#include "game/menus/quest/QuestMenuBattleInfoPopup.h"
+#include "game/menus/quest/QuestMenuCells.h"
+#include "game/menus/quest/QuestMenuChapterInfo.h"
+#include "game/menus/quest/QuestMenuClearRewardPopup.h"
+#include "game/menus/quest/QuestMenuPages.h"
+#include "game/quest/QuestUtility.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/ChoiceScrollView.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/ItemIcon.h"
+#include "game/ui/TipsType.h"
+#include "game/ui/TutorialMask.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+namespace {
+
+using Page = QuestMenuScene::StateEvent;
+
+// Somebody who has cleared the story up to a quest, and opens its menu.
+struct Reader : Game {
+    localserver::PlayerAccount& player = NewPlayer(*this);
+    int ends = 0;
+
+    explicit Reader(int last_quest) {
+        UseMasterContent({"MainStoryGroupMaster", "MainStoryQuestMaster", "BattleChallengeGroupMaster",
+                          "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
+                          "PlayerRankMaster", "ItemMaster", "GachaMaster"});
+        player.info.questStatusList.clear();
+        for (int quest : {1001, 1002, 1003, 2001}) {
+            const bool is_cleared = quest <= last_quest;
+            localserver::SetQuestStatus(player, quest, QuestTypes::Main,
+                                        is_cleared ? QuestStatusType::Clear : QuestStatusType::InProgress);
+            if (!is_cleared) break;
+        }
+        player.info.currentQuestList.clear();
+        KnowLessons(player);
+        player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
+        Refresh(*this);
+    }
+    static QuestMenuScene& Menu() { return *Find<QuestMenuScene>(); }
+    QuestMenuScene& OpenMenu(int come_from = 0) {
+        auto quest = std::make_shared<QuestMenuSceneInitParameter>();
+        quest->questId = come_from;
+        MenuManager::instance()->Open(MenuScene::Quest,
+                                      {._onEndEvent = [this](MenuScene, const auto&) { ++ends; }},
+                                      come_from ? quest : nullptr);
+        REQUIRE(Until([] { return Find<QuestMenuScene>(); }));
+        return Menu();
+    }
+    // Where the player can choose.
+    void AwaitPage(Page page) {
+        const bool is_there = Until(
+            [&] {
+                const auto* menu = Find<QuestMenuScene>();
+                return menu && menu->_from_state == page && menu->_pages->interactable &&
+                       CustomButton::InputEnabled();
+            },
+            20);
+        REQUIRE(is_there);
+    }
+    void Click(const Behaviour& part) {
+        fingers.Click(part);
+        Frames(2);
+    }
+    void ClickCell(const CustomScrollView& list, int index) { Click(*list.GetCellView(index)->_cell_button); }
+    void Press(const char* key) {
+        for (bool pressed : {true, false}) {
+            Input::Set(key, pressed);
+            Frames(2);
+        }
+    }
+    static int FocusedQuest() {
+        const auto& list = *Menu().freeSceneScrollView;
+        const auto scene =
+            std::dynamic_pointer_cast<FreeSceneData>(list.GetCellItemData(list.GetFocusIndex()));
+        return scene ? scene->questId : 0;
+    }
+};
+
+ClientAPI::InsItemData Gift(ItemType type, int id, int count) {
+    ClientAPI::InsItemData item;
+    item.itemType = int(type);
+    item.itemId = id;
+    item.itemNum = count;
+    return item;
+}
+
+}
+
+TEST_CASE("the story menu opens where the story goes on, and leads through its pages by touch and by keys") {
+    Reader game(1002);
+    LoggedErrors errors;
+    game.OpenMenu();
+    game.AwaitPage(Page::SelectScene);
+    CHECK(Reader::FocusedQuest() == 1003);
+    // Back, from page to page, and home: with the button and with the back key.
+    for (const bool is_touched : {true, false}) {
+        const auto back = [&] {
+            is_touched ? game.Click(*Reader::Menu()._back_button->_button) : game.Press("<Keyboard>/escape");
+        };
+        back();
+        game.AwaitPage(Page::SelectQuest);
+        back();
+        game.AwaitPage(Page::SelectChapter);
+        if (!is_touched) break;
+        auto& menu = Reader::Menu();
+        // What is yet to come leads nowhere.
+        game.Click(*menu._right_slide_button);
+        game.Frames(30);
+        CHECK(menu._chapter_scroll_view->GetFocusIndex() == 1);
+        game.Press("<Keyboard>/enter");
+        game.Frames(10);
+        CHECK(menu._from_state == Page::SelectChapter);
+        game.Click(*menu._left_slide_button);
+        game.Frames(30);
+        game.ClickCell(*menu._chapter_scroll_view, 0);
+        game.AwaitPage(Page::SelectQuest);
+        game.ClickCell(*menu._episode_scroll_view, 1);
+        game.AwaitPage(Page::SelectScene);
+        CHECK(Reader::FocusedQuest() == 1002);
+    }
+    game.Press("<Keyboard>/escape");
+    // Once more changes nothing.
+    game.Press("<Keyboard>/escape");
+    REQUIRE(game.Until([&] { return game.ends == 1; }));
+    CHECK_FALSE(Game::Find<QuestMenuScene>());
+    CHECK(errors.texts.empty());
+}
+
+TEST_CASE("a scene of the story begins after a question, and a refused one leaves the player in the menu") {
+    Reader game(1002);
+    Input::ConnectGamepad(true);
+    game.OpenMenu(1001);
+    game.AwaitPage(Page::SelectScene);
+    CHECK(Reader::FocusedQuest() == 1002);
+    // After the last one comes the first.
+    game.Press("<Gamepad>/dpad/down");
+    CHECK(Reader::FocusedQuest() == 1001);
+    game.Press("<Gamepad>/dpad/down");
+    CHECK(Reader::FocusedQuest() == 1002);
+    const auto answer = [&](const char* button) {
+        game.Press("<Gamepad>/buttonSouth");
+        game.Opened<MainQuestSelectWindow>();
+        game.Press(button);
+    };
+    answer("<Gamepad>/buttonEast");
+    game.AwaitPage(Page::SelectScene);
+    CHECK(QuestUtility::GetCurrentMainQuest() == 0);
+
+    game.server.api.Make({.path = "/quest/main/start", .code = "1002"});
+    answer("<Gamepad>/buttonSouth");
+    game.Click(*game.Opened<CommonWindow>()._button1);
+    game.AwaitPage(Page::SelectScene);
+    CHECK(Reader::FocusedQuest() == 1002);
+
+    answer("<Gamepad>/buttonSouth");
+    // Nothing is taken back once it was sent.
+    game.Press("<Gamepad>/buttonEast");
+    REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
+    CHECK(GameDataAccessor::instance()->game->quest_id == 1002);
+    CHECK(game.player.info.currentQuestList.at(0).questId == 1002);
+    CHECK(game.ends == 0);
+}
+
+TEST_CASE("before a battle the player reads what it is about, and forms his party as often as he likes") {
+    Reader game(1002);
+    auto& menu = game.OpenMenu();
+    game.AwaitPage(Page::SelectScene);
+    game.ClickCell(*menu.freeSceneScrollView, 0);
+    game.Click(*game.Opened<QuestMenuBattleInfoPopup>()._cancelButton);
+    game.AwaitPage(Page::SelectScene);
+    game.ClickCell(*menu.freeSceneScrollView, 0);
+    const auto party = [&]() -> PartyMenuScene& {
+        game.Click(*game.Opened<QuestMenuBattleInfoPopup>()._okButton);
+        REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+        game.Frames(30);
+        return *Game::Find<PartyMenuScene>();
+    };
+    game.Click(*party()._backButton->_button);
+    game.Click(*party()._dailyQuestStartButton);
+    REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
+    CHECK(GameDataAccessor::instance()->game->quest_id == 1003);
+}
+
+TEST_CASE("who comes from a quest sees what it has brought, also after the last one") {
+    struct Return {
+        int quest;
+        Page page;
+        TipsType opened;
+    };
+    for (const auto& [quest, page, opened] : {Return{1002, Page::SelectScene, TipsType::DropItem},
+                                              {2001, Page::SelectChapter, TipsType::DropItem},
+                                              // This one opens something that the home explains.
+                                              {1001, Page::Close, TipsType::TutorialStyleUpgradeEnd}}) {
+        CAPTURE(quest);
+        Reader game(quest);
+        PlayerData().user.exp = 120;
+        MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
+        result.reward->addItemList = {Gift(ItemType::Stone, 2, 100),
+                                      Gift(ItemType::TutorialFlag, int(opened), 1),
+                                      Gift(ItemType::TutorialFlag, int(opened), 1)};
+        GameDataAccessor::instance()->temp->main_story_result_parameter = result;
+        game.OpenMenu(quest);
+        auto& popup = game.Opened<QuestMenuClearRewardPopup>();
+        CHECK(popup._itemIcons.at(0)->IsActive());
+        CHECK_FALSE(popup._itemIcons.at(1)->IsActive());
+        // With it comes a new rank, which is read first.
+        const Ref<PlayerRankUp> rank = &game.Opened<PlayerRankUp>();
+        game.Click(*popup._button);
+        CHECK(popup.IsActive());
+        game.Until([&] {
+            if (rank) game.Press("<Keyboard>/escape");
+            return !rank;
+        });
+        game.Frames(5);
+        game.Click(*popup._button);
+        if (page == Page::Close)
+            CHECK(game.Until([&] { return game.ends == 1; }));
+        else
+            game.AwaitPage(page);
+        CHECK_FALSE(GameDataAccessor::instance()->temp->main_story_result_parameter.reward);
+        CHECK(std::ranges::count(PlayerData().tutorial, int(opened)) == 1);
+    }
+}
+
+TEST_CASE("a newcomer is led to the next scene, whatever he answers") {
+    Reader game(1001);
+    game.player.info.tutorialFlagList = {int(TipsType::MainStoryMenu)};
+    Refresh(game);
+    auto& menu = game.OpenMenu(1001);
+    for (const bool is_wanted : {false, true}) {
+        REQUIRE(game.Until([] { return Game::Find<TutorialMask>(); }));
+        game.Frames(5);
+        // Nothing else can be used.
+        game.Press("<Keyboard>/escape");
+        game.ClickCell(*menu.freeSceneScrollView, 1);
+        game.Frames(20);
+        REQUIRE(menu._from_state == Page::SelectScene);
+        CHECK_FALSE(menu._main_quest_select_window->IsActive());
+        game.ClickCell(*menu.freeSceneScrollView, 0);
+        auto& window = game.Opened<MainQuestSelectWindow>();
+        game.Click(is_wanted ? *window._ok_button : *window._cancel_button);
+    }
+    REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
+    CHECK(GameDataAccessor::instance()->game->quest_id == 1002);
+}
+
+TEST_CASE("chapters and episodes tell how far the player is, and from which rank they go on") {
+    Reader game(1002);
+    SetMasterRows("MainStoryQuestMaster",
+                  "mainStoryQuestId,mainStoryGroupId,mainEpisodeId,episodeName,nameId,startConditionQuestId,"
+                  "isLastStory,needLevel\n"
+                  "1001,1,1,EPISODE_NAME_1_1,CHAPTER_NAME_1,0,0,1\n1002,1,1,EPISODE_NAME_1_1,CHAPTER_NAME_2,"
+                  "1001,0,1\n1003,1,2,EPISODE_NAME_1_2,CHAPTER_NAME_3,1002,0,30\n1004,1,2,EPISODE_NAME_1_2,"
+                  "CHAPTER_NAME_3,1003,0,1\n2001,2,1,EPISODE_NAME_2_1,CHAPTER_NAME_4,1004,0,1\n");
+    PlayerData().user.rank = 29;
+    game.OpenMenu();
+    // So far, and no further.
+    game.AwaitPage(Page::SelectQuest);
+    auto& menu = Reader::Menu();
+    REQUIRE(menu._item_list.size() == 3);
+    std::vector<QuestStatusType> chapters, episodes;
+    for (const auto& chapter : menu._item_list)
+        chapters.push_back(chapter->_status_type);
+    for (const auto& episode : menu._item_list[0]->quest_cell_data_list)
+        episodes.push_back(episode->_status_type);
+    using enum QuestStatusType;
+    CHECK(chapters == std::vector{InProgress, Unopened, Unopened});
+    CHECK(episodes == std::vector{InProgress, Clear});
+    CHECK(menu._item_list[2]->_id == 3);
+    game.ClickCell(*menu._episode_scroll_view, 0);
+    game.Click(*game.Opened<CommonWindow>()._button2);
+    game.AwaitPage(Page::SelectQuest);
+    game.ClickCell(*menu._episode_scroll_view, 1);
+    game.AwaitPage(Page::SelectScene);
+}

@@ -1,0 +1,40 @@
+#include "engine/ui/Build.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CustomToggle.h"
+#include "game/ui/InfoCheckWindow.h"
+#include "game/ui/WebViewPopup.h"
+#include "tests/support/Game.h"
+
+using namespace solvane;
+
+TEST_CASE("of the notices the page that was asked for last shows, and none after closing") {
+    Game game;
+    LoggedErrors errors;
+    auto& screen = ui::Screen(engine::Scene::Open("Notices"), "Screen", 5);
+    auto& window =
+        AuthoredTemplate::Find("System/InfoCheckPopup")->Instantiate(screen.object()).Need<InfoCheckWindow>();
+    const auto asked = [&] { return game.server.api.CountAsked("/site/info/update"); };
+    const auto shows = [&](std::string_view text) {
+        return game.Until([&] { return window._webView->page->text.find(text) != std::string::npos; });
+    };
+    game.server.api.Make({.path = "/site/info/update", .times = 2, .delay = 0.3});
+    window.Initialize(true);
+    window.Open();
+    game.Opened<InfoCheckWindow>();
+    REQUIRE(game.Until([&] { return asked() == 1; }));
+    game.fingers.Click(*window._tab_bar->GetTabCell(1)->_badge_button);
+    CHECK(shows("現在確認している不具合"));
+    game.Until([] { return false; }, 0.5);
+    CHECK(shows("現在確認している不具合"));
+
+    game.fingers.Click(*window._tab_bar->GetTabCell(0)->_badge_button);
+    REQUIRE(game.Until([&] { return asked() == 2; }));
+    game.fingers.Click(*window._toggle);
+    game.fingers.Click(*window._button);
+    REQUIRE(game.Until([&] { return !window.IsActive(); }));
+    game.Until([] { return false; }, 0.5);
+    CHECK_FALSE(window._webView->IsOpen());
+    CHECK(GameDataAccessor::instance()->system->is_view_info);
+    CHECK(errors.texts.empty());
+}

@@ -1,0 +1,27 @@
+#include "tests/support/DailyQuests.h"
+
+#include "game/data/master/ItemRows.h"
+#include "game/platform/GameDefine.h"
+#include "game/platform/ServerDays.h"
+#include "game/ui/TipsType.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+localserver::PlayerAccount& PrepareDailyQuests(Game& game) {
+    auto& account = PlayerData().party.empty() ? NewPlayer(game) : game.server.accounts.All().back();
+    KnowLessons(account);
+    account.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
+    UseMasterContent({"DailyQuestMaster", "DailyQuestGroupMaster", "DailyQuestCampaignMaster",
+                      "QuestFirstRewardMaster", "QuestRewardGroupMaster", "QuestRewardTableMaster",
+                      "QuestStepMaster", "ItemMaster", "PlayerRankMaster"});
+    for (int quest : {30001, 30051})
+        localserver::SetQuestStatus(account, quest, QuestTypes::Daily, QuestStatusType::Clear);
+    account.info.stone = {.paidStone = 200, .freeStone = 70};
+    account.Give(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 5);
+    // As the title does.
+    PlayerData().SetResLoginUtcTime(SystemUtility::GetUnixTime());
+    Refresh(game);
+    return account;
+}

@@ -1,0 +1,73 @@
+#include "tests/support/PhotoStage.h"
+
+#include "engine/animation/Animator.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Device.h"
+#include "tests/support/MasterContent.h"
+
+using namespace solvane;
+
+PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<PosedFigure>& people)
+    : gallery_(gallery), shown_(gallery, field), scene_(Scene::FindOpen(field)),
+      camera_(&scene_->Add("Eye").Add<Camera>()) {
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterGalleryMaster",
+                      "CharacterCostumeMaster", "CostumeModelMaster", "ConCharacterGroupMaster"});
+    // Nobody looks until all stand.
+    camera_->SetEnabled(false);
+    people_.resize(people.size());
+    for (size_t i = 0; i < people.size(); ++i) {
+        SceneObject& place = scene_->Add("Figure");
+        place.transform.SetPosition(people[i].place);
+        place.transform.SetRotation(FromDegrees({0, people[i].direction, 0}));
+        Figure& figure = people_[i];
+        figure.player = Make<InsertAnim>();
+        figure.clip = LoadAsset<AnimationClip>(std::string("character/motion/") + people[i].motion);
+        figure.generator = Make<ModelGenerator>(place, [&figure](ModelGenerator&, SceneObject& model) {
+            if (!std::exchange(figure.is_there, true))
+                figure.player->Initialized("", model.GetInChildren<Animator>());
+        });
+        if (people[i].who < 1000)
+            figure.generator->CreateModelFromAnotherCharacterId(people[i].who, people[i].who);
+        else
+            figure.generator->CreateModel(people[i].who, ModelGenerator::CostumeParameters());
+    }
+    const bool all_stand = gallery.game.Until([&] {
+        return std::ranges::all_of(people_,
+                                   [](auto& figure) { return figure.is_there && figure.clip.IsDone(); });
+    });
+    if (!all_stand) throw Error("somebody did not come to {}", field);
+    for (size_t i = 0; i < people.size(); ++i)
+        Pose(i, people[i].moment);
+}
+
+void PhotoStage::Look(glm::vec3 eye, glm::vec3 at, float fieldOfView) {
+    camera_->fieldOfView = fieldOfView;
+    camera_->transform().SetPosition(eye);
+    camera_->transform().LookAt(at);
+}
+
+void PhotoStage::Pose(size_t figure, float moment) {
+    const ClipRef clip = people_.at(figure).clip.Result();
+    people_[figure].player->PauseAnim(clip, clip->length * moment);
+}
+
+void PhotoStage::Take(const std::string& name) {
+    gallery_.game.Frames(40);
+    camera_->SetEnabled(true);
+    gallery_.Take(name);
+}
+
+bool IsPhotographer(const Gallery& gallery) {
+    return !gallery.visit && std::getenv("GALLERY") && Device::Size().x == 1280;
+}
+
+void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
+    if (!IsPhotographer(gallery)) return;
+    for (const Photo& photo : photos) {
+        // The last place has to go first.
+        gallery.game.Frames(2);
+        PhotoStage stage(gallery, photo.field, photo.people);
+        stage.Look(photo.eye, photo.at, photo.fieldOfView);
+        stage.Take(photo.name);
+    }
+}

@@ -1,0 +1,26 @@
+#pragma once
+
+#include "engine/ui/Canvas.h"
+#include "game/core/MenuSceneBase.h"
+
+// A menu with nothing in it, for scenes that the game doesn't come with:
+//
+//     const AuthoredScene menu("Assets/Scenes/Menu/ARMenu", &BuildPlainMenu);
+class PlainMenu final : public solvane::MenuSceneBase {
+protected:
+    engine::Task<> Begin() override {
+        Open();
+        co_return;
+    }
+};
+
+inline void BuildPlainMenu(engine::Scene& scene) {
+    engine::SceneObject& root = scene.Add("Menu");
+    auto& menu = root.Add<PlainMenu>();
+    root.Add<engine::Rect>();
+    menu._canvasList = {&root.Add<engine::Canvas>()};
+    auto sheet = std::make_shared<engine::AnimationSheet>();
+    sheet->seconds = 0.05f;
+    root.Add<engine::StateAnimation>().AddInOut(sheet);
+    menu._animationPlayer = &root.Add<solvane::UISimpleAnimationPlayer>();
+}

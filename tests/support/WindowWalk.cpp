@@ -1,0 +1,190 @@
+#include "tests/support/WindowWalk.h"
+
+#include "engine/input/Input.h"
+#include "game/core/MenuSceneBase.h"
+#include "game/core/UIManager.h"
+#include "game/input/ControllerData.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/SystemUI.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+// The common inputs but for the directions: on a gamepad, and on the keyboard.
+constexpr std::pair<const char*, const char*> buttons[] = {
+    {"buttonSouth", "enter"}, {"buttonWest", "k"},  {"buttonNorth", "u"},       {"leftShoulder", "j"},
+    {"rightShoulder", "r"},   {"leftTrigger", "i"}, {"rightTrigger", "o"},      {"leftStickPress", "n"},
+    {"rightStickPress", "m"}, {"start", "0"},       {"buttonEast", "backspace"}};
+constexpr auto decide = buttons[0], cancel = buttons[10];
+constexpr std::pair<const char*, const char*> up = {"dpad/up", "upArrow"}, down = {"dpad/down", "downArrow"},
+                                              left = {"dpad/left", "leftArrow"},
+                                              right = {"dpad/right", "rightArrow"};
+
+std::shared_ptr<ControllerData> Current() {
+    return SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+}
+
+float StateOf(Control& control) {
+    if (auto* toggle = dynamic_cast<Toggle*>(&control)) return toggle->IsOn();
+    if (auto* slider = dynamic_cast<Slider*>(&control)) return slider->Value();
+    return TextInput::Focused() == &control;
+}
+
+// Whether a mouse could use it now. What covers the screen only closes the window.
+bool IsInReach(Control& control) {
+    auto* button = dynamic_cast<Button*>(&control);
+    if (!control.Enabled() || !control.IsUsable() || Rect::Of(control.object())->Area().x > 1900 ||
+        (button && !dynamic_cast<Toggle*>(button) && button->clicked.Empty()))
+        return false;
+    auto hits = HitsAt(Fingers::MiddleOf(control.object()));
+    return !hits.empty() && hits.front()->object().GetInParents<Control>() == &control;
+}
+
+// One tab leads to the next, and a slider is moved by the buttons beside it.
+bool DoesTheSame(const Control& button, const Control& other) {
+    auto bar = button.object().GetInParents<CommonTabBar>();
+    return (bar && other.object().GetInParents<CommonTabBar>() == bar) ||
+           (dynamic_cast<const Slider*>(&other) && other.object().Parent() == button.object().Parent());
+}
+
+// The gamepad's buttons whose pictures are on the screen.
+std::set<std::string> Pictures() {
+    std::set<std::string> shown;
+    auto guide = UIManager::instance()->SystemUI()->keyGuideController();
+    for (auto& [button, key] : buttons) {
+        Sprite icon = guide->GetKeyGuideIcon(fmt::format("<Gamepad>/{}", button));
+        for (auto& image : FindAll<Image>())
+            if (image->Enabled() && image->sprite.picture == icon.picture) shown.insert(button);
+    }
+    // In texts they have numbers.
+    const char* numbered[] = {"buttonEast", "buttonSouth", "buttonWest", "buttonNorth"};
+    for (auto& label : FindAll<Label>())
+        for (int i = 0; i < 4; ++i)
+            if (label->text.find(fmt::format("<sprite={}>", i)) != std::string::npos)
+                shown.insert(numbered[i]);
+    return shown;
+}
+
+}
+
+WindowWalk::WindowWalk(Game& game, bool gamepad) : game_(game), gamepad_(gamepad) {
+    Input::ConnectGamepad(gamepad);
+    Wait();
+}
+
+size_t WindowWalk::OpenThings() {
+    size_t windows = 0;
+    for (auto& window : FindAll<WindowTransition>())
+        windows += !window->IsClosing();
+    return windows + FindAll<MenuSceneBase>().size();
+}
+
+void WindowWalk::UseEverything() {
+    Press(up);
+    Press(down);
+    auto screen = Current();
+    CHECK_MESSAGE((screen && screen->IsOn()), "nothing is driven");
+    if (!screen) return;
+    FindControls();
+    std::set<std::string> told = gamepad_ ? Pictures() : std::set<std::string>();
+    std::set<std::string> useful;
+    // Lists of options close with the first button.
+    Sweep(down, 1, {});
+    Sweep(up, 1, {});
+    for (auto& button : buttons) {
+        if (Current() != screen) break;
+        int before = events_;
+        Press(button);
+        if (events_ > before || Current() != screen) useful.insert(button.first);
+    }
+    Sweep(up, 6, {decide, buttons[1]});
+    Sweep(down, 6, {decide, buttons[1]});
+    for (auto& control : controls_)
+        CHECK_MESSAGE(control.reached, control.name, " can't be reached");
+    if (!gamepad_) return;
+    // A cursor speaks for itself.
+    auto framed = [](auto& button) { return button->cursor() && button->cursor()->IsActive(); };
+    if (screen->ListControllData() || std::ranges::any_of(FindAll<CustomButton>(), framed))
+        useful.erase(decide.first);
+    for (const std::string& button : useful)
+        CHECK_MESSAGE(told.contains(button), "nothing tells of ", button);
+}
+
+void WindowWalk::Leave() {
+    for (auto& control : controls_)
+        if (control.button) control.button->clicked = control.clicked;
+    for (int tries = 0; tries < 12 && OpenThings(); ++tries) {
+        size_t before = OpenThings();
+        auto screen = Current();
+        for (auto& button : {cancel, decide, right}) {
+            Press(button);
+            Wait();
+            if (OpenThings() != before || Current() != screen) break;
+        }
+    }
+    CHECK_MESSAGE(OpenThings() == 0, "there is no way out");
+    CHECK_MESSAGE(!Current(), "it stays on the navigation stack: ", Current() ? Current()->GetKey() : "");
+    CHECK(CustomButton::InputEnabled());
+}
+
+void WindowWalk::Wait() {
+    for (int i = 0; i < 12; ++i)
+        game_.engine.Step(1.0 / 8);
+}
+
+void WindowWalk::Press(Key key) {
+    std::string control =
+        gamepad_ ? fmt::format("<Gamepad>/{}", key.first) : fmt::format("<Keyboard>/{}", key.second);
+    Input::Set(control, 1);
+    game_.Frames(1);
+    Input::Set(control, 0);
+    game_.Frames(1);
+    for (Used& used : controls_)
+        if (used.control && StateOf(*used.control) != std::exchange(used.state, StateOf(*used.control)))
+            Reach(used);
+    if (TextInput* field = TextInput::Focused()) gamepad_ ? Press(decide) : field->Press(EditKey::Enter);
+}
+
+void WindowWalk::Reach(Used& used) {
+    used.reached = true;
+    ++events_;
+}
+
+void WindowWalk::Sweep(Key way, int columns, std::vector<Key> actions) {
+    auto screen = Current();
+    auto step = [&](Key direction) {
+        Press(direction);
+        for (auto& action : actions)
+            if (Current() == screen) Press(action);
+    };
+    auto isDone = [&](const Used& used) { return used.reached || (used.button && actions.empty()); };
+    for (int row = 0; row < 14; ++row) {
+        if (std::ranges::all_of(controls_, isDone) || Current() != screen) return;
+        for (int i = 0; i < columns; ++i)
+            step(right);
+        for (int i = 0; i < columns; ++i)
+            step(left);
+        step(way);
+    }
+}
+
+void WindowWalk::FindControls() {
+    for (auto& control : FindAll<Control>())
+        controls_.push_back({.name = control->object().DebugName(),
+                             .control = control,
+                             .state = StateOf(*control),
+                             .reached = !IsInReach(*control)});
+    for (Used& used : controls_) {
+        auto* button = dynamic_cast<Button*>(used.control.Get());
+        if (!button || dynamic_cast<Toggle*>(button)) continue;
+        used.button = button;
+        used.clicked = std::exchange(button->clicked, {});
+        button->clicked.Add([this, &used] {
+            Reach(used);
+            for (Used& other : controls_)
+                other.reached |= other.control && DoesTheSame(*used.control, *other.control);
+        });
+    }
+}
