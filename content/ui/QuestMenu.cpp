@@ -84,7 +84,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     auto& chapters = ui::Area(pages, "Chapters");
     menu._chapter_select_content = &chapters.object();
     menu._chapter_scroll_view =
-        &MenuList<CustomScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
+        &MenuList<MainQuestScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
     Rect::Of(menu._chapter_scroll_view->object())->Fill(0, 212, 0, 212);
     auto& scroller = *menu._chapter_scroll_view->scroller;
     scroller.padding = {0, 24};

@@ -67,12 +67,10 @@ struct Portraits {
         }
         state.engine.Step();
     }
-    // Nobody looks until hair has come to rest.
+    // Until hair has come to rest.
     void Settle() {
-        camera.SetEnabled(false);
         for (int i = 0; i < 20; ++i)
             state.engine.Step();
-        camera.SetEnabled(true);
     }
 };
 
