@@ -135,6 +135,8 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
         for (size_t i = 0; i < moods.size(); ++i) {
             portraits.Show(moods[i]);
+            // Draws it.
+            Device::Screen();
             const Pixels mood = camera.target->Read();
             for (int y = 0; y < size.y; ++y)
                 std::copy_n(mood.bytes.begin() + y * size.x * 4, size.x * 4,
