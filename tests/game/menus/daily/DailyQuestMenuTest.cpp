@@ -310,8 +310,7 @@ TEST_CASE("a daily quest is chosen, fought and paid, and costs a try") {
     const auto play = [&] {
         PlayQuest(menu, training);
         if (auto* result = Game::Find<QuestResultPopup>())
-            menu.fingers.Click(result->_closeButton->IsActive() ? *result->_closeButton
-                                                                : *result->_skipButton);
+            menu.fingers.Click(result->_button->IsActive() ? *result->_button : *result->_skipButton);
         return is_home();
     };
     CHECK(menu.Until(play, 120));
