@@ -19,8 +19,8 @@ static QuestMenuQuestion Question(LayoutGroup& rows) {
     text.autoSize = true;
     text.maxSize = theme.body;
     ui::Sized(text, {-1, theme.buttonHeight}, 1);
-    auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {248, 80});
-    auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {248, 80});
+    auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {284, 80});
+    auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {284, 80});
     for (auto* button : {&cancel, &ok})
         parts::ButtonGlyph(*button);
     return {text, cancel, ok};
