@@ -43,7 +43,9 @@ static const AuthoredTemplate sceneQuestion("QuestMenu/MainQuestSelectWindow", [
 });
 
 static const AuthoredTemplate battleInfo("QuestMenu/QuestMenuBattleInfoPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1280, 1048});
+    auto [background, rows, animation] = parts::Window(root, {1280, 1000});
+    // So much stands there that it needs all the room above the key guide.
+    Rect::Of(*rows.object().Parent())->position.y = 28;
     auto& popup = root.Add<QuestMenuBattleInfoPopup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;
