@@ -114,7 +114,9 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
 
 static const Exhibit party("party-menu", [](Gallery& gallery) {
     Lead(gallery, 1002, 2, {TipsType::TutorialEnd});
-    MenuManager::instance()->Open(MenuScene::Party);
+    auto quest = std::make_shared<PartyMenuSceneInitParameter>();
+    quest->sceneType = PartyMenuScene::SceneType::MainStory;
+    MenuManager::instance()->Open(MenuScene::Party, {}, quest);
     REQUIRE(gallery.game.Until([] { return Game::Find<PartyMenuScene>(); }));
     gallery.game.Frames(20);
     gallery.Take("full");

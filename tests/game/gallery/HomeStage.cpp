@@ -42,6 +42,7 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
         if (!game.Until([&] { return is_there; })) throw Error("nobody came");
     }
     party->Continue();
+    gallery.Take("");
 });
 
 // On a second evening, with the group of the party's menus open.
