@@ -99,7 +99,7 @@ private:
 void Strike(SceneObject& person, const Figure& figure) {
     Rig rig(person);
     Pose pose = rig.Rest();
-    rig.Sample(*AssetRef<AnimationClip>(fmt::format("character/motion/{}", figure.motion)).Get(), figure.time,
+    rig.Sample(AssetRef<AnimationClip>(fmt::format("character/motion/{}", figure.motion)).Get(), figure.time,
                pose);
     rig.Apply(pose);
     person.transform.SetRotation(FromDegrees({0, figure.direction, 0}));

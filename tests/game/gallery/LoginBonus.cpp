@@ -1,5 +1,6 @@
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
+#include "game/data/master/ItemRows.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/menus/rewards/LoginBonusRewardPopup.h"
 #include "tests/support/Gallery.h"
