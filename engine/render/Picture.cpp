@@ -97,6 +97,8 @@ Picture::~Picture() {
 
 Pixels Picture::Read() const {
     if (!framebuffer_ || !Usable()) throw Error("only a picture that is drawn into can be read");
+    // A camera may draw into it.
+    Device::Screen();
     Pixels pixels{size_, std::vector<uint8_t>(size_t(4 * size_.x * size_.y))};
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer_);
     glReadPixels(0, 0, size_.x, size_.y, GL_RGBA, GL_UNSIGNED_BYTE, pixels.bytes.data());

@@ -123,7 +123,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
 }
 
 Gallery::Gallery(glm::ivec2 size, bool pictures)
-    : game({.pictures = pictures, .size = size}), suffix_(size.x > 1280 ? "-phone" : "") {
+    : game({.pictures = pictures, .size = size}), suffix_(size.x > 1280 ? "-phone" : ""),
+      hasGamepad_(pictures && suffix_.empty()) {
     std::filesystem::create_directories("build/gallery");
     // A phone has a notch and a bar to swipe on.
     if (!suffix_.empty()) Phone::SetSafeInsets({48, 0, 48, 20});
@@ -147,7 +148,7 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     ui::Fill(*screen_, "Back", theme.background);
     room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
     taken_.clear();
-    Input::ConnectGamepad(suffix_.empty());
+    Input::ConnectGamepad(hasGamepad_);
     show(*this);
     if (taken_.empty()) Take("");
 }
@@ -178,14 +179,14 @@ SceneObject& Gallery::Add(std::string_view key) { return Make(key, room->object(
 SceneObject& Gallery::AddWindow(std::string_view key) { return Make(key, *screen_); }
 
 void Gallery::Take(const std::string& state) {
+    // A second, for animations to end.
+    for (int i = 0; i < 12; ++i)
+        game.engine.Step(1.0 / 12);
     // Pages come through the network.
     const auto isLoading = [](auto& view) {
         return view->IsOpen() && view->LoadingSpinner && view->LoadingSpinner->IsActive();
     };
     game.Until([&] { return std::ranges::none_of(FindAll<solvane::WebView>(), isLoading); }, 10);
-    // A second, for animations to end.
-    for (int i = 0; i < 12; ++i)
-        game.engine.Step(1.0 / 12);
     taken_[state] = WindowWalk::OpenThings() > 0;
     if (visit) return visit(state);
     Device::SavePng(

@@ -41,6 +41,7 @@ private:
     // The states that were shown, each with whether a window was open.
     std::map<std::string, bool> taken_;
     const std::string suffix_;
+    const bool hasGamepad_;
 };
 
 // A whole scene, in place of the gallery's screen and of the title.

@@ -30,8 +30,6 @@ ShownField::ShownField(Gallery& gallery, int field_id, std::initializer_list<Tip
     scene_.emplace(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
-    eye_ = hud->camera_controller->main_camera;
-    eye_->SetEnabled(false);
 }
 
 ShownField::~ShownField() {
@@ -47,10 +45,4 @@ void ShownField::GoTo(const SceneObject& place, float distance, float aside) {
     player->transform().SetRotation(LookRotation(-ahead));
     hud->camera_controller->ResetCameraRotation();
     gallery_.game.Frames(60);
-}
-
-void ShownField::Take(const std::string& state) {
-    eye_->SetEnabled(true);
-    gallery_.Take(state);
-    eye_->SetEnabled(false);
 }

@@ -4,7 +4,7 @@
 #include "game/ui/TipsType.h"
 #include "tests/support/Gallery.h"
 
-// A player in the free field, for exhibits. He is drawn only in the pictures.
+// A player in the free field, for exhibits.
 class ShownField {
 public:
     // Who knows these needs no explanation.
@@ -13,10 +13,9 @@ public:
 
     // Before whoever stands at that place, with the camera behind the player.
     void GoTo(const engine::SceneObject& place, float distance = 1.9f, float aside = 0);
-    void Take(const std::string& state);
+    void Take(const std::string& state) { gallery_.Take(state); }
 
 private:
     Gallery& gallery_;
     std::optional<ShownScene> scene_;
-    engine::Ref<engine::Camera> eye_;
 };

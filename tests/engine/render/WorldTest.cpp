@@ -115,8 +115,9 @@ TEST_CASE("cameras show what is before them, on their layers, in their part of t
     camera.viewport = {0, 0, 1, 1};
     camera.target = Picture::Target({20, 20});
     camera.background = {1, 1, 1, 0.5f};
-    CHECK(at(40, 20) == black);
+    engine.Step();
     CHECK(camera.target->Read().At(10, 10) == red);
+    CHECK(at(40, 20) == black);
     CHECK(camera.target->Read().At(1, 1) == glm::u8vec4(128, 128, 128, 128));
     right.Get<MeshRenderer>()->renderingLayers = 1;
     CHECK(at(40, 20) == black);

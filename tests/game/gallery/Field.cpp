@@ -1,7 +1,6 @@
 #include "engine/input/Input.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/battle/flow/BattleManager.h"
-#include "game/field/main/CameraController.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/MapMove.h"
 #include "game/ui/TipsType.h"
@@ -69,7 +68,6 @@ static const Exhibit fight("fight", [](Gallery& gallery) {
     const Transform& enemy = ObjectManager::instance()->GetObjectGroup(ObjectGroup::Enemy).at(0)->transform();
     town.Stand(enemy.Position() + 3.0f * enemy.Forward());
     town.game.Until([] { return BattleManager::instance()->IsBattleState(); }, 20);
-    const auto camera = town.hud->camera_controller->main_camera;
     // It is on from the beginning.
     town.hud->AutoBattle();
     for (int second = 0; second < 10; ++second) {
@@ -78,13 +76,10 @@ static const Exhibit fight("fight", [](Gallery& gallery) {
         if (gallery.visit) break;
         const bool isAuto = second >= 5;
         if (second == 5) town.hud->AutoBattle();
-        // Nobody looks in between.
-        camera->SetEnabled(false);
         for (int blow = 0; blow < 4; ++blow) {
             if (!isAuto) HoldKey(town.game, "<Keyboard>/enter", 4);
             town.game.Frames(isAuto ? 15 : 11);
         }
-        camera->SetEnabled(true);
     }
     tutorial.pop_back();
 });

@@ -2,7 +2,6 @@
 #include "engine/render/Light.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/SaveDataManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
@@ -94,17 +93,6 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
     Forget();
 });
 
-static const Exhibit home("home", [](Gallery& gallery) {
-    Lead(gallery, 1002, 1, {TipsType::TutorialEnd});
-    SaveDataManager::instance()->Load();
-    GameDataAccessor::instance()->temp->home_info_view = true;
-    ShownScene scene(gallery, "Assets/Scenes/Home");
-    for (int look = 0; look < 30; ++look)
-        gallery.game.engine.Step(0.1);
-    gallery.Take("story");
-    Forget();
-});
-
 static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
@@ -126,7 +114,9 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
 
 static const Exhibit party("party-menu", [](Gallery& gallery) {
     Lead(gallery, 1002, 2, {TipsType::TutorialEnd});
-    MenuManager::instance()->Open(MenuScene::Party);
+    auto quest = std::make_shared<PartyMenuSceneInitParameter>();
+    quest->sceneType = PartyMenuScene::SceneType::MainStory;
+    MenuManager::instance()->Open(MenuScene::Party, {}, quest);
     REQUIRE(gallery.game.Until([] { return Game::Find<PartyMenuScene>(); }));
     gallery.game.Frames(20);
     gallery.Take("full");

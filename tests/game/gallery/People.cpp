@@ -1,7 +1,6 @@
-#include "engine/render/Camera.h"
 #include "game/battle/control/PlayerController.h"
 #include "game/data/GameClock.h"
-#include "game/field/main/CameraController.h"
+#include "game/field/main/PlayerUI.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -24,16 +23,12 @@ static const Exhibit townPeople("people", [](Gallery& gallery) {
     const ShownScene shown(gallery, "Assets/Scenes/Main");
     const auto hud = PlayerUI::instance();
     if (!game.Until([&] { return hud->visibility->IsWaiting(); })) throw Error("the field did not come");
-    // Nobody looks until the street is full.
-    const auto eye = hud->camera_controller->main_camera;
-    eye->SetEnabled(false);
+    // Until the street is full.
     game.Frames(900);
     const auto stand = [&](const char* name, glm::vec3 place) {
         hud->GetPlayerController()->GetOwner()->SetPos(place);
         game.Frames(40);
-        eye->SetEnabled(true);
         gallery.Take(name);
-        eye->SetEnabled(false);
     };
     stand("street", {0.2f, 0, 2});
     stand("talk", {-4.2f, 0, 15.8f});

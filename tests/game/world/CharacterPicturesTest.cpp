@@ -58,12 +58,9 @@ struct LineUp {
             place->transform.SetLocalRotation(glm::angleAxis(glm::radians(turn), glm::vec3(0, 1, 0)));
         camera.transform().SetLocalPosition(from);
         camera.transform().LookAt(at);
-        // Nobody looks until hair has come to rest.
-        camera.SetEnabled(false);
-        for (int i = 0; i < 40; ++i)
+        // Until hair has come to rest.
+        for (int i = 0; i < 41; ++i)
             state.engine.Step();
-        camera.SetEnabled(true);
-        state.engine.Step();
         Device::SavePng("build/gallery/characters-" + name + ".png");
     }
 

@@ -1,12 +1,11 @@
 #include "engine/device/Phone.h"
 #include "engine/render/Device.h"
 #include "game/battle/control/PlayerController.h"
-#include "game/field/main/CameraController.h"
 #include "tests/support/FieldGame.h"
 
 using namespace solvane;
 
-// As players on a phone and on a PC see it; only the last frame of each second is drawn.
+// As players on a phone and on a PC see it.
 TEST_CASE("A fight in progress can be looked at, in a picture for every second") {
     for (auto [name, size] : {std::pair("pc", glm::ivec2(1280, 720)), {"phone", glm::ivec2(1600, 720)}}) {
         FieldGame game({.pictures = true, .size = size});
@@ -16,18 +15,14 @@ TEST_CASE("A fight in progress can be looked at, in a picture for every second")
         game.Fight(id);
         // It would lie over the field.
         FindObject("Title2Scene")->SetActive(false);
-        Camera& camera = *game.hud.camera_controller->main_camera;
         std::filesystem::create_directories("build/gallery");
         for (int second = 1; second <= 10; ++second) {
-            camera.SetEnabled(false);
             for (int blow = 0; blow < 3; ++blow) {
                 game.hud.PushActionButton(second == 6 ? ButtonActionMapping::OnCharacterChangeUp
                                                       : ButtonActionMapping::Take);
                 game.hud.PushActionButton(ButtonActionMapping::AttackHoldEnd);
-                game.Play(19);
+                game.Play(20);
             }
-            camera.SetEnabled(true);
-            game.Play(3);
             Device::SavePng(fmt::format("build/gallery/fight-{}-{:02}.png", name, second));
         }
     }
