@@ -5,11 +5,8 @@
 namespace solvane {
 
 struct EventTeamConflictMenuInitParamter final : MenuSceneInitParameter {
-    explicit EventTeamConflictMenuInitParamter(bool isBackFromReslut = false)
-        : _isBackFromReslut(isBackFromReslut) {}
-
     // The player comes back from a battle there.
-    bool _isBackFromReslut;
+    bool _isBackFromReslut = false;
 };
 
 }
