@@ -38,7 +38,8 @@ MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
 # As in DrawnFaces.cpp.
 DRAWN = {"ハル": "Haru", "レン": "Ren", "ソラ": "Sora", "ミオ": "Mio", "番長": "GangLeader", "おばあさん": "OldLady",
-         "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil"}
+         "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil", "女の子": "LittleGirl",
+         "お父さん": "LostFather"}
 PRESET, PLAYER, TALKER = 1, 2, 3
 # As AdventureCharacters.h numbers those of the field.
 FIELD = {PLAYER: -2, TALKER: -1}

@@ -5,8 +5,8 @@
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/quest/GoToQuest.h"
 #include "game/quest/PlayStory.h"
-#include "game/quest/QuestUtility.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/Goods.h"
 #include "localserver/QuestProgress.h"
@@ -69,14 +69,14 @@ struct StubbornPlayer : FirstPlay {
         }
     }
     void SetOut() {
+        if (way && !way.IsDone()) return;
         Disturb();
         if (quest.IsStory()) {
-            if (way && !way.IsDone()) return;
             way = PlayStory(quest.id);
             return;
         }
         const auto step = MasterDataAccessor::instance()->GetQuestStepMaster(quest.id, std::max(Step(), 1));
-        GoToField(step->fieldId, QuestUtility::GetCurrentMainQuest());
+        way = GoToQuest(quest.id, QuestTypes::Sub, step->fieldId);
     }
     void Act() override {
         const bool is_lesson = Find<TutorialMask>() || Find<PartyMenuScene>();
