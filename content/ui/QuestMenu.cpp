@@ -130,7 +130,8 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._tutorialMaskOrganizer->SetParent(&lessons.object());
     AddLesson(*menu._tutorialMaskOrganizer);
 
-    screen.Add<CanvasGroup>();
+    // What lies below shows until the menu is ready.
+    screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

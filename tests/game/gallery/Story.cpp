@@ -134,7 +134,7 @@ void UseStoryContent() {
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "BackgroundNpcGroupMaster",
                       "BackgroundNpcMaster", "BackgroundNpcCharacterMaster", "MainStoryQuestMaster",
                       "SubQuestMaster", "AdventureScriptMaster", "AdventureBGImageMaster",
-                      "AdventureStillMaster", "AdventureMovieMaster"});
+                      "AdventureStillMaster", "AdventureMovieMaster", "AdventureCharacterMaster"});
 }
 
 }

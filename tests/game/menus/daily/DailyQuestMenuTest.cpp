@@ -309,8 +309,7 @@ TEST_CASE("a daily quest is chosen, fought and paid, and costs a try") {
     CHECK(PlayerUI::instance()->GetFieldID() == 3);
     const auto play = [&] {
         PlayQuest(menu, training);
-        if (auto* result = Game::Find<QuestResultPopup>())
-            menu.fingers.Click(result->_button->IsActive() ? *result->_button : *result->_skipButton);
+        if (auto* result = Game::Find<QuestResultPopup>()) menu.fingers.Click(*result->_button);
         return is_home();
     };
     CHECK(menu.Until(play, 120));
