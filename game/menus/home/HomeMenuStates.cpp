@@ -77,7 +77,11 @@ void HomeEventState::Enter() {
 void HomeTeamConflictState::Enter() {
     bool& is_back = GameDataAccessor::instance()->temp->is_team_conflict;
     Leave(MenuScene::EventTeamConflict,
-          std::make_shared<EventTeamConflictMenuInitParamter>(std::exchange(is_back, false)));
+          [&] {
+              auto parameter = std::make_shared<EventTeamConflictMenuInitParamter>();
+              parameter->_isBackFromReslut = std::exchange(is_back, false);
+              return parameter;
+          }());
 }
 
 void HomePresentState::Enter() {
