@@ -9,6 +9,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/InfoCheckWindow.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMask.h"
@@ -31,6 +32,8 @@ void FirstPlay::Act() {
     if (IsAtTitle() || !CustomButton::InputEnabled()) return;
     if (const auto* tips = Find<TipsWindow>(); tips && !tips->IsOpening())
         return fingers.Click(tips->_close_button->IsActive() ? *tips->_close_button : *tips->_next_button);
+    if (const auto* notices = Find<InfoCheckWindow>(); notices && !notices->IsOpening())
+        return fingers.Click(*notices->_button);
     if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
     const auto hud = PlayerUI::instance();
     const auto battle = BattleManager::instance();

@@ -75,13 +75,9 @@ void HomeEventState::Enter() {
 }
 
 void HomeTeamConflictState::Enter() {
-    bool& is_back = GameDataAccessor::instance()->temp->is_team_conflict;
-    Leave(MenuScene::EventTeamConflict,
-          [&] {
-              auto parameter = std::make_shared<EventTeamConflictMenuInitParamter>();
-              parameter->_isBackFromReslut = std::exchange(is_back, false);
-              return parameter;
-          }());
+    auto parameter = std::make_shared<EventTeamConflictMenuInitParamter>();
+    parameter->_isBackFromReslut = std::exchange(GameDataAccessor::instance()->temp->is_team_conflict, false);
+    Leave(MenuScene::EventTeamConflict, std::move(parameter));
 }
 
 void HomePresentState::Enter() {
