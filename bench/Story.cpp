@@ -1,5 +1,6 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
+#include "game/adventure/engine/AdventurePresetItemGroup.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/field/events/FieldStory.h"
 #include "tests/support/ClipStory.h"
@@ -26,6 +27,9 @@ static void StepStory(benchmark::State& state) {
         if (!text->IsUpdateingMassage()) text->SetText(manager()->CurrentBlockData()->messegeText, 0);
         town.Frames(1);
     }
+    const auto& cast = manager()->CurrentPresetItemGroup()->charaItemGroup;
+    state.counters["speakers"] =
+        double(std::ranges::count_if(cast, [](const auto& who) { return who->IsActive(); }));
     town.Run(story->End());
 }
 BENCHMARK(StepStory)->Iterations(1200)->Unit(benchmark::kMillisecond);

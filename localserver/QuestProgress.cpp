@@ -77,6 +77,7 @@ void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
 }
 
 void EndQuest(PlayerAccount& player, QuestTypes type) {
+    player.field.paid.clear();
     std::erase_if(player.info.currentQuestList, [&](auto& quest) { return quest.questType == int(type); });
 }
 
@@ -93,6 +94,7 @@ bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiRes
     if (auto* step = StepRow(server, quest.questId, quest.step);
         step && step->eventType == QuestEventType::Normal)
         Achieve(server, player, reply, MissionCondition::Talk);
+    player.field.paid.clear();
     if (StepRow(server, quest.questId, ++quest.step)) return true;
     EndQuest(player, type);
     return false;
@@ -159,8 +161,14 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
     if (!slot || IsAway(player, generateId, now)) return false;
     auto& away = player.field.away;
     std::erase_if(away, [&](auto& object) { return object.nextAt <= now; });
-    // What a quest puts there goes with its step.
-    if (slot->QuestId == 0) away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
+    if (slot->QuestId == 0) {
+        away.push_back({generateId, slot->onceDaily ? NextDay(now) : now + enemyRest});
+        return true;
+    }
+    // What a quest puts there goes with its step, and until then may be fought again for nothing.
+    auto& paid = player.field.paid;
+    if (std::ranges::count(paid, generateId) > 0) return false;
+    paid.push_back(generateId);
     return true;
 }
 

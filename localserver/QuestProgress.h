@@ -35,7 +35,7 @@ struct FieldEnemies {
     int fieldId = 0;
 };
 FieldEnemies EnemiesAt(GameServer& server, int generateId, int64_t now);
-// Takes an enemy group or a thing out of its field for a while. False for what is away already.
+// Takes an enemy group or a thing out of its field for a while. False for what brings nothing more.
 bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t now);
 // What is away, and when it is back.
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now);

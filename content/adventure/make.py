@@ -8,7 +8,7 @@
     : 町に、春が来ていた。      nobody says this
     [bg 1]                      from here on, characters stand before this picture, [bg field] in the field again
     [smile Nod]                 how the next message is said: a mood, and a gesture if you like
-    [drawn]                     from here on, whoever speaks has a drawn face beside his messages
+    [drawn]                     from here on, who isn't on the stage has a drawn face beside his messages
     [wait 2]                    no message, and the story goes on by itself
     > 90102 手伝う              a choice after the last message, and the story that it leads to
     [next 90102]                another story follows without a choice
@@ -38,7 +38,8 @@ MOODS = ["calm", "smile", "anger", "sorrow", "surprise", "think", "shy"]
 GESTURES = ["Bow", "Eager", "Explain", "Nod", "Point", "Shake", "Shrug", "Startle", "Wave", "Wonder"]
 # As in DrawnFaces.cpp.
 DRAWN = {"ハル": "Haru", "レン": "Ren", "ソラ": "Sora", "ミオ": "Mio", "番長": "GangLeader", "おばあさん": "OldLady",
-         "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil"}
+         "作業員": "DockWorker", "司書": "Librarian", "おさげの子": "Pupil", "女の子": "LittleGirl",
+         "お父さん": "LostFather"}
 PRESET, PLAYER, TALKER = 1, 2, 3
 # As AdventureCharacters.h numbers those of the field.
 FIELD = {PLAYER: -2, TALKER: -1}
@@ -160,10 +161,12 @@ class Scene:
         for sheet, cues in RECORDED.items():
             if words in cues:
                 fields["voiceInfos"] = [{"addressableName": sheet, "id_string": cues[words]}]
+        is_drawn = self.is_drawn and name not in self.there
         if self.is_drawn:
-            fields["adv2dFacePrefab"] = "adventure/Face_" + DRAWN[name]
+            fields["adv2dFacePrefab"] = "adventure/Face_" + DRAWN[name] if is_drawn else "非表示"
+        if is_drawn:
             fields["faceCommand"] = f"目:{mood},口:{mood}"
-            # Only he and whom he talks to are there.
+            # Of those in the field, it is the player or whom he talks to.
             fields["voiceLipSyncInfos"] = {"lipSyncOliginalPresetCharacterID": FIELD[PLAYER if name == "ハル" else TALKER]}
         elif name in self.there or name in binds:
             who = FIELD[binds[name]] if name in binds else CAST.index(name)

@@ -45,7 +45,7 @@ void AddPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::ve
 
 void AddTalkWindow(ui::Parent screen, CharacterViewMain& view) {
     auto& window = parts::Shape(screen, "TalkWindow", Faded(theme.background, 0.84f), 28);
-    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, {-56, 44}).size = {640, 148};
+    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, {-56, 84}).size = {640, 148};
     auto& edge = parts::Shape(window, "Edge", Faded(theme.text, 0.35f), 28, 2);
     Rect::Of(edge.object())->Fill();
     auto& text = ui::Text<CustomRichText>(window, "Text", "", {});

@@ -16,7 +16,9 @@ cut() {
 for banner in 1 2 3 601 602; do
     cut $from/home-pictures-EventBanner_$banner.png $banners/Event/EventBanner_$banner.png 720 240
 done
-cut $from/home-pictures-GachaBanner_1.png $banners/Common/GachaBanner_1.png 720 240
+for banner in GachaBanner_1 Banner_Info_1 Banner_Help_1 Banner_Url_1; do
+    cut $from/home-pictures-$banner.png $banners/Common/$banner.png 720 240
+done
 cut $from/gacha-film-end.png $banners/Common/GachaBanner_4.png 720 240
 cut $from/home-pictures-Birthday_1.png $banners/Common/Banner_Birthday_1.png 720 240
 cut $from/home-pictures-Birthday_1.png content/home/Birthday_1.png 960 480

@@ -147,6 +147,7 @@ void AddWindow(SceneObject& shown, AdventureMessageWindow& window, AdventureDraw
     window.messageText = &text;
     // Stands on the window.
     window.characterImage = &ui::Picture(box, "Speaker", {320, 320});
+    window.characterImage->color = Color(1);
     window.characterImage->fit = PictureFit::Whole;
     Rect::Of(window.characterImage->object())->At({1, 1}, {1, 0}, {-40, 0});
     auto& bust_up = ui::Area(box, "BustUp");

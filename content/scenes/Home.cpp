@@ -2,9 +2,12 @@
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
+#include "game/menus/home/ADMovieReward.h"
+#include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeMainStoryLabel.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/home/HomeSubMenu.h"
@@ -91,9 +94,9 @@ PlayerStatus& Status(SceneObject& area) {
 
 // What is new, and what waits for the player.
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    auto& column = ui::Column(area, "News", {.spacing = 20, .fit = true});
+    auto& column = ui::Column(area, "News", {.spacing = 12, .fit = true});
     Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -156});
-    constexpr glm::vec2 size = {124, 116};
+    constexpr glm::vec2 size = {124, 100};
     home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);
     home._presentButton = badges.present = &EntranceButton(column, {"PRESENT", "贈", "#E5566D"}, size);
     home._missionButton = badges.mission = &EntranceButton(column, {"MISSION", "任", "#4CC38A"}, size, 2);
@@ -104,14 +107,14 @@ BannerList& Carousel(SceneObject& area, const char* name, float height) {
     auto& banners = AuthoredTemplate::Find("UI/Common/BannerList")->Instantiate(area);
     banners.name = name;
     Rect::Of(banners)->At({0, 0}, {0, 0}, {24, height});
-    banners.transform.SetLocalScale({0.56f, 0.56f, 1});
+    banners.transform.SetLocalScale({0.5f, 0.5f, 1});
     return banners.Need<BannerList>();
 }
 
 // The ways on, the story first.
 void Ways(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& rows = ui::Column(area, "Ways", {.spacing = 20, .fit = true});
-    Rect::Of(rows.object())->At({1, 0}, {1, 0}, {-48, 40});
+    Rect::Of(rows.object())->At({1, 0}, {1, 0}, {-48, 84});
     auto& menus = ui::Row(rows, "Menus", {.spacing = 20, .fit = true});
     constexpr glm::vec2 small = {140, 132}, middle = {300, 108};
     home._partyUpgradeButton = badges.partyUpgrade =
@@ -151,7 +154,7 @@ void Lock(HomeScene& home) {
         ui::Picture(lock, "Sign", {60, 60},
                     Paint({.color = "#3A4663", .text = "鍵", .width = 128, .height = 128, .radius = 64}));
     sign.hittable = false;
-    Rect::Of(sign.object())->At({1, 0.5f}, {1, 0.5f}, {-24, 0});
+    Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {26, 0});
     lock.object().Add<CanvasGroup>();
     auto release = std::make_shared<AnimationSheet>();
     release->seconds = 0.8f;
@@ -162,7 +165,7 @@ void Lock(HomeScene& home) {
 
 void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     auto& column = ui::Column(area, "PartyMenus", {.spacing = 16, .fit = true});
-    Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 500});
+    Rect::Of(column.object())->At({1, 0}, {1, 0}, {-48, 544});
     constexpr glm::vec2 size = {360, 92};
     home._memberButton = badges.member = &EntranceButton(column, {"MEMBER", "員", "#E5566D"}, size);
     home._styleButton = badges.style = &EntranceButton(column, {"STYLE", "型", "#4C8DFF"}, size);
@@ -201,12 +204,20 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& banners = area.Add<HomeBanners>();
     home._banners = &banners;
     banners.home = &home;
-    banners._bannerList = &Carousel(area, "Banners", 24);
-    banners._eventBannerList = &Carousel(area, "EventBanners", 212);
+    banners._bannerList = &Carousel(area, "Banners", 72);
+    banners._eventBannerList = &Carousel(area, "EventBanners", 244);
     Ways(home, badges, area);
     Lock(home);
     PartyMenus(home, badges, area);
 
+    home._adReward = &AuthoredTemplate::Find("Home/AdReward")->Instantiate(area).Need<HomeAdReward>();
+    home._adMovieReward = &home._adReward->object().Need<ADMovieReward>();
+    home._adRewardButton = &home._adReward->object().Need<CustomButton>();
+    Rect::Of(home._adReward->object())->At({0, 1}, {0, 1}, {196, -156});
+
+    home._homeContentMenu =
+        &AuthoredTemplate::Find("Home/ContentMenu")->Instantiate(screen).Need<HomeContentMenu>();
+    home._homeSubMenu = &AuthoredTemplate::Find("Home/SubMenu")->Instantiate(screen).Need<HomeSubMenu>();
     home._popupRoot = &ui::Area(screen, "Popups").object();
     auto& guide = screen.Add<TutorialMaskOrganizer>();
     guide.SetParent(&ui::Area(screen, "Guide").object());

@@ -10,6 +10,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CarouselScroller.h"
 #include "game/ui/DotIndicator.h"
+#include "game/ui/KeyGuide.h"
 #include "game/ui/TimeLimitInfo.h"
 #include "game/ui/TipsButton.h"
 
@@ -301,6 +302,8 @@ static const AuthoredScene dailyQuestMenu("Assets/Scenes/Menu/DailyQuestMenu", [
     auto& tips = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(screen);
     Rect::Of(tips)->At({1, 1}, {1, 1}, {-64, -32});
     menu._tipsButton = &tips.Need<TipsButton>();
+    auto& glyph = parts::ButtonGlyph(*menu._tipsButton->_button);
+    Rect::Of(glyph.object())->At({1, 0}, {0.5f, 0.5f}, {-8, 8});
     GroupList(menu);
     DifficultyList(menu);
     menu._popupParent = &ui::Area(screen, "Popups").object();

@@ -48,7 +48,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._time_limit_label = &left;
     cell._time_limit_base = left.object().Parent();
 
-    auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.85f));
+    auto& lock = ui::Fill(root, "Lock", Faded(theme.background, 0.92f));
     lock.radius = theme.radius;
     cell._content_lock_canvas_group = &lock.object().Add<CanvasGroup>();
     cell._content_lock_canvas_group->blocksPointers = false;

@@ -84,7 +84,7 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     auto& chapters = ui::Area(pages, "Chapters");
     menu._chapter_select_content = &chapters.object();
     menu._chapter_scroll_view =
-        &MenuList<CustomScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
+        &MenuList<MainQuestScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
     Rect::Of(menu._chapter_scroll_view->object())->Fill(0, 212, 0, 212);
     auto& scroller = *menu._chapter_scroll_view->scroller;
     scroller.padding = {0, 24};
@@ -130,7 +130,8 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._tutorialMaskOrganizer->SetParent(&lessons.object());
     AddLesson(*menu._tutorialMaskOrganizer);
 
-    screen.Add<CanvasGroup>();
+    // What lies below shows until the menu is ready.
+    screen.Add<CanvasGroup>().alpha = 0;
     screen.Add<StateAnimation>().AddInOut(FadeSheet());
     menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

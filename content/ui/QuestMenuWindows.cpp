@@ -15,6 +15,9 @@ struct QuestMenuQuestion {
 static QuestMenuQuestion Question(LayoutGroup& rows) {
     auto& row = parts::Buttons(rows);
     auto& text = ui::Text(row, "Text", "");
+    text.wrap = false;
+    text.autoSize = true;
+    text.maxSize = theme.body;
     ui::Sized(text, {-1, theme.buttonHeight}, 1);
     auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {248, 80});
     auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {248, 80});

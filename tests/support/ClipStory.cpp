@@ -177,6 +177,8 @@ static const AuthoredTemplate sequence_everybody("adventure/Sequence_Everybody",
         for (size_t step = 0; step < motions.size(); ++step) {
             const float start = each * float(step), overlap = step > 0 ? 0.3f : 0;
             const size_t turn = (who + step) % motions.size();
+            // Never himself.
+            const int listener = int((who + 1 + step % 3) % motions.size());
             auto& body = sequence.AddClip<AdvPlayableClip_CharacterAnimation>(track("Body"), start - overlap,
                                                                               each + overlap);
             body.animationClip = fmt::format("character/motion/{}", motions[turn]);
@@ -184,11 +186,11 @@ static const AuthoredTemplate sequence_everybody("adventure/Sequence_Everybody",
             face.blendIn = 0.4f;
             for (const char* mood : moods)
                 face.faceSettingsList.push_back({mood, mood == moods[turn] ? 80.0f : 0.0f});
-            sequence.AddClip<AdvPlayableClip_CharacterEyeEx>(track("Eyes"), start, each).targetId = int(turn);
+            sequence.AddClip<AdvPlayableClip_CharacterEyeEx>(track("Eyes"), start, each).targetId = listener;
             auto& look = sequence.AddClip<AdvPlayableClip_CharacterLookAtEx>(track("Head"), start, each);
             look.lookatSetting = true;
             look.ratio = 60;
-            look.targetId = int(turn);
+            look.targetId = listener;
         }
     }
     for (const float side : {-1.0f, 1.0f}) {

@@ -10,6 +10,7 @@
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/Player.h"
 
@@ -28,6 +29,8 @@ void FirstPlay::Act() {
     if (auto* crowd = Find<BackgroundNpcManager>()) crowd->SetCreateEnables(false);
     Beginner::Act();
     if (IsAtTitle() || !CustomButton::InputEnabled()) return;
+    if (const auto* tips = Find<TipsWindow>(); tips && !tips->IsOpening())
+        return fingers.Click(tips->_close_button->IsActive() ? *tips->_close_button : *tips->_next_button);
     if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
     const auto hud = PlayerUI::instance();
     const auto battle = BattleManager::instance();

@@ -7,8 +7,6 @@
 #include "game/battle/flow/BattleManager.h"
 #include "game/battle/pawn/BattleComponent.h"
 #include "game/battle/pawn/BattleParameter.h"
-#include "game/core/SceneManager.h"
-#include "game/data/GameDataAccessor.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/field/scene/QuestEventStarters.h"
@@ -33,15 +31,6 @@ void ListenToStory(Game& game) {
         game.fingers.Click(*choice->button);
     else if (auto* menu = Game::Find<AdventureMenu>())
         game.fingers.Click(*menu->Adv_TapArea);
-}
-
-void GoToField(int field_id, int story) {
-    GameParameters& play = *GameDataAccessor::instance()->game;
-    play.quest_id = story;
-    play.continued.valid = true;
-    play.continued.field_id = field_id;
-    play.continued.player_rotation = {1, 0, 0, 0};
-    SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 
 void GoTo(glm::vec3 place) { PlayerUI::instance()->GetPlayerController()->GetOwner()->SetPos(place); }

@@ -9,7 +9,5 @@ void PlayQuest(Game& game, int quest_id);
 // A tap on whatever a story shows.
 void ListenToStory(Game& game);
 void PressKey(Game& game, const char* key);
-// Into the field where a quest beside that of the story goes on.
-void GoToField(int field_id, int story);
 // At once, without walking there.
 void GoTo(glm::vec3 place);

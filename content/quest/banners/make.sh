@@ -1,10 +1,14 @@
 #!/bin/sh
-# Makes the banners of the story's menu from the pictures of the exhibit "story-banners"; needs ImageMagick.
-# Run it in this folder, after a change to the motifs there and `GALLERY=story-banners ctest --test-dir
-# build/test -R gallery`.
-for shot in ../../../build/gallery/story-banners-P??_*.png; do
-    case $shot in *-phone.png) continue ;; esac
-    name=${shot##*story-banners-}
-    convert "$shot" -resize 800x450 -colors 255 "PNG8:Quest_Banner_$name"
+# Makes the banners of the story's menu from pictures of the game itself; needs ffmpeg. Run it in the checkout after
+#     GALLERY=story-banners ctest --test-dir build/test -R gallery
+set -e
+to=content/quest/banners/Quest_Banner
+colors="split[a][b];[a]palettegen[p];[b][p]paletteuse=dither=none"
+
+for picture in build/gallery/story-banners-P??_*.png; do
+    name=${picture#build/gallery/story-banners-}
+    ffmpeg -y -loglevel error -i "$picture" -vf "scale=800:450,$colors" "${to}_$name"
 done
-convert Quest_Banner_P01_on.png -blur 0x12 -modulate 45,30 -colors 64 PNG8:Quest_Banner_P00_Lock.png
+# What is yet to come.
+ffmpeg -y -loglevel error -i ${to}_P01_on.png -vf "boxblur=14:2,eq=brightness=-0.15:saturation=0.3,$colors" \
+    ${to}_P00_Lock.png

@@ -3,8 +3,7 @@
 namespace solvane {
 
 // The way of a character or a thing through a block: from point to point, each in its time.
-class StoryWay {
-public:
+struct StoryWay {
     struct Leg {
         glm::vec3 goal;
         float seconds;

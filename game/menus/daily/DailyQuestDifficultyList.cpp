@@ -84,8 +84,10 @@ void DailyQuestDifficultyList::Move(int step) {
     for (int i = 1; i < count; ++i) {
         const int index = (from + step * i + count * i) % count;
         if (Get(index)->_openConditionsMasterData) continue;
-        _scrollView->JumpScrollView(index);
-        return _scrollView->UpdateFocusIndex(index);
+        // As a finger does, where it is in view.
+        _scrollView->DetailJumpScrollView(index, {});
+        _scrollView->UpdateFocusIndex(index);
+        return _scrollView->GetCellView(index)->GetButton()->ClickEventController();
     }
 }
 

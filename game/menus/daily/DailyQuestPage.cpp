@@ -22,7 +22,7 @@ void DailyQuestPage::SetController(KeyGuideType type, const char* name) {
     using Type = ControllerData::UICommonType;
     _controllerData = ControllerData::New(type, name);
     _controllerData->SetUICommonButton(Type::Cancel, _backButton->GetButton());
-    _controllerData->SetUICommonButton(Type::Option, _tipsButton->_button);
+    _controllerData->SetUICommonButton(Type::Option, _tipsButton->_button, &_tipsButton->object());
 }
 
 }

@@ -26,6 +26,7 @@ void DailyQuestSkipResultPopup::Initialize(const std::vector<ClientAPI::IoItemRe
     window._titleKey = "DAILY_QUEST_SKIP_RESULT_TITLE";
     window._button1Parameter._key = "CLOSE";
     window._button2Parameter._enable = false;
+    window._controller_button1 = ControllerData::UICommonType::Decide;
     Initialize(window);
     ClientAPI::IoItemResult all;
     for (size_t i = 0; i < rewards.size(); ++i) {

@@ -12,12 +12,18 @@ namespace solvane {
 Task<> DailyLogin(Callback<bool> in_show_display) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
     // Without an answer the next return brings it.
-    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true) || !api->response()->newDay)
-        co_return;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
     const ClientAPI::ResponseLoginBonusData& reply = *api->response();
-    GameDataAccessor::instance()->system->last_login_time = reply.timestamp;
-    SystemUtility::UpdateGameDataByDateUpdate();
-    SaveDataManager::instance()->Save();
+    const auto data = GameDataAccessor::instance();
+    data->system->user.time_sale_list_ = reply.timeSaleIdList;
+    auto& bonuses = data->temp->loginBonusRewardList;
+    if (reply.newDay) {
+        bonuses = reply.loginBonusRewardList;
+        data->system->last_login_time = reply.timestamp;
+        SystemUtility::UpdateGameDataByDateUpdate();
+        SaveDataManager::instance()->Save();
+    }
+    if (bonuses.empty()) co_return;
     TaskSource<> left;
     MenuSceneCallbacks callbacks;
     callbacks._onOpendEvent = [in_show_display] { in_show_display(false); };
@@ -25,7 +31,7 @@ Task<> DailyLogin(Callback<bool> in_show_display) {
     callbacks._onEndEvent = [left](MenuScene, const MenuSceneResultParameterRef&) { left.SetResult(); };
     MenuManager::instance()->Open(
         MenuScene::LoginBonus, std::move(callbacks),
-        std::make_shared<LoginBonusMenuScene::InitParameter>(reply.loginBonusRewardList));
+        std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(bonuses, {})));
     co_await left.task();
 }
 

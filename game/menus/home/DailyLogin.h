@@ -5,8 +5,8 @@
 
 namespace solvane {
 
-// Tells the server that the player is there. The first time of a day brings a bonus, which a menu shows; what
-// lies behind it is hidden meanwhile. Done when he has left it.
+// Tells the server that the player is there. The first time of a day brings bonuses, which a menu shows, as
+// well as those that he hasn't seen yet; what lies behind it is hidden meanwhile. Done when he has left it.
 Task<> DailyLogin(Callback<bool> in_show_display);
 
 }

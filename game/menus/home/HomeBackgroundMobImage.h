@@ -18,6 +18,9 @@ public:
     void FadeIn(Callback<> inCallback);
     void FadeOut(Callback<> inCallback);
 
+protected:
+    void OnRemove() override { _fadeRoutine.Clear(); }
+
 private:
     Task<> Fade(float inFrom, float inTo, Callback<> inCallback);
 

@@ -6,7 +6,7 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
-#include "game/menus/daily/DailyQuestMenuSceneInitParameter.h"
+#include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/EventMenus.h"
 #include "game/menus/home/HomeScene.h"
@@ -141,13 +141,15 @@ void HomeContentMenu::TutorialStart() {
 }
 
 Task<> HomeContentMenu::OpenDailyQuest() {
-    const int last = std::exchange(_home_scene->_lastDairyQuestId, 0);
-    return VisitMenu(Content::DailyQuest, std::make_shared<DailyQuestMenuSceneInitParameter>(last), true);
+    auto parameter = std::make_shared<DailyQuestMenuSceneInitParameter>();
+    parameter->_lastDairyQuestId = std::exchange(_home_scene->_lastDairyQuestId, 0);
+    return VisitMenu(Content::DailyQuest, std::move(parameter), true);
 }
 
 Task<> HomeContentMenu::OpenTeamConflict() {
-    const bool from_battle = std::exchange(Temp().is_team_conflict, false);
-    return VisitMenu(Content::TeamConflict, std::make_shared<EventTeamConflictMenuInitParamter>(from_battle));
+    auto parameter = std::make_shared<EventTeamConflictMenuInitParamter>();
+    parameter->_isBackFromReslut = std::exchange(Temp().is_team_conflict, false);
+    return VisitMenu(Content::TeamConflict, std::move(parameter));
 }
 
 Task<> HomeContentMenu::OpenArena() {

@@ -7,13 +7,13 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/NpcRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/data/SaveDataManager.h"
+#include "game/menus/home/DailyLogin.h"
+#include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/PlayerStatus.h"
-#include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
 #include "game/net/api/UserInfoAPI.h"
@@ -38,57 +38,30 @@ Task<> HomeGachaInfoState::Show() {
 Task<> HomeLoginBonusState::LogIn() {
     const auto ui = UIManager::instance();
     ui->SetButtonEnabled(false);
-    const bool has_bonuses = co_await HasBonuses();
+    co_await UpdateBanners();
     ui->SetButtonEnabled(true);
-    has_bonuses ? OpenMenu() : Go(Event::Next);
+    co_await DailyLogin({this, &HomeLoginBonusState::ShowDisplay});
+    Go(Event::Next);
 }
 
-// Without an answer the day's login is tried again the next time.
-Task<bool> HomeLoginBonusState::HasBonuses() {
-    const auto server = ClientAPI::ClientAPIManager::instance();
-    const auto data = GameDataAccessor::instance();
+// Without an answer they stay as they are.
+Task<> HomeLoginBonusState::UpdateBanners() {
     auto gachas = std::make_shared<ClientAPI::GachaListAPI>();
     gachas->SetRequestParamData();
-    if (!co_await server->Ask(gachas, true)) co_return false;
+    if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(gachas, true)) co_return;
     std::set<int> drawable;
     for (const GachaData& gacha : gachas->response()->gachaList)
         if (gacha.remainCount != 0) drawable.insert(gacha.gachaId);
-    auto login = std::make_shared<ClientAPI::LoginBonusAPI>();
-    if (!co_await server->Ask(login, true)) co_return false;
-    const ClientAPI::ResponseLoginBonusData& day = *login->response();
-    home()._banners->UpdateBannerList(day.timestamp, drawable);
-    data->system->user.time_sale_list_ = day.timeSaleIdList;
-    if (day.newDay) {
-        data->temp->loginBonusRewardList = day.loginBonusRewardList;
-        data->system->last_login_time = day.timestamp;
-        SystemUtility::UpdateGameDataByDateUpdate();
-    }
-    SaveDataManager::instance()->Save();
-    co_return !data->temp->loginBonusRewardList.empty();
+    home()._banners->UpdateBannerList(gachas->response()->timestamp, drawable);
 }
 
-void HomeLoginBonusState::OpenMenu() {
-    HomeScene& scene = home();
-    scene._uiSimpleAnimationPlayer->Play("Out");
-    MenuSceneCallbacks callbacks;
-    callbacks._onOpendEvent = {this, [&scene] {
-                                   scene.SetRootCanvasEnabled(false);
-                                   scene._homeCharacterAction->SetVisible(false);
-                                   scene._homeCharacterAction->Stop(true);
-                               }};
-    callbacks._onCloseEvent = {this, [&scene] {
-                                   scene.SetRootCanvasEnabled(true);
-                                   scene._homeCharacterAction->SetVisible(true);
-                               }};
-    callbacks._onEndEvent = {this, [this, &scene](MenuScene, const MenuSceneResultParameterRef&) {
-                                 scene._uiSimpleAnimationPlayer->Play("In");
-                                 scene.PlayBgm();
-                                 Go(Event::Next);
-                             }};
-    auto& rewards = GameDataAccessor::instance()->temp->loginBonusRewardList;
-    MenuManager::instance()->Open(
-        MenuScene::LoginBonus, std::move(callbacks),
-        std::make_shared<LoginBonusMenuScene::InitParameter>(std::exchange(rewards, {})));
+void HomeLoginBonusState::ShowDisplay(bool shown) {
+    home().SetRootCanvasEnabled(shown);
+    home()._homeCharacterAction->SetVisible(shown);
+    if (shown)
+        home().PlayBgm();
+    else
+        home()._homeCharacterAction->Stop(true);
 }
 
 Task<> HomeGetUserState::Refresh() {
@@ -101,6 +74,7 @@ Task<> HomeGetUserState::Refresh() {
         if (co_await ClientAPI::ClientAPIManager::instance()->Ask(info, true))
             left = info->response()->watchLimit;
     }
+    home()._adReward->SetAdRewardCount(left);
     if (left >= 0) home().SetActivePartyAndUpgradeButtonGroup(false);
     const bool is_first = !std::exchange(GameDataAccessor::instance()->temp->home_info_view, true);
     Go(is_first ? Event::StartInfo : Event::Next);

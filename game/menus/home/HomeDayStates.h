@@ -15,8 +15,8 @@ class HomeGachaInfoState final : public HomeState {
 class HomeLoginBonusState final : public HomeState {
     void Enter() override { LogIn().Forget(); }
     Task<> LogIn();
-    Task<bool> HasBonuses();
-    void OpenMenu();
+    Task<> UpdateBanners();
+    void ShowDisplay(bool shown);
 };
 
 // How many advertisements the player may still watch today.

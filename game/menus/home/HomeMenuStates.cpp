@@ -9,6 +9,7 @@
 #include "game/menus/home/BirthdayPageWindow.h"
 #include "game/menus/home/EventMenus.h"
 #include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/home/PlayerStatus.h"
 #include "game/menus/quest/QuestMenuScene.h"
@@ -111,11 +112,11 @@ void HomeGachaState::Enter() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
 }
 
-void HomeContentState::Enter() { Go(Event::Next); }
+void HomeContentState::Enter() { home()._homeContentMenu->Open(); }
 
 void HomeSubMenuState::Enter() {
     home()._homeCharacterAction->Stop(false);
-    Go(Event::Next);
+    home()._homeSubMenu->Open();
 }
 
 void HomeSubMenuState::Exit() { BrightnessManager::instance()->SetBrightnessEnabled(false); }

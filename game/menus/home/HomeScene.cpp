@@ -6,6 +6,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/input/ListControllerData.h"
+#include "game/menus/home/HomeAdRewardState.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeCharacterAction.h"
@@ -76,6 +77,7 @@ void AddTransitions(HomeMachine& machine) {
     AddEntrance<HomeTeamConflictState>(machine, HomeEvent::EventTeamConflict);
     AddEntrance<HomeDiaShopState>(machine, HomeEvent::DiaShop);
     AddEntrance<HomeBirthdayEventState, HomeMainState>(machine, HomeEvent::BirthdayEvent);
+    AddEntrance<HomeAdRewardState, HomeMainState>(machine, HomeEvent::AdReward);
 }
 
 }
@@ -158,11 +160,12 @@ void HomeScene::SetActivePartyAndUpgradeButtonGroup(bool shown) {
 void HomeScene::SetHomeDefaultController() {
     const auto place = [](const auto& part) { return Ref<SceneObject>(&part->object()); };
     auto list = std::make_shared<ListControllerData>();
-    list->SetGrid({{place(_infoButton), place(_diaShopButton), place(_questListButton)},
-                   {place(_presentButton), place(_partyUpgradeButton), place(_gachaButton)},
-                   {place(_missionButton), place(_shopButton), place(_contentButton)},
-                   {place(_banners->_eventBannerList), place(_storyContinuationButton)},
-                   {place(_banners->_bannerList), place(_mainStoryButton)}});
+    list->SetGrid(
+        {{place(_infoButton), place(_diaShopButton), place(_questListButton)},
+         {place(_presentButton), place(_partyUpgradeButton), place(_gachaButton)},
+         {place(_missionButton), place(_shopButton), place(_contentButton)},
+         {place(_banners->_eventBannerList), place(_adRewardButton), place(_storyContinuationButton)},
+         {place(_banners->_bannerList), place(_mainStoryButton)}});
     list->OnSelecte(Ref<ControllerBase>(_mainStoryButton));
     auto data = ControllerData::New(KeyGuideType::Home, ControllerKeyName);
     data->SetListControllerData(list);

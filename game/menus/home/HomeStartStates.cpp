@@ -2,14 +2,17 @@
 
 #include "engine/ui/StateAnimation.h"
 #include "game/adventure/engine/AdventureDownloadVoice.h"
+#include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/master/EventRows.h"
 #include "game/data/master/QuestRows.h"
 #include "game/data/MasterDataAccessor.h"
+#include "game/menus/home/HomeAdReward.h"
 #include "game/menus/home/HomeBadges.h"
 #include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeMainStoryLabel.h"
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/home/PlayerStatus.h"
@@ -22,7 +25,11 @@
 
 namespace solvane {
 
-void HomeInitializeState::Enter() {
+void HomeInitializeState::Enter() { Prepare().Forget(); }
+
+Task<> HomeInitializeState::Prepare() {
+    for (const char* table : {"Menu", "MainStoryMenu", "HomeBanner"})
+        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     SetButtons();
     SetWindows();
     SystemUtility::FunctionRelease();
@@ -50,6 +57,9 @@ void HomeInitializeState::SetButtons() {
     leads(scene._partyButton, Event::Party);
     scene._playerStatus->_moneyAndGemInfo->Initialize({this, [this] { Go(Event::GemShop); }});
 
+    scene._adReward->SetOwner(&scene);
+    scene._adRewardButton->AddClickEvent({scene._adReward.Get(), &HomeAdReward::pushEvent});
+
     SceneObject& group = scene._partyUpgradeMenuAnimationPlayer->object();
     group.SetActive(false);
     scene._partyUpgradeButton->AddClickEvent(
@@ -61,7 +71,31 @@ void HomeInitializeState::SetButtons() {
         {this, &HomeInitializeState::StoryContinuationButtonClickEvent});
 }
 
-void HomeInitializeState::SetWindows() {}
+void HomeInitializeState::SetWindows() {
+    HomeScene& scene = home();
+    HomeCharacterAction& characters = *scene._homeCharacterAction;
+    HomeSubMenu& menu = *scene._homeSubMenu;
+    menu._homeCharacterAction = &characters;
+    menu._canvasEnabledEvent = {&scene, &HomeScene::SetCanvasEnabled};
+    menu.Initialize();
+    menu.AddFinishCloseEvent({this, [this] { Go(Event::Next); }});
+
+    HomeContentMenu& content = *scene._homeContentMenu;
+    content.Initialize(&scene);
+    content._updateModel = [this]() -> Task<> { return UpdateModel(); };
+    content.AddFinishOpenEvent({&characters, [&characters] {
+                                    characters.SetVisible(false);
+                                    characters.Stop(false);
+                                }});
+    content.AddCloseEvent({&characters, [&characters] { characters.SetVisible(true); }});
+    content.AddFinishCloseEvent({this, [this] { Go(Event::Next); }});
+}
+
+// The party may have changed behind the content menu.
+Task<> HomeInitializeState::UpdateModel() {
+    co_await home().SetHomeCharacterModel();
+    home()._homeCharacterAction->SetVisible(false);
+}
 
 void HomeInitializeState::StoryContinuationButtonClickEvent() {
     if (home().IsUnlockFreeMode()) {

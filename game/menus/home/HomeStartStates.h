@@ -7,8 +7,10 @@ namespace solvane {
 // Makes the screen ready.
 class HomeInitializeState final : public HomeState {
     void Enter() override;
+    Task<> Prepare();
     void SetButtons();
     void SetWindows();
+    Task<> UpdateModel();
     void StoryContinuationButtonClickEvent();
 };
 

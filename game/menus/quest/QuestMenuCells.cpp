@@ -47,6 +47,13 @@ void MainQuestScrollViewCell::UpdateChapterNumUi(bool focused) {
 
 void MainQuestScrollViewCell::SetTitle(std::string title) { _title_text->text = std::move(title); }
 
+void MainQuestScrollView::OnEndDrag(const PointerEvent& event) {
+    constexpr float flick = 3;
+    int to = GetFocusIndex();
+    if (to == from_ && std::abs(event.delta.x) > flick) to += event.delta.x > 0 ? -1 : 1;
+    JumpScrollView(std::clamp(to, 0, GetItemLastIndex()));
+}
+
 void QuestMenuEpisodeScrollViewCell::UpdateData(const CustomScrollItem& item) {
     CustomScrollViewCell::UpdateData(item);
     const auto& episode = dynamic_cast<const QuestMenuEpisodeScrollItemData&>(*item);

@@ -61,6 +61,16 @@ public:
     void SetTitle(std::string title);
 };
 
+// Comes to rest with a chapter in the middle; a flick leads to the next one.
+class MainQuestScrollView final : public CustomScrollView, public BeginDragHandler, public EndDragHandler {
+public:
+    void OnBeginDrag(const PointerEvent&) override { from_ = GetFocusIndex(); }
+    void OnEndDrag(const PointerEvent& event) override;
+
+private:
+    int from_ = 0;
+};
+
 class QuestMenuEpisodeScrollViewCell final : public CustomScrollViewCell {
 public:
     Ref<SceneObject> _focus_image, _progressImage, clear_image;

@@ -51,7 +51,6 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
     data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton());
     data->SetUICommonButton(Type::Option, menu._tips_button->_button);
     SetMoves(*data);
-    data->SetFinished();
     return data;
 }
 
@@ -88,6 +87,10 @@ void QuestMenuSelectChapterState::Fill() {
     QuestMenuScene& menu = context();
     menu.SetPage(Event::SelectChapter,
                  LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "QUEST_MENU_BACK_BUTTON"));
+    // So that the first and the last one can stand in the middle too.
+    RecyclingList& scroller = *List().scroller;
+    const float beside = (scroller.ViewSize() - Rect::Of(List()._cellTemplate->object())->size.x) / 2;
+    scroller.padding.left = scroller.padding.right = beside;
     List().UpdateScrollView(ItemsOf(menu._item_list), Chosen(),
                             PlaceOf(menu._item_list, menu._select_chapter_data));
 }

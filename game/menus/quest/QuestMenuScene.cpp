@@ -100,11 +100,12 @@ Task<> QuestMenuScene::Begin() {
 
 Task<> QuestMenuScene::LoadContents() {
     SoundManager::instance()->PlayStreamCRI("sv_bgm_story", "Sound/bgm_story", true, true, 1);
-    const auto texts = LocalizeManager::instance();
+    std::vector<Task<>> texts;
     for (const char* table :
          {"MainStoryMenu", "MainStoryGroup", "MainStoryEpisodeName", "MainStoryQuestNumber",
           "MainQuestShortExplanation", "BattleChallenge", "Tutorial"})
-        co_await texts->LoadStringTableAsync(table);
+        texts.push_back(LocalizeManager::instance()->LoadStringTableAsync(table));
+    co_await WhenAll(texts);
     _item_list = QuestMenuData::Chapters();
     co_await QuestMenuData::LoadBanners(_item_list);
 }
@@ -157,25 +158,31 @@ void QuestMenuScene::OnOpened() {
 }
 
 void QuestMenuScene::Settle(Callback<> back, std::shared_ptr<ControllerData> data) {
+    RemoveControllerData();
+    // It stays until the next page has its own, so that nothing below the menu is driven meanwhile.
+    data->SetCheckControll([pages = _pages](const ControllerData&) { return pages && pages->interactable; });
+    data->SetFinished();
     _controllerData = std::move(data);
-    // A newcomer is to go on.
-    _back_button->object().SetActive(Knows(TipsType::TutorialEnd));
+    _back_button->object().SetActive(true);
     _back_button->SetCallback(back);
     SystemUtility::SetAndroidBackKeyEvent(std::move(back));
     _pages->interactable = true;
 }
 
 void QuestMenuScene::Unsettle() {
-    if (const auto input = SolvaneActionsAssessor::instance(); input && _controllerData)
-        input->RemoveControllerData(std::exchange(_controllerData, nullptr));
     _back_button->SetCallback({});
     SystemUtility::SetAndroidBackKeyEvent({});
     _pages->interactable = false;
 }
 
+void QuestMenuScene::RemoveControllerData() {
+    const auto data = std::exchange(_controllerData, nullptr);
+    if (const auto input = SolvaneActionsAssessor::instance(); input && data)
+        input->RemoveControllerData(data);
+}
+
 void QuestMenuScene::OnRemove() {
-    if (const auto input = SolvaneActionsAssessor::instance(); input && _controllerData)
-        input->RemoveControllerData(_controllerData);
+    RemoveControllerData();
     if (const auto sound = SoundManager::instance()) sound->StopBGM(true, 1);
 }
 
@@ -208,17 +215,20 @@ Task<> QuestMenuScene::CheckTutorial() {
     }
 }
 
-// Nothing else can be used then.
+// Nothing else can be used then. A scene that he can't begin yet leaves him free to look around.
 void QuestMenuScene::LeadToScene() {
-    const auto* cell = dynamic_cast<FreeSceneScrollCell*>(
-        freeSceneScrollView->GetCellView(freeSceneScrollView->GetFocusIndex()));
-    if (!cell) return;
-    _tutorialMaskOrganizer->Open(
-        Knows(TipsType::TutorialQuestMask) ? "MainStoryTutorialNoMessage" : "MainStoryTutorial", {},
-        {this, [this, button = cell->_cell_button] {
-             _tutorialMaskOrganizer->SetUnmask(button, ControllerData::UICommonType::Decide);
-             _tutorialMaskOrganizer->SetMessageArrow(false);
-         }});
+    const int focus = freeSceneScrollView->GetFocusIndex();
+    const auto scene = std::dynamic_pointer_cast<FreeSceneData>(freeSceneScrollView->GetCellItemData(focus));
+    const auto* cell = freeSceneScrollView->GetCellView(focus);
+    if (!cell || !scene || !LevelCapMask::IsReached(scene->needLevel)) return;
+    _back_button->object().SetActive(false);
+    const auto point = [this, button = cell->_cell_button] {
+        _tutorialMaskOrganizer->SetUnmask(button, ControllerData::UICommonType::Decide);
+        _tutorialMaskOrganizer->SetMessageArrow(false);
+    };
+    _tutorialMaskOrganizer->Open(Knows(TipsType::TutorialQuestMask) ? "MainStoryTutorialNoMessage"
+                                                                    : "MainStoryTutorial",
+                                 {}, {this, point});
 }
 
 }

@@ -101,6 +101,7 @@ protected:
     void OnRemove() override;
 
 private:
+    void RemoveControllerData();
     void ChangeFocusChapter();
     void Slide(int by);
     void LeadToScene();

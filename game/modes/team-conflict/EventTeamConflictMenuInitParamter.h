@@ -5,8 +5,8 @@
 namespace solvane {
 
 struct EventTeamConflictMenuInitParamter final : MenuSceneInitParameter {
-    explicit EventTeamConflictMenuInitParamter(bool from_battle) : _isBackFromReslut(from_battle) {}
-    bool _isBackFromReslut;
+    // The player comes back from a battle there.
+    bool _isBackFromReslut = false;
 };
 
 }

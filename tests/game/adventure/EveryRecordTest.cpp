@@ -18,6 +18,7 @@
 #include "game/adventure/player/AdventureCameraController.h"
 #include "game/adventure/player/AdventureCharacterFaceController.h"
 #include "game/adventure/player/AdventureMessageWindow.h"
+#include "game/adventure/player/AdventureOverlays.h"
 #include "game/adventure/player/AdventurePictures.h"
 #include "game/adventure/player/AdventureRenderLayerController.h"
 #include "game/adventure/player/AdventureSceneProcessController.h"
@@ -38,9 +39,9 @@ using namespace solvane;
 
 namespace {
 
-// When something is to be seen of a block: soon after it has begun, once its records are through, or from its
-// end on.
-enum class Moment { Soon, Then, After };
+// When something is to be seen of a block: soon after it has begun, once its records are through, by who
+// waits for its sequence, or from its end on.
+enum class Moment { Soon, Then, Waited, After };
 
 struct RecordGame : FieldGame {
     RecordGame() {
@@ -63,7 +64,6 @@ struct RecordGame : FieldGame {
     static Ref<AdventureManager> Manager() { return AdventureManager::instance(); }
     static AdventureSceneProcessController& Player() { return *Manager()->adventureSceneController; }
     template <class T> static T& Part() { return Player().object().Need<T>(); }
-    static std::string Text() { return Manager()->CurrentBlockData()->messegeText; }
     void Tap(bool leads_on) {
         Player().NextScript(leads_on);
         PlayUntil([] { return !Player().IsStepping(); });
@@ -142,6 +142,33 @@ std::vector<Effect> Effects(RecordGame& game) {
             {block, moment, what, fmt::format("{}", expected), [look] { return fmt::format("{}", look()); }});
     };
     using Game = RecordGame;
+    const auto still = [] { return Game::Part<AdventurePictures>().stillStageEx->IsActive(); };
+    const auto dark = [] {
+        const Fade::State fade = UIManager::instance()->GetFadeState();
+        return fade == Fade::State::FadeOut || fade == Fade::State::Fade;
+    };
+
+    const auto overlays = []() -> AdventureOverlays& { return Game::Part<AdventureOverlays>(); };
+    block = "朝だ。\n花びらが、飛んでいる。";
+    add(After, "AdvPlayableClip_FrontEffectActive", true,
+        [=] { return overlays().EffectRender->IsActive(); });
+    block = "あっ！";
+    add(Soon, "AdvPlayableClip_UIObjectActive", true, [] { return Game::Thing(0).IsActive(); });
+    add(After, "its end", false, [] { return Game::Thing(0).IsActive(); });
+    block = "もう、夕方だ。";
+    add(After, "AdvPlayableClip_Volume", 0.52f,
+        [] { return EffectsVolume::Mixed().colorAdjustments->colorFilter.b; });
+    add(After, "AdvKeepBgmClip", true, [] { return Game::Sounds("sv_bgm_story_evening"); });
+    add(After, "AdvSeClip", true, [] { return Game::Sounds("se_story_birds"); });
+    block = "四角い、光が見える。";
+    add(Soon, "AdvPlayableClip_PostProcessingImage", true,
+        [=] { return overlays().VFXRender[0]->IsActive(); });
+    add(After, "its end", false, [=] { return overlays().VFXRender[0]->IsActive(); });
+    block = "レンさんが、消えていく。";
+    add(After, "AdvPlayableClip_RenderOut", 0, [] { return Game::Layer(1); });
+    block = "思い出した。";
+    add(Waited, "AdvPlayableClip_Still", true, still);
+    add(After, "AdvPlayableClip_Fade", false, dark);
 
     block = "第二幕。";
     add(Then, "nobody of the field", false, [&] { return game.hud.GetPlayerTransform()->IsActive(); });
@@ -162,7 +189,7 @@ std::vector<Effect> Effects(RecordGame& game) {
         return Game::Place(Game::Part<AdventureCameraController>().controllCamera->object()).substr(0, 8);
     });
     add(Then, "a frame", true, [] { return Game::Part<AdventureCameraController>().image->IsActive(); });
-    add(Then, "an effect", 3, [] { return EffectsVolume::Mixed().bloom->intensity; });
+    add(Then, "an effect", 0.4f, [] { return EffectsVolume::Mixed().vignette->intensity; });
     block = "声と、顔。";
     add(Soon, "a voice", true, [] { return Game::Sounds("vo_level_up"); });
     add(Soon, "a mouth that shouts", true, [] {
@@ -175,11 +202,8 @@ std::vector<Effect> Effects(RecordGame& game) {
     add(Then, "a picture in the window", true,
         [] { return Game::Part<AdventureMessageWindow>().characterImage->IsActive(); });
     block = "暗くなる。";
-    add(Then, "a still", true, [] { return Game::Part<AdventurePictures>().stillStageEx->IsActive(); });
-    add(Then, "darkness", true, [] {
-        const Fade::State fade = UIManager::instance()->GetFadeState();
-        return fade == Fade::State::FadeOut || fade == Fade::State::Fade;
-    });
+    add(Then, "a still", true, still);
+    add(Then, "darkness", true, dark);
     block = "薄くなる。";
     add(Then, "a background", true, [] { return Game::Part<AdventurePictures>().stillStage->IsActive(); });
     add(Then, "a layer", 0.25f, [] { return Game::Layer(1); });
@@ -248,28 +272,31 @@ std::vector<Effect> Effects(RecordGame& game) {
 
 }
 
-TEST_CASE("every kind of record and clip has its effect, for who waits and for who taps") {
-    for (const bool waits : {true, false}) {
-        RecordGame game;
-        const auto effects = Effects(game);
-        game.Begin(people_story);
-        const auto check = [&](const std::string& block, Moment moment) {
-            for (const Effect& effect : effects) {
-                if (effect.block != block || effect.moment != moment) continue;
-                INFO(waits, " ", block, " ", effect.what);
-                CHECK(effect.look() == effect.expected);
-            }
-        };
-        while (game.Manager()->CurrentBlockData()->select.empty()) {
-            const std::string block = game.Text();
-            check(block, Moment::Soon);
+// Plays both parts, whose blocks have them all.
+static void CheckEffects(bool waits) {
+    RecordGame game;
+    const auto effects = Effects(game);
+    const auto check = [&](const std::string& block, Moment moment) {
+        for (const Effect& effect : effects) {
+            if (effect.block != block || effect.moment != moment) continue;
+            INFO(block, " ", effect.what);
+            CHECK(effect.look() == effect.expected);
+        }
+    };
+    for (const int part : {clip_story, people_story}) {
+        game.Begin(part);
+        // A film leads on by itself, and a choice waits for the player.
+        for (BlockRef now;
+             now = game.Manager()->CurrentBlockData(), now->movieInfos.empty() && now->select.empty();) {
+            check(now->messegeText, Moment::Soon);
             if (waits)
                 game.Wait();
             else
                 game.Tap(false);
-            check(block, Moment::Then);
+            check(now->messegeText, Moment::Then);
+            if (waits) check(now->messegeText, Moment::Waited);
             game.Tap(true);
-            check(block, Moment::After);
+            check(now->messegeText, Moment::After);
         }
         game.Run(game.story->End());
         game.Play(5);
@@ -277,6 +304,9 @@ TEST_CASE("every kind of record and clip has its effect, for who waits and for w
         CHECK(game.hud.GetPlayerTransform()->IsActive());
     }
 }
+
+TEST_CASE("every kind of record and clip has its effect for who waits") { CheckEffects(true); }
+TEST_CASE("every kind of record and clip has its effect for who taps") { CheckEffects(false); }
 
 TEST_CASE("parts of a story follow each other by themselves and by choice, also when they are skipped") {
     RecordGame game;

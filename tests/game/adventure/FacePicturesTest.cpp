@@ -121,7 +121,8 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
     const std::map<std::string, std::pair<int, int>> cast = {
         {"Haru", {101, 0}},         {"Ren", {201, 0}},          {"Sora", {301, 0}},
         {"Mio", {401, 0}},          {"GangLeader", {503, 503}}, {"OldLady", {505, 505}},
-        {"DockWorker", {506, 506}}, {"Librarian", {507, 507}},  {"Pupil", {508, 508}}};
+        {"DockWorker", {506, 506}}, {"Librarian", {507, 507}},  {"Pupil", {508, 508}},
+        {"LittleGirl", {509, 509}}, {"LostFather", {510, 510}}};
     for (const auto& [name, who] : cast) {
         SceneObject& figure = portraits.Add(who.first, who.second);
         portraits.Settle();
@@ -134,6 +135,8 @@ TEST_CASE("drawn faces are made" * doctest::skip()) {
         sheet.bytes.resize(size_t(sheet.size.x * sheet.size.y * 4));
         for (size_t i = 0; i < moods.size(); ++i) {
             portraits.Show(moods[i]);
+            // Draws it.
+            Device::Screen();
             const Pixels mood = camera.target->Read();
             for (int y = 0; y < size.y; ++y)
                 std::copy_n(mood.bytes.begin() + y * size.x * 4, size.x * 4,

@@ -5,8 +5,8 @@
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
 #include "game/menus/party/PartyMenuScene.h"
+#include "game/quest/GoToQuest.h"
 #include "game/quest/PlayStory.h"
-#include "game/quest/QuestUtility.h"
 #include "game/ui/TutorialMask.h"
 #include "localserver/Goods.h"
 #include "localserver/QuestProgress.h"
@@ -53,6 +53,12 @@ struct StubbornPlayer : FirstPlay {
         return 0;
     }
     bool IsOver() { return localserver::IsCleared(Account(), quest.id); }
+    // The player sees it, too.
+    static bool KnowsEnd(int quest_id) {
+        const auto& all = PlayerData().quest_status;
+        const auto known = std::ranges::find(all, quest_id, &QuestStatusParameter::questId);
+        return known != all.end() && known->status == int(QuestStatusType::Clear);
+    }
     // The answers to the next request of each kind don't arrive.
     void Disturb() {
         if (std::exchange(is_disturbed, true)) return;
@@ -63,14 +69,14 @@ struct StubbornPlayer : FirstPlay {
         }
     }
     void SetOut() {
+        if (way && !way.IsDone()) return;
         Disturb();
         if (quest.IsStory()) {
-            if (way && !way.IsDone()) return;
             way = PlayStory(quest.id);
             return;
         }
         const auto step = MasterDataAccessor::instance()->GetQuestStepMaster(quest.id, std::max(Step(), 1));
-        GoToField(step->fieldId, QuestUtility::GetCurrentMainQuest());
+        way = GoToQuest(quest.id, QuestTypes::Sub, step->fieldId);
     }
     void Act() override {
         const bool is_lesson = Find<TutorialMask>() || Find<PartyMenuScene>();
@@ -93,8 +99,7 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
         if (known < quest.id)
             localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
     player.info.currentQuestList.clear();
-    if (!quest.IsStory())
-        player.info.currentQuestList = {{2001, int(QuestTypes::Main), 3, 0}};
+    if (!quest.IsStory()) player.info.currentQuestList = {{2001, int(QuestTypes::Main), 3, 0}};
     game.server.accounts.Save();
 }
 
@@ -118,8 +123,11 @@ void PlayThroughTrouble(const TroubledQuest& quest) {
         const int step = game.Step();
         const int64_t exp = game.Account().info.userData.exp;
         CAPTURE(step);
-        REQUIRE(game.PlayUntil([&] { return game.IsOver() || game.Step() > step; }, 700));
-        is_over = game.IsOver();
+        const auto goes_on = [&] {
+            is_over = game.IsOver();
+            return is_over ? StubbornPlayer::KnowsEnd(quest.id) : game.Step() > step;
+        };
+        REQUIRE(game.PlayUntil(goes_on, 700));
         CHECK(game.Account().info.userData.exp == exp + (is_over ? ExpOf(game.server, quest.id) : 0));
         if (game.server.api.CountAsked(quest.refused) > 0) is_refused = false;
     }

@@ -38,7 +38,12 @@ struct QuestPlayer : Game {
         PlayerData().current_quest = {quest};
         KnowLessons(account);
         PlayerData().tutorial = account.info.tutorialFlagList;
-        GoToField(field_id, quest.questId);
+        GameParameters& play = *GameDataAccessor::instance()->game;
+        play.quest_id = quest.questId;
+        play.continued.valid = true;
+        play.continued.field_id = field_id;
+        play.continued.player_rotation = {1, 0, 0, 0};
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     }
 };
 

@@ -2,17 +2,13 @@
 #include "engine/render/Light.h"
 #include "game/core/MenuManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/SaveDataManager.h"
 #include "game/field/events/EventManager.h"
 #include "game/field/events/FieldTutorials.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/party/PartyMenuScene.h"
-#include "game/net/api/DailyLoginAPI.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/TipsType.h"
 #include "game/ui/TutorialMask.h"
-#include "localserver/QuestProgress.h"
-#include "tests/support/Call.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
@@ -97,25 +93,6 @@ static const Exhibit lessons("lessons", [](Gallery& gallery) {
     Forget();
 });
 
-static const Exhibit home("home", [](Gallery& gallery) {
-    UseMasterContent({"MainStoryQuestMaster", "BannerMaster", "EventQuestScheduleMaster", "PlayerRankMaster",
-                      "LoginBonusMaster", "LoginBonusScheduleMaster"});
-    auto& player = NewPlayer(gallery.game);
-    KnowLessons(player);
-    localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
-    Refresh(gallery.game);
-    SaveDataManager::instance()->Load();
-    PlayerData().version.HoldResources(gallery.game.server.api.resourceVersion);
-    GameDataAccessor::instance()->temp->home_info_view = true;
-    // Who comes back the same day.
-    Call(gallery.game, Asking<ClientAPI::LoginBonusAPI>());
-    ShownScene scene(gallery, "Assets/Scenes/Home");
-    for (int look = 0; look < 40; ++look)
-        gallery.game.engine.Step(0.1);
-    gallery.Take("");
-    Forget();
-});
-
 static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     if (gallery.visit) return;
     Lead(gallery, 1002, 2, {});
@@ -137,7 +114,9 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
 
 static const Exhibit party("party-menu", [](Gallery& gallery) {
     Lead(gallery, 1002, 2, {TipsType::TutorialEnd});
-    MenuManager::instance()->Open(MenuScene::Party);
+    auto quest = std::make_shared<PartyMenuSceneInitParameter>();
+    quest->sceneType = PartyMenuScene::SceneType::MainStory;
+    MenuManager::instance()->Open(MenuScene::Party, {}, quest);
     REQUIRE(gallery.game.Until([] { return Game::Find<PartyMenuScene>(); }));
     gallery.game.Frames(20);
     gallery.Take("full");

@@ -1,6 +1,13 @@
 #include "content/home/Stage.h"
 #include "game/core/MenuManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeCharacterAction.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/ui/Badge.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Call.h"
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 
@@ -14,11 +21,16 @@ struct HomeLight {
     ~HomeLight() { MenuLightController::instance()->SetRootSceneLightEnabled(SceneManager::Scene::TITLE2); }
 };
 
+static void UseHomeContent() {
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
+                      "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster", "MainStoryQuestMaster",
+                      "BannerMaster", "EventQuestScheduleMaster", "PlayerRankMaster"});
+}
+
 static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
     Game& game = gallery.game;
     if (PlayerData().party.empty()) NewPlayer(game);
-    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
-                      "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster"});
+    UseHomeContent();
     LoadTexts(gallery, {"HomeTalk"});
     const HomeLight light;
     const ShownScene shown(gallery, "Exhibit/HomeStage");
@@ -30,4 +42,28 @@ static const Exhibit homeStage("home-stage", [](Gallery& gallery) {
         if (!game.Until([&] { return is_there; })) throw Error("nobody came");
     }
     party->Continue();
+    gallery.Take("");
+});
+
+// On a second evening, with the group of the party's menus open.
+static const Exhibit home("home", [](Gallery& gallery) {
+    Game& game = gallery.game;
+    UseHomeContent();
+    auto& player = NewPlayer(game);
+    KnowLessons(player);
+    localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
+    Refresh(game);
+    SaveDataManager::instance()->Load();
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    GameDataAccessor::instance()->temp->home_info_view = true;
+    Call(game, Asking<ClientAPI::LoginBonusAPI>());
+    const HomeLight light;
+    const ShownScene shown(gallery, "Assets/Scenes/Home");
+    for (int look = 0; look < 40; ++look)
+        game.engine.Step(0.1);
+    gallery.Take("");
+    game.fingers.Click(*Game::Find<HomeScene>()->_partyUpgradeButton);
+    game.Frames(20);
+    gallery.Take("party");
+    PlayerData().tutorial.clear();
 });

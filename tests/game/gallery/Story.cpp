@@ -134,7 +134,7 @@ void UseStoryContent() {
     UseMasterContent({"FieldMaster", "QuestStepMaster", "QuestEventObjectMaster", "BackgroundNpcGroupMaster",
                       "BackgroundNpcMaster", "BackgroundNpcCharacterMaster", "MainStoryQuestMaster",
                       "SubQuestMaster", "AdventureScriptMaster", "AdventureBGImageMaster",
-                      "AdventureStillMaster", "AdventureMovieMaster"});
+                      "AdventureStillMaster", "AdventureMovieMaster", "AdventureCharacterMaster"});
 }
 
 }
@@ -227,8 +227,23 @@ static const Exhibit clips("clips-of-stories", [](Gallery& gallery) {
     const auto& films = parts.Need<AdventureScriptMovieController>();
     game.Until([&] { return films.movie_controller->Seconds() > 1; });
     take("film", 0);
-    eye->SetEnabled(true);
     game.Run(told->End());
+    // Somebody whose picture stands in the window, and four who speak at once.
+    for (const auto& [script, name] : {std::pair(people_story, "pictures"), {chorus_story, "everybody"}}) {
+        const Task<> more = told->Play(script);
+        const auto block = [&] { return manager() ? manager()->CurrentBlockData() : nullptr; };
+        game.Until([&] { return block() != nullptr; });
+        while (script == people_story && block()->messageWindow.characterId == 0) {
+            manager()->adventureSceneController->NextScript(true);
+            game.Frames(3);
+        }
+        game.Frames(60);
+        eye->SetEnabled(true);
+        gallery.Take(name);
+        eye->SetEnabled(false);
+        game.Run(told->End());
+    }
+    eye->SetEnabled(true);
 });
 
 static const Exhibit words("words-of-stories", [](Gallery& gallery) {

@@ -35,6 +35,8 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     REQUIRE(battle);
     CHECK_FALSE(battle->reward.addItemList.empty());
     CHECK(battle->onceFieldGenerateIdDataList.empty());
+    // The game may have ended in between, and he fights again.
+    CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
     auto end = Asking<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
     auto reply = Call(game, end);
     REQUIRE(reply);

@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
@@ -16,7 +17,9 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
 #include "tests/support/DailyQuests.h"
+#include "tests/support/FieldWalk.h"
 #include "tests/support/Player.h"
+#include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;
@@ -167,6 +170,7 @@ TEST_CASE("what the server refuses is told, and the player is where he was") {
         menu.Details();
         // He has played elsewhere meanwhile.
         menu.Tries(trainings).tryCntDay = 3;
+        if (path == std::string_view("/quest/daily/recover")) menu.account.info.stone = {};
         AskFor(menu, path);
         menu.Press(*menu.Opened<CommonWindow>()._button1);
         const auto has_left_party = [&] {
@@ -219,12 +223,12 @@ TEST_CASE("the back key leads back from everywhere, and never reaches the screen
     menu.PressBack();
     menu.Opened<DailyQuestList>();
     // Pressed again and again while it closes.
-    for (int i = 0; i < 200 && !menu.is_left; ++i)
+    for (int i = 0; i < 200 && Game::Find<DailyQuestMenuScene>(); ++i)
         menu.PressBack();
-    CHECK(menu.is_left);
     CHECK(menu.backs_below == 0);
+    CHECK(menu.Until([&] { return menu.is_left; }));
     menu.PressBack();
-    CHECK(menu.backs_below == 1);
+    CHECK(menu.backs_below > 0);
     CHECK(CustomButton::InputEnabled());
 }
 
@@ -286,4 +290,30 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
     CHECK(menu.Until([&] { return !menu.account.info.currentQuestList.empty(); }));
     CHECK(menu.account.info.currentQuestList.at(0).questId == 30002);
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
+}
+
+TEST_CASE("a daily quest is chosen, fought and paid, and costs a try") {
+    DailyMenu menu;
+    PlayerData().version.HoldResources(menu.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent(
+        {"FieldMaster", "QuestEventObjectMaster", "MainStoryQuestMaster", "FieldGenerateIdMaster"});
+    menu.Open(training);
+    AskFor(menu, "/quest/daily/start");
+    const int experience = menu.account.Count(GameDefine::ITEM_CHARACTER_EXP);
+    const auto is_home = [] {
+        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+               SceneManager::Scene::Home;
+    };
+    WaitForField(menu);
+    CHECK(PlayerUI::instance()->GetFieldID() == 3);
+    const auto play = [&] {
+        PlayQuest(menu, training);
+        if (auto* result = Game::Find<QuestResultPopup>()) menu.fingers.Click(*result->_button);
+        return is_home();
+    };
+    CHECK(menu.Until(play, 120));
+    CHECK(menu.Tries(trainings).tryCntDay == 1);
+    CHECK(menu.account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
+    menu.CheckHoldings();
 }

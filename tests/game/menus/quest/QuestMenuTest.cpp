@@ -125,6 +125,14 @@ TEST_CASE("the story menu opens where the story goes on, and leads through its p
         CHECK(menu._from_state == Page::SelectChapter);
         game.Click(*menu._left_slide_button);
         game.Frames(30);
+        CHECK(menu._chapter_scroll_view->GetFocusIndex() == 0);
+        CHECK_FALSE(menu._left_slide_button->IsActive());
+        // A flick leads on as well.
+        for (const float to : {300, 900}) {
+            game.fingers.Drag({600, 400}, {to, 400});
+            game.Frames(30);
+            CHECK(menu._chapter_scroll_view->GetFocusIndex() == (to < 600 ? 1 : 0));
+        }
         game.ClickCell(*menu._chapter_scroll_view, 0);
         game.AwaitPage(Page::SelectQuest);
         game.ClickCell(*menu._episode_scroll_view, 1);
