@@ -5,6 +5,7 @@
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
+#include "game/field/events/MenuEvent.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
@@ -18,7 +19,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
 #include "tests/support/DailyQuests.h"
-#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
@@ -28,7 +29,7 @@ using namespace solvane;
 namespace {
 
 constexpr int training = 30001, bout = 30051;
-constexpr int trainings = 1, bouts = 6;
+constexpr int trainings = 1;
 
 struct DailyMenu : Game {
     localserver::PlayerAccount& account = PrepareDailyQuests(*this);
@@ -133,7 +134,6 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
 
 TEST_CASE("what was never won can't be skipped, and what has no limit has no tries") {
     DailyMenu menu;
-    menu.Tries(bouts).tryCntDay = 12;
     menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
     menu.Open(bout);
     auto& details = menu.Details();
@@ -320,4 +320,33 @@ TEST_CASE("a daily quest is chosen, fought and paid, and costs a try") {
     CHECK(menu.Tries(trainings).tryCntDay == 1);
     CHECK(menu.account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
     menu.CheckHoldings();
+}
+
+TEST_CASE("from the free field a player goes into a daily fight, and comes back there") {
+    FreeField game;
+    PrepareDailyQuests(game);
+    const auto press = [&](const CustomButton& button) {
+        game.fingers.Click(button);
+        game.Frames(3);
+    };
+    MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
+    game.Opened<DailyQuestList>();
+    press(*Game::Find<DailyQuestListCellViewInfo>()->_button);
+    press(*game.Opened<DailyQuestDifficultyList>()._details->_decideButton);
+    REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+    game.Frames(60);
+    press(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+    press(*game.Opened<DailyQuestStartConfirmationPopup>()._button2);
+    const auto is_in = [](int field) {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetFieldID() == field;
+    };
+    CHECK(game.Until([&] { return is_in(3); }));
+    const auto play = [&] {
+        PlayQuest(game, training);
+        if (auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
+        return is_in(1) && Game::Find<DailyQuestMenuScene>();
+    };
+    CHECK(game.Until(play, 120));
+    FixGameClock({});
 }
