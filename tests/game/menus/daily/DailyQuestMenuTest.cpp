@@ -301,7 +301,7 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
 
 TEST_CASE(
     "a daily quest is chosen in the free field, fought, paid and counted, and the player is back there") {
-    FreeField game;
+    FreeField game(2);
     auto& account = PrepareDailyQuests(game);
     const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
     MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
@@ -316,7 +316,7 @@ TEST_CASE(
     const auto play = [&] {
         PlayQuest(game, training);
         if (auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
-        return is_in(1) && Game::Find<DailyQuestMenuScene>();
+        return is_in(2) && Game::Find<DailyQuestMenuScene>();
     };
     CHECK(game.Until(play, 120));
     CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);
