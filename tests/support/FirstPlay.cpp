@@ -9,6 +9,7 @@
 #include "game/menus/party/PartyMenuScene.h"
 #include "game/quest/QuestUtility.h"
 #include "game/ui/BackButton.h"
+#include "game/ui/InfoCheckWindow.h"
 #include "game/ui/StyleIcon.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMask.h"
@@ -31,6 +32,8 @@ void FirstPlay::Act() {
     if (IsAtTitle() || !CustomButton::InputEnabled()) return;
     if (const auto* tips = Find<TipsWindow>(); tips && !tips->IsOpening())
         return fingers.Click(tips->_close_button->IsActive() ? *tips->_close_button : *tips->_next_button);
+    if (const auto* notices = Find<InfoCheckWindow>(); notices && !notices->IsOpening())
+        return fingers.Click(*notices->_button);
     if (auto* party = Find<PartyMenuScene>()) return FormParty(*party);
     const auto hud = PlayerUI::instance();
     const auto battle = BattleManager::instance();
@@ -57,5 +60,6 @@ void FirstPlay::FormParty(PartyMenuScene& menu) {
         style->TryGetStyleId(id);
         if (party.at(1).style_id == 0 && id != party.at(0).style_id) return fingers.Click(*style->Button());
     }
-    fingers.Click(*menu._backButton->_button);
+    const auto& start = menu._dailyQuestStartButton;
+    fingers.Click(start->IsActive() ? *start : *menu._backButton->_button);
 }

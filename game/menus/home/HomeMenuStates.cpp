@@ -75,9 +75,9 @@ void HomeEventState::Enter() {
 }
 
 void HomeTeamConflictState::Enter() {
-    bool& is_back = GameDataAccessor::instance()->temp->is_team_conflict;
-    Leave(MenuScene::EventTeamConflict,
-          std::make_shared<EventTeamConflictMenuInitParamter>(std::exchange(is_back, false)));
+    auto parameter = std::make_shared<EventTeamConflictMenuInitParamter>();
+    parameter->_isBackFromReslut = std::exchange(GameDataAccessor::instance()->temp->is_team_conflict, false);
+    Leave(MenuScene::EventTeamConflict, std::move(parameter));
 }
 
 void HomePresentState::Enter() {
