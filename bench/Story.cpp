@@ -1,7 +1,6 @@
 #include "game/adventure/engine/AdventureManager.h"
 #include "game/adventure/engine/AdventureMessageTextController.h"
 #include "game/adventure/engine/AdventurePresetItemGroup.h"
-#include "game/adventure/player/AdventureSceneProcessController.h"
 #include "game/field/events/FieldStory.h"
 #include "tests/support/ClipStory.h"
 #include "tests/support/FreeField.h"

@@ -96,8 +96,13 @@ void UpdateMainQuest(GameServer& server, PlayerAccount& player, const RequestUpd
         CompleteQuest(server, player, questId, QuestTypes::Main, *quest, reply);
         Achieve(server, player, reply, MissionCondition::StoryQuest, 1, questId);
         if (auto* next = server.Find<&MainStoryQuestMasterData::startConditionQuestId>("MainStoryQuestMaster",
-                                                                                       questId))
+                                                                                       questId)) {
             SetQuestStatus(player, next->mainStoryQuestId, QuestTypes::Main, QuestStatusType::InProgress);
+            // Who waits for the next chapter is in it, and so finds what goes on beside the story.
+            if (server.FindAll<&QuestStepMasterData::questId>("QuestStepMaster", next->mainStoryQuestId)
+                    .empty())
+                BeginQuest(player, next->mainStoryQuestId, QuestTypes::Main);
+        }
     }
     ShowQuest(server, player, questId, reply);
 }

@@ -135,7 +135,7 @@ static const std::map<int, Look> looks = {
       {.shirt = Paint("#F7F3E8"), .coat = Paint("#F2C230"), .accent = Paint("#F7F3E8"), .coatEnd = 0.62f},
       {.color = Paint("#C9503F"), .end = 0.5f, .isSkirt = true, .shoes = Paint("#C9503F")}}},
     {510,
-     {{.hair = Paint("#2F2A2E"), .eyes = Paint("#4B4038"), .build = 1.04f, .isGentle = true},
+     {{.hair = Paint("#6E5B4B"), .eyes = Paint("#4B4038"), .hairForm = HairForm::Shaved, .build = 1.1f},
       {.shirt = Paint("#DDE8F0"), .coat = Paint("#6E8FA6"), .accent = Paint("#F7F3E8"), .hasScarf = true},
       {.color = Paint("#8C7B62"), .shoes = Paint("#5C4630")}}},
     {9001,

@@ -13,6 +13,7 @@ using namespace solvane;
 namespace {
 
 constexpr float headHeight = 128, footHeight = 96;
+constexpr float chapterWidth = 720;
 
 template <class View> View& MenuList(ui::Parent parent, const char* cell, float spacing, bool horizontal) {
     auto& scroller = ui::List(parent, "List", spacing, horizontal);
@@ -39,11 +40,20 @@ ChoiceScrollView& SideList(ui::Parent pages, const char* name, const char* cell,
     return list;
 }
 
-CustomButton& Arrow(ui::Parent parent, const char* name, const char* sign, float side) {
-    auto& button = ui::PushButton<CustomButton>(parent, name, sign, ui::ButtonKind::Plain, {88, 88});
-    button.object().Need<Image>().radius = 44;
-    button.object().GetInChildren<Label>()->maxSize = 60;
-    Rect::Of(button.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -56 : 56, -16});
+// Beside the chapter in the middle: whoever taps the next one brings it there.
+CustomButton& Aside(ui::Parent list, const char* name, const char* sign, float side) {
+    Rect& area = ui::Area(list, name).Fill();
+    area.anchorMin.x = side / 2;
+    area.anchorMax.x = (side + 1) / 2;
+    area.size.x = -chapterWidth / 2;
+    area.position.x = (side - 0.5f) * chapterWidth / 2;
+    area.object().Add<Image>().color = {0, 0, 0, 0};
+    auto& arrow = ui::Panel(area, "Arrow", {88, 88});
+    arrow.radius = 44;
+    Rect::Of(arrow.object())->At({side, 0.5f}, {side, 0.5f}, {side > 0 ? -56 : 56, 0});
+    ui::Text(arrow, "Sign", sign, {.size = 60, .weight = FontWeight::Bold, .horizontal = Align::Middle});
+    auto& button = area.object().Add<CustomButton>();
+    button._buttonAnimation = false;
     return button;
 }
 
@@ -90,8 +100,8 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     scroller.padding = {0, 24};
     scroller.snapViewOffset = scroller.snapCellOffset = 0.5f;
     scroller.snapCountsSpacing = false;
-    menu._left_slide_button = &Arrow(chapters, "Left", "‹", 0);
-    menu._right_slide_button = &Arrow(chapters, "Right", "›", 1);
+    menu._left_slide_button = &Aside(scroller, "Left", "‹", 0);
+    menu._right_slide_button = &Aside(scroller, "Right", "›", 1);
 
     auto& chosen = ui::Area(pages, "Chapter");
     chosen.object().Add<CanvasGroup>();

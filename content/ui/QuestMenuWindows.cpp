@@ -19,8 +19,8 @@ static QuestMenuQuestion Question(LayoutGroup& rows) {
     text.autoSize = true;
     text.maxSize = theme.body;
     ui::Sized(text, {-1, theme.buttonHeight}, 1);
-    auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {248, 80});
-    auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {248, 80});
+    auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {284, 80});
+    auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {284, 80});
     for (auto* button : {&cancel, &ok})
         parts::ButtonGlyph(*button);
     return {text, cancel, ok};
@@ -43,7 +43,9 @@ static const AuthoredTemplate sceneQuestion("QuestMenu/MainQuestSelectWindow", [
 });
 
 static const AuthoredTemplate battleInfo("QuestMenu/QuestMenuBattleInfoPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1280, 1048});
+    auto [background, rows, animation] = parts::Window(root, {1280, 1000});
+    // So much stands there that it needs all the room above the key guide.
+    Rect::Of(*rows.object().Parent())->position.y = 28;
     auto& popup = root.Add<QuestMenuBattleInfoPopup>();
     popup._animationPlayer = &animation;
     popup._backgroundButton = &background;

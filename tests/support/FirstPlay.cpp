@@ -60,5 +60,6 @@ void FirstPlay::FormParty(PartyMenuScene& menu) {
         style->TryGetStyleId(id);
         if (party.at(1).style_id == 0 && id != party.at(0).style_id) return fingers.Click(*style->Button());
     }
-    fingers.Click(*menu._backButton->_button);
+    const auto& start = menu._dailyQuestStartButton;
+    fingers.Click(start->IsActive() ? *start : *menu._backButton->_button);
 }

@@ -102,6 +102,7 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
     // What the end of the service shows stays until the game ends.
     const bool staysOpen = name == "service-end";
     struct Visited {};
+    gallery.hasGamepad = gamepad;
     for (auto& [state, hasWindow] : exhibit.states) {
         if (!hasWindow) continue;
         gallery.visit = [&](const std::string& now) {
@@ -123,8 +124,8 @@ void Exhibit::Walk(Gallery& gallery, const std::string& name, const Known& exhib
 }
 
 Gallery::Gallery(glm::ivec2 size, bool pictures)
-    : game({.pictures = pictures, .size = size}), suffix_(size.x > 1280 ? "-phone" : ""),
-      hasGamepad_(pictures && suffix_.empty()) {
+    : game({.pictures = pictures, .size = size}), hasGamepad(size.x <= 1280),
+      suffix_(size.x > 1280 ? "-phone" : "") {
     std::filesystem::create_directories("build/gallery");
     // A phone has a notch and a bar to swipe on.
     if (!suffix_.empty()) Phone::SetSafeInsets({48, 0, 48, 20});
@@ -148,7 +149,7 @@ void Gallery::Show(const std::string& name, void (*show)(Gallery&)) {
     ui::Fill(*screen_, "Back", theme.background);
     room = &ui::Column(*screen_, "Room", {.spacing = 32, .padding = 48, .along = Align::Middle});
     taken_.clear();
-    Input::ConnectGamepad(hasGamepad_);
+    Input::ConnectGamepad(hasGamepad);
     show(*this);
     if (taken_.empty()) Take("");
 }

@@ -19,6 +19,8 @@ public:
     Game game;
     // What becomes of each state instead of a picture.
     std::function<void(const std::string& state)> visit;
+    // While an exhibit begins.
+    bool hasGamepad;
     // Instances stand here one below the other.
     engine::LayoutGroup* room = nullptr;
 
@@ -41,7 +43,6 @@ private:
     // The states that were shown, each with whether a window was open.
     std::map<std::string, bool> taken_;
     const std::string suffix_;
-    const bool hasGamepad_;
 };
 
 // A whole scene, in place of the gallery's screen and of the title.

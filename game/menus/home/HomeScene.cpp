@@ -110,6 +110,11 @@ void HomeScene::OnRemove() {
     if (!std::exchange(data->system->no_stop_sound, false)) sound->StopCRI(true, 1);
 }
 
+bool HomeScene::IsIdle() const {
+    return state_machine && state_machine->IsCurrentState<HomeMainState>() &&
+           !state_machine->IsTransitionPending();
+}
+
 void HomeScene::SetCanvasEnabled(bool enabled) {
     for (const auto& canvas : _canvasList)
         canvas->SetEnabled(enabled);

@@ -96,8 +96,12 @@ public:
     // He comes back from the co-op lobby, which the content menu leads to.
     bool IsBackFromContentMenu = false;
 
-    // Refused by states that don't lead there.
-    void StateMachineSendEvent(StateEvent event) { state_machine->SendEvent(int(event)); }
+    // Refused by states that don't lead there, and until the home is ready.
+    void StateMachineSendEvent(StateEvent event) {
+        if (state_machine) state_machine->SendEvent(int(event));
+    }
+    // The player may use what he sees.
+    bool IsIdle() const;
     void SetCanvasEnabled(bool enabled);
     void SetRootCanvasEnabled(bool enabled);
     void PlayBgm();

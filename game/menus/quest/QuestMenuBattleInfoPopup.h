@@ -36,7 +36,7 @@ public:
     Ref<Label> _titleLabel, _bodyLabel;
     Ref<CustomButton> _okButton, _cancelButton, _backgroundButton;
     Ref<QuestMenuBattleInfoScrollView> _scroll;
-    float _spaceSize = 16;
+    float _spaceSize = 4;
 
     void Initialize(const WindowInitDataBase& data = {}) override;
     void Setup(std::shared_ptr<FreeSceneData> scene);

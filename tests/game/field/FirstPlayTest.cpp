@@ -36,7 +36,9 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
             if (begins) {
                 player.info.currentQuestList = {{quest, int(QuestTypes::Main), step, 0}};
                 localserver::SetQuestStatus(player, quest, QuestTypes::Main, QuestStatusType::InProgress);
-                localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+                for (int past : {1001, 1002, 1003})
+                    if (past < quest)
+                        localserver::SetQuestStatus(player, past, QuestTypes::Main, QuestStatusType::Clear);
             }
             // Ends with whatever changes: the place, the step or what he knows.
             REQUIRE(game.PlayUntil([&] {
@@ -45,7 +47,7 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
             }));
             if (!is_over || quest != 2001) continue;
-            CHECK(player.info.tutorialFlagList.size() == 6);
+            CHECK(player.info.tutorialFlagList.size() == 7);
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
             // With the end of the third quest.

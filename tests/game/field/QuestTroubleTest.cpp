@@ -95,11 +95,12 @@ void Prepare(const KeptFolder& folder, const TroubledQuest& quest) {
     PlayerData().version.HoldResources(game.server.api.resourceVersion);
     SaveDataManager::instance()->Save();
     if (!quest.teaches) KnowLessons(player);
-    for (int known : {1001, 1002, 1003})
+    for (int known : {1001, 1002, 1003, 2001})
         if (known < quest.id)
             localserver::SetQuestStatus(player, known, QuestTypes::Main, QuestStatusType::Clear);
     player.info.currentQuestList.clear();
-    if (!quest.IsStory()) player.info.currentQuestList = {{2001, int(QuestTypes::Main), 3, 0}};
+    // Who has played the whole chapter waits for the next one.
+    if (!quest.IsStory()) player.info.currentQuestList = {{2099, int(QuestTypes::Main), 1, 0}};
     game.server.accounts.Save();
 }
 

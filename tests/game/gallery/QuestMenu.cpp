@@ -67,7 +67,6 @@ static const Exhibit questMenu("quest-menu", [](Gallery& gallery) {
     ShownQuestMenu shown(gallery, 1003, {TipsType::TutorialEnd});
     auto& menu = shown.Open();
     gallery.Take("scenes");
-    if (gallery.visit) return;
     shown.Click(*menu._back_button->_button);
     gallery.Take("episodes");
     shown.Click(*menu._back_button->_button);
@@ -105,8 +104,9 @@ static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
 });
 
 static const Exhibit questLesson("quest-menu-lesson", [](Gallery& gallery) {
-    if (gallery.visit) return;
-    ShownQuestMenu shown(gallery, 1001, {});
+    // Nobody can leave the lesson.
+    ShownQuestMenu shown(gallery, 1001,
+                         gallery.visit ? std::vector{TipsType::TutorialEnd} : std::vector<TipsType>());
     shown.Open();
     gallery.Take("");
 });

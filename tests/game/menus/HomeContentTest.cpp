@@ -1,9 +1,11 @@
 #include "engine/device/Phone.h"
 #include "engine/device/Vendors.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/SoundManager.h"
 #include "game/data/GameClock.h"
+#include "game/menus/daily/DailyQuestDifficultyList.h"
+#include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/menus/home/ADMovieReward.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeAdReward.h"
@@ -13,8 +15,11 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SafeAreaAdjuster.h"
 #include "game/ui/Toast.h"
+#include "game/ui/TutorialMask.h"
+#include "tests/support/DailyQuests.h"
 #include "tests/support/PlainMenu.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -53,9 +58,7 @@ struct PlacedHome {
         return game.Opened<HomeContentMenu>();
     }
     void PressBack() {
-        Input::Set("<Keyboard>/escape", 1);
-        game.Frames(1);
-        Input::Set("<Keyboard>/escape", 0);
+        PressKey(game, "<Keyboard>/escape");
         game.Frames(1);
     }
     bool Says(std::string_view text) {
@@ -102,6 +105,31 @@ TEST_CASE("a mode without its menu says so, and the panel can be used again") {
     at.game.Frames(10);
     at.game.fingers.Click(*menu._back_button->GetButton());
     CHECK(at.game.Until([&] { return !menu.IsActive(); }));
+}
+
+TEST_CASE("a lesson leads to the daily quests, and who comes back from one is there at once") {
+    PlacedHome at;
+    PrepareDailyQuests(at.game);
+    Refresh(at.game);
+    PlayerData().tutorial = {int(TipsType::TutorialDailyQuestOpen), int(TipsType::DailyQuestMenu)};
+    auto& menu = at.OpenContent();
+    REQUIRE(at.game.Until([] { return Game::Find<TutorialMask>(); }));
+    at.game.Frames(30);
+    at.game.fingers.Click(EntryOf(menu, Content::DailyQuest));
+    at.game.Opened<DailyQuestList>();
+    CHECK_FALSE(Game::Find<TutorialMask>());
+    CHECK(GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialDailyQuestEnd));
+    at.game.fingers.Click(*Game::Find<DailyQuestMenuScene>()->_backButton->GetButton());
+    REQUIRE(at.game.Until([] { return !Game::Find<DailyQuestMenuScene>(); }));
+    at.game.Frames(30);
+    at.PressBack();
+    REQUIRE(at.game.Until([&] { return !menu.IsActive(); }));
+
+    at.home->_lastDairyQuestId = 30001;
+    at.OpenContent();
+    at.game.Opened<DailyQuestDifficultyList>();
+    CHECK(at.home->_lastDairyQuestId == 0);
+    CHECK(at.errors.texts.empty());
 }
 
 TEST_CASE("the panel shows what there is by Japan's time, each time it opens") {

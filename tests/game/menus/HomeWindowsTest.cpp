@@ -1,4 +1,3 @@
-#include "engine/input/Input.h"
 #include "engine/ui/Build.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
@@ -8,6 +7,7 @@
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/ui/SystemUI.h"
 #include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -64,11 +64,7 @@ TEST_CASE("the page of a birthday asks whether to go there, by touch and by the 
     };
     CHECK(answers(90031, [&](auto& page) { game.fingers.Click(*page._view_button); }) == Choice::Ok);
     CHECK(answers(90031, [&](auto& page) { game.fingers.Click(*page._back_button); }) == Choice::Cancel);
-    CHECK(answers(90031, [&](auto&) {
-              Input::Set("<Keyboard>/escape", 1);
-              game.Frames(1);
-              Input::Set("<Keyboard>/escape", 0);
-          }) == Choice::Cancel);
+    CHECK(answers(90031, [&](auto&) { PressKey(game, "<Keyboard>/escape"); }) == Choice::Cancel);
     CHECK(answers(1, [](auto&) {}) == Choice::Cancel);
     CHECK(errors.texts.empty());
 }

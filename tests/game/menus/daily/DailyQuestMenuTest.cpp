@@ -1,4 +1,5 @@
 #include "engine/input/Input.h"
+#include "game/battle/ui/PlayerRankUp.h"
 #include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/MenuManager.h"
@@ -120,6 +121,9 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
     const int books = SystemUtility::GetItemNum(14000001);
     menu.Answer<DailyQuestSkipPopup>(true);
     menu.Press(*menu.Opened<DailyQuestSkipResultPopup>()._button1);
+    // They were enough for a new rank.
+    menu.Press(*menu.Opened<PlayerRankUp>()._screenButton);
+    CHECK(PlayerData().user.exp == menu.account.info.userData.exp);
     CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
     CHECK(SystemUtility::GetItemNum(14000001) > books);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);

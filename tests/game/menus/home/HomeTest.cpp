@@ -1,0 +1,141 @@
+#include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/GameDataAccessor.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/home/HomeBanners.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/ui/Badge.h"
+#include "game/ui/CommonWindow.h"
+#include "game/ui/InfoCheckWindow.h"
+#include "game/ui/Toast.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Call.h"
+#include "tests/support/Game.h"
+#include "tests/support/MasterContent.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace solvane;
+
+namespace {
+
+// A player who knows the game, before he comes home.
+struct HomeComing {
+    Game game;
+    localserver::PlayerAccount& player = NewPlayer(game);
+    TempParameters& temp = *GameDataAccessor::instance()->temp;
+
+    HomeComing() {
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
+                          "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster",
+                          "MainStoryQuestMaster", "MainStoryGroupMaster", "BannerMaster",
+                          "EventQuestScheduleMaster", "PlayerRankMaster", "BattleEventQuestMaster",
+                          "DailyQuestMaster", "DailyQuestGroupMaster", "LoginBonusMaster",
+                          "LoginBonusScheduleMaster", "ItemMaster"});
+        KnowLessons(player);
+        player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
+        player.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
+        localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+        localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::InProgress);
+        Refresh(game);
+        SaveDataManager::instance()->Load();
+        PlayerData().version.HoldResources(game.server.api.resourceVersion);
+    }
+    // It isn't the first time today.
+    void HasBeenHere() {
+        Call(game, Asking<ClientAPI::LoginBonusAPI>());
+        temp.home_info_view = true;
+    }
+    HomeScene& Come() {
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+        REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
+        return *Game::Find<HomeScene>();
+    }
+    // Nothing lies over the home, and it can be used.
+    bool IsFree(const HomeScene& home) {
+        return game.Until(
+            [&] {
+                return home._mainStoryButton->IsActiveAndInteractable() && CustomButton::InputEnabled() &&
+                       home.IsIdle();
+            },
+            20);
+    }
+};
+
+}
+
+TEST_CASE("the first visit of a day brings bonuses and notices, the next one neither") {
+    HomeComing at;
+    for (bool is_first : {true, false}) {
+        CAPTURE(is_first);
+        HomeScene& home = at.Come();
+        if (is_first) {
+            REQUIRE(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+            const auto skips = [&] {
+                const auto* menu = Game::Find<LoginBonusMenuScene>();
+                if (menu && menu->_skip_button->IsActive()) at.game.fingers.Click(*menu->_skip_button);
+                return !menu;
+            };
+            CHECK(at.game.Until(skips));
+            at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
+        }
+        CHECK(at.IsFree(home));
+        CHECK_FALSE(Game::Find<InfoCheckWindow>());
+        CHECK(home._banners->_bannerList->IsActive());
+    }
+}
+
+TEST_CASE("who comes back finds what he left open") {
+    using Leave = void (*)(HomeComing& at);
+    const std::tuple<const char*, Leave, MenuScene> places[] = {
+        {"a quest of the story", [](HomeComing& at) { at.temp.quest_id = 1001; }, MenuScene::Quest},
+        {"a quest of the day", [](HomeComing&) { GameDataAccessor::instance()->game->quest_id = 30001; },
+         MenuScene::DailyQuest},
+        {"the lessons", [](HomeComing& at) { at.player.info.tutorialFlagList.clear(), Refresh(at.game); },
+         MenuScene::Quest}};
+    for (const auto& [name, leave, menu] : places) {
+        CAPTURE(name);
+        HomeComing at;
+        at.HasBeenHere();
+        leave(at);
+        at.Come();
+        CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
+        CHECK(at.temp.quest_id == 0);
+    }
+}
+
+TEST_CASE("every way out of the home leads back to it") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.game.server.api.Make({.path = "/gacha/list", .cut = 0});
+    HomeScene& home = at.Come();
+    // He tries again.
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
+    REQUIRE(at.IsFree(home));
+
+    // These menus aren't there yet.
+    for (const auto& button : {home._presentButton, home._shopButton}) {
+        at.game.fingers.Click(*button);
+        CHECK(at.game.Until([] { return Game::Find<Toast>(); }));
+        CHECK(at.IsFree(home));
+    }
+    at.game.fingers.Click(*home._subMenuButton);
+    at.game.Opened<HomeSubMenu>();
+    PressKey(at.game, "<Keyboard>/escape");
+    CHECK(at.IsFree(home));
+    at.game.fingers.Click(*home._contentButton);
+    at.game.Opened<HomeContentMenu>();
+    PressKey(at.game, "<Keyboard>/escape");
+    CHECK(at.IsFree(home));
+
+    PressKey(at.game, "<Keyboard>/escape");
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button1);
+    CHECK(at.IsFree(home));
+    PressKey(at.game, "<Keyboard>/escape");
+    at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
+    CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
+}
