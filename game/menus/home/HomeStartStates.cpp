@@ -170,6 +170,8 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) UIManager::instance()->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
+    // The menu in which the player may begin counts on them.
+    UIManager::instance()->SetButtonEnabled(true);
     // Menus take the screen down that hides their loading.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
