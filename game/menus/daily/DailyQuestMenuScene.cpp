@@ -22,6 +22,7 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/TipsButton.h"
@@ -185,11 +186,13 @@ Task<> DailyQuestMenuScene::Skip(int count) {
 
     const auto game = GameDataAccessor::instance();
     const auto rewards = api->response()->skipRewardList;
-    int exp = game->system->user.exp;
+    const int exp_before = game->system->user.exp;
+    int exp = exp_before;
     for (const auto& reward : rewards) {
         SystemUtility::AddItems(reward);
         exp += SystemUtility::GetRewardPlayerExp(reward);
     }
+    SystemUtility::SetPlayerExp(exp);
     SystemUtility::AddItem(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, -count);
     DailyQuestTries::Set(_groupId, api->response()->skipLimit);
     for (const auto& member : game->game->party)
@@ -198,7 +201,7 @@ Task<> DailyQuestMenuScene::Skip(int count) {
     const auto result = co_await CreatePopup<DailyQuestSkipResultPopup>(DailyQuestSkipResultPopup::address,
                                                                         _popupParent, rewards);
     co_await result->Ask();
-    co_await PlayerRankUp::SetPlayerExp(exp, _popupParent);
+    co_await PlayerRankUp::Celebrate(exp_before, exp, _popupParent);
 }
 
 Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {
