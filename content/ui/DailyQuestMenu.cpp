@@ -201,7 +201,9 @@ CustomButton* ActionButton(DailyQuestMenuScene& menu, LayoutGroup& parent, const
                            DailyEvent event, glm::vec2 size, ui::ButtonKind kind = ui::ButtonKind::Plain) {
     auto& button = ui::PushButton<CustomButton>(parent, name, "", kind, size);
     parts::Localised(*button.object().GetInChildren<Label>(), table, key);
-    parts::ButtonGlyph(button);
+    auto& glyph = parts::ButtonGlyph(button);
+    // On a high one there is room above the text.
+    if (size.y > 100) Rect::Of(glyph.object())->At({0.5f, 1}, {0.5f, 1}, {0, -36});
     button.AddClickEvent({&menu, [&menu, event] { menu.Send(event); }});
     return Sounding(button, decide);
 }

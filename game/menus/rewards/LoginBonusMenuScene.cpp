@@ -90,9 +90,9 @@ Task<bool> LoginBonusMenuScene::AwaitTap() {
 }
 
 void LoginBonusMenuScene::SetControllerData() {
-    auto data = ControllerData::New(KeyGuideType::None, CONTROLLER_NAME);
+    auto data = ControllerData::New(KeyGuideType::TutorialMask, CONTROLLER_NAME);
     data->SetUICommonButton(ControllerData::UICommonType::Decide, _any_input_button);
-    data->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button);
+    data->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button, &_skip_button->object());
     data->SetFinished();
 }
 
