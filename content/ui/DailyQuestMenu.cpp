@@ -292,17 +292,11 @@ void parts::RewardRows(DailyQuestRewardList& list) {
 }
 
 static const AuthoredScene dailyQuestMenu("Assets/Scenes/Menu/DailyQuestMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "DailyQuestMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<DailyQuestMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& menu = parts::MenuScreen<DailyQuestMenuScene>(scene, "DailyQuestMenu");
+    SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
     GroupList(menu);
     DifficultyList(menu);
     menu._popupParent = &ui::Area(screen, "Popups").object();
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });
