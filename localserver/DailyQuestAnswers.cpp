@@ -37,7 +37,11 @@ DailyQuestUserInfo& OpenTriesOf(GameServer& server, PlayerAccount& player, int g
 }
 
 // 0 where there is no limit.
-int TriesLeft(const DailyQuestUserInfo& group) { return std::max(group.tryMaxCnt - group.tryCntDay, 0); }
+int TriesLeft(const DailyQuestUserInfo& group) { return group.tryMaxCnt - group.tryCntDay; }
+// A fight that began before the others were skipped is one more than there were.
+void UseTries(DailyQuestUserInfo& group, int count) {
+    group.tryCntDay = std::min(group.tryCntDay + count, group.tryMaxCnt);
+}
 
 IoItemResult PayQuest(GameServer& server, PlayerAccount& player, const DailyQuestMasterData& quest,
                       int64_t now) {
@@ -73,7 +77,7 @@ void EndDailyQuest(GameServer& server, PlayerAccount& player, bool isClear, Resp
     EndQuest(player, QuestTypes::Daily);
     reply.currentQuestDatas = QuestsOf(player);
     if (!isClear) return;
-    ++TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp).tryCntDay;
+    UseTries(TriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp), 1);
     if (!IsCleared(player, quest.dailyQuestId))
         reply.firstReward = player.Reward(FirstRewards(server, quest.firstRewardId));
     reply.questReward = PayQuest(server, player, quest, reply.timestamp);
@@ -89,7 +93,7 @@ void SkipDailyQuest(GameServer& server, PlayerAccount& player, const RequestSkip
     DailyQuestUserInfo& group = OpenTriesOf(server, player, quest.dailyQuestGroupId, reply.timestamp);
     CheckTries(group, request.skipCount);
     player.Take(int(ItemType::QuestSkipTicket), GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, request.skipCount);
-    group.tryCntDay += request.skipCount;
+    UseTries(group, request.skipCount);
     for (int i = 0; i < request.skipCount; ++i)
         reply.skipRewardList.push_back(PayQuest(server, player, quest, reply.timestamp));
     reply.skipLimit = TriesLeft(group);

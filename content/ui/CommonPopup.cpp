@@ -6,6 +6,16 @@ using namespace solvane;
 
 namespace solvane::parts {
 
+void MenuLook(MenuSceneBase& menu) {
+    SceneObject& screen = menu.object();
+    menu._canvasList = {&screen.Need<Canvas>()};
+    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    // What lies below shows until the menu is ready.
+    screen.Add<CanvasGroup>().alpha = 0;
+    screen.Add<StateAnimation>().AddInOut(FadeSheet());
+    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
+}
+
 WindowFrame Window(SceneObject& root, glm::vec2 size) {
     root.Add<Rect>().Fill();
     auto& background = ui::Fill(root, "Background", theme.dim).object().Add<CustomButton>();

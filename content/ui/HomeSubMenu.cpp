@@ -9,7 +9,7 @@ using namespace solvane;
 
 namespace {
 
-constexpr glm::vec2 cellSize = {244, 164}, spacing = {20, 20};
+constexpr glm::vec2 cellSize = {244, 150}, spacing = {20, 20};
 constexpr int columns = 4;
 constexpr float gridWidth = columns * (cellSize.x + spacing.x) - spacing.x, margin = 44;
 
@@ -83,7 +83,9 @@ static const AuthoredTemplate subMenu("Home/SubMenu", [](SceneObject& root) {
     panel.object().Add<StateAnimation>().AddInOut(SlideSheet({480, 0}));
     menu._animationPlayer = &panel.object().Add<UISimpleAnimationPlayer>();
 
-    auto& rows = ui::Column(panel, "Rows", {.spacing = 24, .padding = {margin, 28}, .stretch = true});
+    // At its lower end the gamepad's buttons are explained.
+    auto& rows =
+        ui::Column(panel, "Rows", {.spacing = 24, .padding = {margin, 24, margin, 84}, .stretch = true});
     menu._playerStatus = &Status(rows);
     menu._stateButtons[HomeSubMenu::GemShop] = menu._playerStatus->_moneyAndGemInfo->GetButton();
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});

@@ -114,11 +114,9 @@ const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root
 }
 
 static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "LoginBonusMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<LoginBonusMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
+    auto& menu = parts::MenuScreen<LoginBonusMenuScene>(scene, "LoginBonusMenu");
+    SceneObject& screen = menu.object();
+    ui::Fill(screen, "Evening", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
     auto& picture = ui::Fill(screen, "Picture", Color(1));
     picture.fit = PictureFit::Cover;
     picture.hittable = false;
@@ -135,7 +133,4 @@ static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [
     menu._login_bonus_reward_item_popup =
         &AuthoredTemplate::Find("LoginBonusRewardPopup")->Instantiate(screen).Need<LoginBonusRewardPopup>();
     menu._login_bonus_reward_item_popup->object().SetActive(false);
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

@@ -251,11 +251,8 @@ static const AuthoredTemplate downloadQuestionOfOptions("OptionMenu/AllDownloadC
                                                         &ConfirmedPopup);
 
 static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "OptionMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<OptionMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& menu = parts::MenuScreen<OptionMenuScene>(scene, "OptionMenu");
+    SceneObject& screen = menu.object();
     auto button = [&](const char* name, glm::vec2 corner, glm::vec2 at) {
         auto& made = ui::PushButton<CustomButton>(screen, name, "", ui::ButtonKind::Plain, {360, 72});
         Rect::Of(made.object())->At(corner, corner, at);
@@ -274,7 +271,4 @@ static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene&
     LanguagePanel(menu);
     BrightnessPanel(menu);
     menu._popup_parent = &ui::Area(screen, "Popups").object();
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

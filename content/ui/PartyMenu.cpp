@@ -22,11 +22,8 @@ static PartyMenuScene::Place PartyPlace(LayoutGroup& row, const char* name) {
 }
 
 static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "PartyMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<PartyMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& menu = parts::MenuScreen<PartyMenuScene>(scene, "PartyMenu");
+    SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
 
     auto& rows = ui::Column(screen, "Rows", {.spacing = 40, .padding = {64, 140}});
@@ -44,7 +41,4 @@ static const AuthoredScene partyMenu("Assets/Scenes/Menu/PartyMenu", [](Scene& s
     menu._dailyQuestStartButton = &start;
 
     menu._tutorialRoot = &ui::Area(screen, "Tutorial").object();
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

@@ -12,7 +12,6 @@
 #include "game/field/scene/Minimap.h"
 #include "game/field/scene/StoryProgressUI.h"
 #include "game/input/Joystick.h"
-#include "game/ui/KeyGuide.h"
 
 using namespace solvane;
 

@@ -106,11 +106,8 @@ static const AuthoredTemplate questRewardRow("QuestListMenu/RewardRow", [](Scene
 });
 
 static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "QuestListMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<QuestListMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& menu = parts::MenuScreen<QuestListMenuScene>(scene, "QuestListMenu");
+    SceneObject& screen = menu.object();
     menu._backButton = &parts::MenuBackButton(screen);
     menu._tipsButton = &parts::MenuTipsButton(screen);
     auto& tabs = ui::Area(screen, "Tabs").At({0, 1}, {0, 1}, {64, -120});
@@ -128,8 +125,4 @@ static const AuthoredScene questListMenu("Assets/Scenes/Menu/QuestListMenu", [](
     menu._quest_list_scroll_view->scroller = &scroller;
     menu._quest_list_scroll_view->_cellTemplate = AuthoredTemplate::Find("QuestListMenu/Cell");
     menu._info_window = &Details(screen);
-
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

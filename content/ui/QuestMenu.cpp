@@ -78,11 +78,8 @@ void AddLesson(TutorialMaskOrganizer& organizer) {
 }
 
 static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "QuestMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<QuestMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
+    auto& menu = parts::MenuScreen<QuestMenuScene>(scene, "QuestMenu");
+    SceneObject& screen = menu.object();
     auto& picture = ui::Fill(screen, "Picture", Color(1));
     picture.fit = PictureFit::Cover;
     menu._background = &picture;
@@ -139,9 +136,4 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._tutorialMaskOrganizer = &lessons.object().Add<TutorialMaskOrganizer>();
     menu._tutorialMaskOrganizer->SetParent(&lessons.object());
     AddLesson(*menu._tutorialMaskOrganizer);
-
-    // What lies below shows until the menu is ready.
-    screen.Add<CanvasGroup>().alpha = 0;
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

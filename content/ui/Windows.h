@@ -1,15 +1,25 @@
 #pragma once
 
 #include "engine/ui/Build.h"
+#include "game/ui/KeyGuide.h"
+#include "game/core/MenuSceneBase.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
-class KeyGuideImage;
 class SoundVolumes;
 }
 
 // Parts that several templates share.
 namespace solvane::parts {
+
+// Gives a menu's screen its background, and the way in which it comes and goes.
+void MenuLook(MenuSceneBase& menu);
+// A menu's screen, on whose object the menu stands.
+template <class Menu> Menu& MenuScreen(Scene& scene, std::string name) {
+    auto& menu = ui::Screen(scene, std::move(name)).object().template Add<Menu>();
+    MenuLook(menu);
+    return menu;
+}
 
 // A window's frame in the middle of the screen, with its animations "In" and "Out"; the rows go below.
 struct WindowFrame {

@@ -83,6 +83,7 @@ void CommonWindow::OnController() {
     bind(_button3, _initData._button3Parameter,
          taken ? ControllerData::UICommonType::West : _initData._controller_button3);
     if (auto page = object().GetInChildren<WebView>(true)) _controllerData->SetScrollArea(page->ScrollArea());
+    SetupController(*_controllerData);
     _controllerData->SetFinished();
 }
 

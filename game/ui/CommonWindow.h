@@ -51,6 +51,8 @@ public:
 protected:
     void OnCreate() override;
     void OnController() override;
+    // Where a window with more than buttons binds what else drives it.
+    virtual void SetupController(ControllerData& data) {}
     void FinishClose() override;
     void OnRemove() override;
 

@@ -38,10 +38,8 @@ void DailyQuestBuyPopup::UpdateBuyCount(int count) {
     _button2->interactable = count > 0 && cost <= free + paid;
 }
 
-void DailyQuestBuyPopup::OnController() {
-    CommonWindow::OnController();
-    _countButtons->SetController(_controllerData);
-    _controllerData->SetFinished();
+void DailyQuestBuyPopup::SetupController(ControllerData& data) {
+    _countButtons->SetController(data.shared_from_this());
 }
 
 // The answer

@@ -23,7 +23,7 @@ public:
     Task<int> AskCount();
 
 protected:
-    void OnController() override;
+    void SetupController(ControllerData& data) override;
 
 private:
     void UpdateBuyCount(int count);

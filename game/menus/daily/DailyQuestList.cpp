@@ -96,7 +96,7 @@ ListCell& DailyQuestList::GetCellView(RecyclingList& list, int dataIndex, int) {
 void DailyQuestList::ActiveCellChanged(int index) {
     _page = index;
     _dotIndicator->SetIndex(index);
-    if (!IsClosing()) OnController();
+    if (IsActive() && !IsClosing()) OnController();
 }
 
 void DailyQuestList::OnController() {

@@ -22,6 +22,7 @@
 #include "game/net/api/UserInfoAPI.h"
 #include "game/platform/GameDefine.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/platform/OwnedThings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CreatePopup.h"
 #include "game/ui/TipsButton.h"
@@ -31,6 +32,7 @@ namespace solvane {
 
 using ClientAPI::GetUserInfoAPI;
 
+static constexpr const char* music = "Sound/bgm_daily_quest_01";
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
 // Groups open and close, and tries come back, on the hour.
@@ -74,8 +76,9 @@ Task<> DailyQuestMenuScene::Begin() {
 }
 
 Task<> DailyQuestMenuScene::Load() {
-    SoundManager::instance()->PlayStreamCRI("sv_bgm_daily_quest_01", "Sound/bgm_daily_quest_01", true, true,
-                                            1);
+    const auto sound = SoundManager::instance();
+    sound->LoadCRI(music);
+    sound->PlayStreamCRI("sv_bgm_daily_quest_01", music, true, true, 1);
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "DailyQuestMenu", "DailyQuestGroup", "DailyQuestGroupExplanation"})
         co_await texts->LoadStringTableAsync(table);
@@ -185,11 +188,13 @@ Task<> DailyQuestMenuScene::Skip(int count) {
 
     const auto game = GameDataAccessor::instance();
     const auto rewards = api->response()->skipRewardList;
-    int exp = game->system->user.exp;
+    const int exp_before = game->system->user.exp;
+    int exp = exp_before;
     for (const auto& reward : rewards) {
         SystemUtility::AddItems(reward);
         exp += SystemUtility::GetRewardPlayerExp(reward);
     }
+    SystemUtility::SetPlayerExp(exp);
     SystemUtility::AddItem(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, -count);
     DailyQuestTries::Set(_groupId, api->response()->skipLimit);
     for (const auto& member : game->game->party)
@@ -198,7 +203,7 @@ Task<> DailyQuestMenuScene::Skip(int count) {
     const auto result = co_await CreatePopup<DailyQuestSkipResultPopup>(DailyQuestSkipResultPopup::address,
                                                                         _popupParent, rewards);
     co_await result->Ask();
-    co_await PlayerRankUp::SetPlayerExp(exp, _popupParent);
+    co_await PlayerRankUp::Celebrate(exp_before, exp, _popupParent);
 }
 
 Task<bool> DailyQuestMenuScene::Ask(ClientAPI::EndpointRef api) {

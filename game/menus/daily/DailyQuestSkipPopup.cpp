@@ -56,10 +56,8 @@ void DailyQuestSkipResultPopup::FinishOpen() {
     CommonWindow::FinishOpen();
 }
 
-void DailyQuestSkipResultPopup::OnController() {
-    CommonWindow::OnController();
-    _controllerData->SetScrollArea(_resultList->object().Get<ScrollView>());
-    _controllerData->SetFinished();
+void DailyQuestSkipResultPopup::SetupController(ControllerData& data) {
+    data.SetScrollArea(_resultList->object().Get<ScrollView>());
 }
 
 }

@@ -37,7 +37,7 @@ public:
     void Open() override;
 
 protected:
-    void OnController() override;
+    void SetupController(ControllerData& data) override;
     void FinishOpen() override;
 
 private:

@@ -90,8 +90,8 @@ Task<> HomeScene::Begin() {
     ui->SetButtonEnabled(false);
     ui->FadeOut(0);
     BrightnessManager::instance()->SetBrightnessEnabled(false);
-    // This scene enters the history only once it has loaded.
-    IsBackFromContentMenu = SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
+    // This scene has entered the history before it begins.
+    IsBackFromContentMenu = SceneManager::instance()->GetPreviousSceneHistory().scene_design_.scene_ ==
                             SceneManager::Scene::MULTI_COOP;
     auto machine = Make<HomeMachine>(*this);
     AddTransitions(*machine);

@@ -9,7 +9,6 @@
 #include "game/data/master/QuestRows.h"
 #include "game/data/master/ShopRows.h"
 #include "game/data/MasterDataAccessor.h"
-#include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/quest/QuestMenuCells.h"
 #include "game/menus/quest/QuestMenuChapterInfo.h"

@@ -33,9 +33,9 @@ void LoginBonusRewardPopup::Initialize(const LoginBonusRewardInitData& data) {
 }
 
 void LoginBonusRewardPopup::OnController() {
-    _controllerData = ControllerData::New(KeyGuideType::None, "LoginBonusMenuPopup");
+    _controllerData = ControllerData::New(KeyGuideType::TutorialMask, "LoginBonusMenuPopup");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _any_input_button);
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button);
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button, &_skip_button->object());
     _controllerData->SetFinished();
 }
 

@@ -101,8 +101,7 @@ TEST_CASE("a sub quest begins when the player accepts it, also in place of anoth
     const auto answer = [&](bool accepts) {
         auto& window = game.Opened<CommonWindow>();
         game.fingers.Click(accepts ? *window._button2 : *window._button1);
-        game.Until([] { return !Game::Find<CommonWindow>(); });
-        game.Frames(5);
+        game.Frames(40);
     };
     game.PlayerAt(3);
     game.Take();

@@ -87,15 +87,9 @@ static const Exhibit questMenu("quest-menu", [](Gallery& gallery) {
 
 static const Exhibit questReward("quest-menu-reward", [](Gallery& gallery) {
     ShownQuestMenu shown(gallery, 1002, {TipsType::TutorialEnd});
-    const auto gift = [](ItemType type, int id, int count) {
-        ClientAPI::InsItemData item;
-        item.itemType = int(type);
-        item.itemId = id;
-        item.itemNum = count;
-        return item;
-    };
     MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
-    result.reward->addItemList = {gift(ItemType::Stone, 2, 100), gift(ItemType(13), 13000001, 1)};
+    result.reward->addItemList = {{.itemType = int(ItemType::Stone), .itemId = 2, .itemNum = 100},
+                                  {.itemType = 13, .itemId = 13000001, .itemNum = 1}};
     GameDataAccessor::instance()->temp->main_story_result_parameter = result;
     shown.Open();
     gallery.game.Opened<QuestMenuClearRewardPopup>();

@@ -74,20 +74,26 @@ Ref<FieldObject> MeetSomebody(Game& game) {
 // The step of a quest that tells the story, or else the first one.
 struct Occasion {
     explicit Occasion(int script_id) {
-        const auto cell = [](const char* column, size_t row) {
-            return MasterColumn(fmt::format("QuestEventObjectMaster.{}", column)).at(row);
-        };
-        const auto told = MasterColumn("QuestEventObjectMaster.eventId");
+        const auto told = MasterColumn("QuestEventObjectMaster.eventId"),
+                   icons = MasterColumn("QuestEventObjectMaster.iconAddresableName");
         const size_t row = size_t(std::ranges::find(told, std::to_string(script_id)) - told.begin());
-        if (row == told.size()) return;
-        quest_id = std::stoi(cell("questId", row));
-        step = std::stoi(cell("step", row));
-        is_talk = !cell("iconAddresableName", row).empty();
+        // Missions are no quests of the player's list, and anywhere will do.
+        constexpr int missions = 50'000'000;
+        if (row == told.size() ||
+            std::stoi(MasterColumn("QuestEventObjectMaster.questId").at(row)) > missions)
+            return;
         const auto quests = MasterColumn("QuestStepMaster.questId"),
-                   steps = MasterColumn("QuestStepMaster.step");
-        for (size_t i = 0; i < quests.size(); ++i)
-            if (quests[i] == cell("questId", row) && steps[i] == cell("step", row))
-                field_id = std::stoi(MasterColumn("QuestStepMaster.fieldId").at(i));
+                   steps = MasterColumn("QuestStepMaster.step"),
+                   fields = MasterColumn("QuestStepMaster.fieldId");
+        for (size_t i = 0; i < quests.size(); ++i) {
+            if (quests[i] != MasterColumn("QuestEventObjectMaster.questId").at(row) ||
+                steps[i] != MasterColumn("QuestEventObjectMaster.step").at(row))
+                continue;
+            quest_id = std::stoi(quests[i]);
+            step = std::stoi(steps[i]);
+            field_id = std::stoi(fields.at(i));
+            is_talk = !icons.at(row).empty();
+        }
     }
     bool IsMain() const { return quest_id < 20000; }
     int quest_id = 1001, step = 1, field_id = 1;

@@ -5,6 +5,8 @@
 #include "game/core/MenuManager.h"
 #include "game/core/SceneManager.h"
 #include "game/data/GameClock.h"
+#include "game/data/master/QuestRows.h"
+#include "game/field/events/MenuEvent.h"
 #include "game/menus/daily/DailyQuestBuyPopup.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
@@ -17,8 +19,10 @@
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
-#include "tests/support/FieldWalk.h"
+#include "tests/support/FreeField.h"
+#include "tests/support/MasterRows.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
 #include "tests/support/QuestPlay.h"
@@ -28,7 +32,17 @@ using namespace solvane;
 namespace {
 
 constexpr int training = 30001, bout = 30051;
-constexpr int trainings = 1, bouts = 6;
+constexpr int trainings = 1;
+
+void Press(Game& game, const CustomButton& button) {
+    game.fingers.Click(button);
+    game.Frames(3);
+}
+template <class Popup> void Answer(Game& game, bool yes) {
+    auto& popup = game.Opened<Popup>();
+    Press(game, yes ? *popup._button2 : *popup._button1);
+}
+DailyQuestDifficultyDetails& Details(Game& game) { return *game.Opened<DailyQuestDifficultyList>()._details; }
 
 struct DailyMenu : Game {
     localserver::PlayerAccount& account = PrepareDailyQuests(*this);
@@ -45,15 +59,6 @@ struct DailyMenu : Game {
         MenuManager::instance()->Open(MenuScene::DailyQuest,
                                       {._onEndEvent = [this](MenuScene, const auto&) { is_left = true; }},
                                       parameter);
-    }
-    DailyQuestDifficultyDetails& Details() { return *Opened<DailyQuestDifficultyList>()._details; }
-    void Press(const CustomButton& button) {
-        fingers.Click(button);
-        Frames(3);
-    }
-    template <class Popup> void Answer(bool yes) {
-        auto& popup = Opened<Popup>();
-        Press(yes ? *popup._button2 : *popup._button1);
     }
     void PressBack() {
         PressKey(*this, "<Keyboard>/escape");
@@ -80,25 +85,25 @@ TEST_CASE("who has played as often as he may buys tries with gems") {
     menu.Tries(trainings).tryCntDay = 3;
     menu.account.info.stone = {.paidStone = 100, .freeStone = 30};
     menu.Open(training);
-    CHECK_FALSE(menu.Details()._decideButton->interactable);
-    menu.Press(*menu.Details()._buybutton);
+    CHECK_FALSE(Details(menu)._decideButton->interactable);
+    Press(menu, *Details(menu)._buybutton);
     auto& shop = menu.Opened<DailyQuestBuyPopup>();
     CHECK(shop._freeGemCount.after->text == "0");
     CHECK(shop._paidGemCount.after->text == "80");
-    menu.Press(*shop._countButtons->_addButton);
+    Press(menu, *shop._countButtons->_addButton);
     CHECK(shop._button2->interactable);
     // The third is too dear.
-    menu.Press(*shop._countButtons->_addButton);
+    Press(menu, *shop._countButtons->_addButton);
     CHECK_FALSE(shop._button2->interactable);
-    menu.Press(*shop._countButtons->_subButton);
-    menu.Press(*shop._button2);
+    Press(menu, *shop._countButtons->_subButton);
+    Press(menu, *shop._button2);
     auto& bought = menu.Opened<DailyQuestBuyResultPopup>();
     CHECK(bought._challengeCount.before->text == "0");
     CHECK(bought._challengeCount.after->text == "2");
     CHECK(bought._remainingCountLabel->text == "1");
-    menu.Press(*bought._button1);
-    CHECK(menu.Details()._clearRemainingCountLabel->text == "2");
-    CHECK(menu.Details()._decideButton->interactable);
+    Press(menu, *bought._button1);
+    CHECK(Details(menu)._clearRemainingCountLabel->text == "2");
+    CHECK(Details(menu)._decideButton->interactable);
     CHECK(menu.account.info.stone.paidStone == 30);
     menu.CheckHoldings();
     CHECK(menu.errors.texts.empty());
@@ -108,23 +113,23 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
     DailyMenu menu;
     menu.Tries(trainings).tryCntDay = 1;
     menu.Open(training);
-    auto& count = *menu.Details()._skipCountButtons;
-    CHECK_FALSE(menu.Details()._skipButton->interactable);
+    auto& count = *Details(menu)._skipCountButtons;
+    CHECK_FALSE(Details(menu)._skipButton->interactable);
     // Two tries are left, and five tickets.
-    menu.Press(*count._maxButton);
+    Press(menu, *count._maxButton);
     CHECK(count.GetValue() == 2);
-    menu.Press(*menu.Details()._skipButton);
-    menu.Answer<DailyQuestSkipPopup>(false);
-    CHECK(menu.Details()._skipCountButtons->GetValue() == 0);
-    menu.Press(*menu.Details()._skipCountButtons->_maxButton);
-    menu.Press(*menu.Details()._skipButton);
+    Press(menu, *Details(menu)._skipButton);
+    Answer<DailyQuestSkipPopup>(menu, false);
+    CHECK(Details(menu)._skipCountButtons->GetValue() == 0);
+    Press(menu, *Details(menu)._skipCountButtons->_maxButton);
+    Press(menu, *Details(menu)._skipButton);
     const int books = SystemUtility::GetItemNum(14000001);
-    menu.Answer<DailyQuestSkipPopup>(true);
-    menu.Press(*menu.Opened<DailyQuestSkipResultPopup>()._button1);
+    Answer<DailyQuestSkipPopup>(menu, true);
+    Press(menu, *menu.Opened<DailyQuestSkipResultPopup>()._button1);
     // They were enough for a new rank.
-    menu.Press(*menu.Opened<PlayerRankUp>()._screenButton);
+    Press(menu, *menu.Opened<PlayerRankUp>()._screenButton);
     CHECK(PlayerData().user.exp == menu.account.info.userData.exp);
-    CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
+    CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
     CHECK(SystemUtility::GetItemNum(14000001) > books);
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) == 3);
     menu.CheckHoldings();
@@ -133,13 +138,12 @@ TEST_CASE("fights that were won before are skipped with tickets, and pay all the
 
 TEST_CASE("what was never won can't be skipped, and what has no limit has no tries") {
     DailyMenu menu;
-    menu.Tries(bouts).tryCntDay = 12;
     menu.account.Give(2, GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET, 20);
     menu.Open(bout);
-    auto& details = menu.Details();
+    auto& details = Details(menu);
     CHECK(details._decideButton->interactable);
     CHECK_FALSE(details._remainingRoot->IsActive());
-    menu.Press(*details._skipCountButtons->_maxButton);
+    Press(menu, *details._skipCountButtons->_maxButton);
     CHECK(details.GetSkipCount() == 10);
     PressKey(menu, "<Keyboard>/downArrow");
     CHECK(details._decideButton->interactable);
@@ -147,21 +151,21 @@ TEST_CASE("what was never won can't be skipped, and what has no limit has no tri
 }
 
 // From the page of a difficulty to the question, and yes.
-static void AskFor(DailyMenu& menu, std::string_view path) {
-    auto& details = menu.Details();
+static void AskFor(Game& game, std::string_view path) {
+    auto& details = Details(game);
     if (path == "/quest/daily/recover") {
-        menu.Press(*details._buybutton);
-        menu.Answer<DailyQuestBuyPopup>(true);
+        Press(game, *details._buybutton);
+        Answer<DailyQuestBuyPopup>(game, true);
     } else if (path == "/quest/daily/skip") {
-        menu.Press(*details._skipCountButtons->_addButton);
-        menu.Press(*details._skipButton);
-        menu.Answer<DailyQuestSkipPopup>(true);
+        Press(game, *details._skipCountButtons->_addButton);
+        Press(game, *details._skipButton);
+        Answer<DailyQuestSkipPopup>(game, true);
     } else {
-        menu.Press(*details._decideButton);
-        REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
-        menu.Frames(60);
-        menu.Press(*Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
-        menu.Answer<DailyQuestStartConfirmationPopup>(true);
+        Press(game, *details._decideButton);
+        REQUIRE(game.Until([] { return Game::Find<PartyMenuScene>(); }));
+        game.Frames(60);
+        Press(game, *Game::Find<PartyMenuScene>()->_dailyQuestStartButton);
+        Answer<DailyQuestStartConfirmationPopup>(game, true);
     }
 }
 
@@ -171,19 +175,19 @@ TEST_CASE("what the server refuses is told, and the player is where he was") {
         DailyMenu menu;
         menu.Tries(trainings).tryCntDay = 2;
         menu.Open(training);
-        menu.Details();
+        Details(menu);
         // He has played elsewhere meanwhile.
         menu.Tries(trainings).tryCntDay = 3;
         if (path == std::string_view("/quest/daily/recover")) menu.account.info.stone = {};
         AskFor(menu, path);
-        menu.Press(*menu.Opened<CommonWindow>()._button1);
+        Press(menu, *menu.Opened<CommonWindow>()._button1);
         const auto has_left_party = [&] {
             if (Game::Find<PartyMenuScene>()) menu.PressBack();
             return !Game::Find<PartyMenuScene>();
         };
         CHECK(menu.Until(has_left_party));
-        CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
-        CHECK_FALSE(menu.Details()._decideButton->interactable);
+        CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
+        CHECK_FALSE(Details(menu)._decideButton->interactable);
         menu.CheckHoldings();
     }
 }
@@ -195,19 +199,19 @@ TEST_CASE("an answer that was lost is asked for again, and counts once") {
     for (const char* path : {"/quest/daily/recover", "/quest/daily/skip"}) {
         menu.server.api.Make({.path = path, .cut = 10});
         AskFor(menu, path);
-        menu.Press(*menu.Opened<CommonWindow>()._button2);
+        Press(menu, *menu.Opened<CommonWindow>()._button2);
         REQUIRE(menu.Until([] {
             return Game::Find<DailyQuestBuyResultPopup>() || Game::Find<DailyQuestSkipResultPopup>();
         }));
-        menu.Press(*menu.Opened<CommonWindow>()._button1);
-        menu.Details();
+        Press(menu, *menu.Opened<CommonWindow>()._button1);
+        Details(menu);
         menu.CheckHoldings();
     }
     CHECK(menu.account.info.stone.freeStone == 20);
     CHECK(menu.Tries(trainings).tryCntDay == 2);
     menu.server.api.Make({.path = "/quest/daily/start", .cut = 10});
     AskFor(menu, "/quest/daily/start");
-    menu.Press(*menu.Opened<CommonWindow>()._button2);
+    Press(menu, *menu.Opened<CommonWindow>()._button2);
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == training; }));
 }
 
@@ -218,12 +222,12 @@ TEST_CASE("the back key leads back from everywhere, and never reaches the screen
     menu.backs_below = 0;
     menu.PressBack();
     menu.Opened<DailyQuestList>();
-    menu.Press(*Game::Find<DailyQuestListCellViewInfo>()->_button);
-    menu.Press(*menu.Details()._skipCountButtons->_addButton);
-    menu.Press(*menu.Details()._skipButton);
+    Press(menu, *Game::Find<DailyQuestListCellViewInfo>()->_button);
+    Press(menu, *Details(menu)._skipCountButtons->_addButton);
+    Press(menu, *Details(menu)._skipButton);
     menu.Opened<DailyQuestSkipPopup>();
     menu.PressBack();
-    menu.Details();
+    Details(menu);
     menu.PressBack();
     menu.Opened<DailyQuestList>();
     // Pressed again and again while it closes.
@@ -248,11 +252,11 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
     };
     at(26, 23);
     menu.Open(training);
-    CHECK(menu.Details()._clearRemainingCountLabel->text == "0");
+    CHECK(Details(menu)._clearRemainingCountLabel->text == "0");
     --menu.account.field.questDay;
     at(27, 0);
-    CHECK(menu.Until([&] { return menu.Details()._clearRemainingCountLabel->text == "3"; }));
-    menu.Press(*Game::Find<DailyQuestMenuScene>()->_backButton->_button);
+    CHECK(menu.Until([&] { return Details(menu)._clearRemainingCountLabel->text == "3"; }));
+    Press(menu, *Game::Find<DailyQuestMenuScene>()->_backButton->_button);
     menu.Opened<DailyQuestList>();
     CHECK(groups() == "道冬日気");
     // On Saturday it had been open.
@@ -260,8 +264,8 @@ TEST_CASE("groups open and close, and tries come back, while the menu is open") 
     menu.Frames(5);
     menu.Opened<DailyQuestList>();
     CHECK(groups() == "道週冬気");
-    menu.Press(*FindAll<DailyQuestListCellViewInfo>()[1]->_button);
-    menu.Details();
+    Press(menu, *FindAll<DailyQuestListCellViewInfo>()[1]->_button);
+    Details(menu);
     at(27, 0);
     menu.Frames(5);
     menu.Opened<DailyQuestList>();
@@ -282,7 +286,7 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
     press("<Gamepad>/buttonSouth");
     menu.Opened<DailyQuestDifficultyList>();
     press("<Gamepad>/dpad/right");
-    CHECK(menu.Details().GetSkipCount() == 1);
+    CHECK(Details(menu).GetSkipCount() == 1);
     press("<Gamepad>/dpad/down");
     press("<Gamepad>/buttonSouth");
     REQUIRE(menu.Until([] { return Game::Find<PartyMenuScene>(); }));
@@ -296,28 +300,76 @@ TEST_CASE("by gamepad alone a player goes from the menu into the fight") {
     CHECK(menu.Until([] { return GameDataAccessor::instance()->game->quest_id == 30002; }));
 }
 
-TEST_CASE("a daily quest is chosen, fought and paid, and costs a try") {
+TEST_CASE(
+    "a daily quest is chosen in the free field, fought, paid and counted, and the player is back there") {
+    FreeField game(2);
+    auto& account = PrepareDailyQuests(game);
+    const int experience = account.Count(GameDefine::ITEM_CHARACTER_EXP);
+    MenuEvent::Create("to daily quest menu", MenuScene::DailyQuest);
+    game.Opened<DailyQuestList>();
+    Press(game, *Game::Find<DailyQuestListCellViewInfo>()->_button);
+    AskFor(game, "/quest/daily/start");
+    const auto is_in = [](int field) {
+        const auto hud = PlayerUI::instance();
+        return hud && hud->GetFieldID() == field;
+    };
+    CHECK(game.Until([&] { return is_in(3); }));
+    const auto play = [&] {
+        PlayQuest(game, training);
+        if (auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
+        return is_in(2) && Game::Find<DailyQuestMenuScene>();
+    };
+    CHECK(game.Until(play, 120));
+    CHECK(account.info.dailyQuestUserInfo.at(0).tryCntDay == 1);
+    CHECK(account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
+    CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) ==
+          account.Count(GameDefine::ITEM_CHARACTER_EXP));
+    FixGameClock({});
+}
+
+TEST_CASE("who plays a daily quest in the middle of the story comes home to the menu of that quest") {
     DailyMenu menu;
     PlayerData().version.HoldResources(menu.server.api.resourceVersion);
     UseFieldContent();
     UseMasterContent(
         {"FieldMaster", "QuestEventObjectMaster", "MainStoryQuestMaster", "FieldGenerateIdMaster"});
+    localserver::BeginQuest(menu.account, 2001, QuestTypes::Main);
     menu.Open(training);
     AskFor(menu, "/quest/daily/start");
-    const int experience = menu.account.Count(GameDefine::ITEM_CHARACTER_EXP);
-    const auto is_home = [] {
-        return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_ ==
-               SceneManager::Scene::Home;
-    };
     WaitForField(menu);
-    CHECK(PlayerUI::instance()->GetFieldID() == 3);
     const auto play = [&] {
         PlayQuest(menu, training);
         if (auto* result = Game::Find<QuestResultPopup>()) menu.fingers.Click(*result->_button);
-        return is_home();
+        return Game::Find<DailyQuestDifficultyList>();
     };
     CHECK(menu.Until(play, 120));
-    CHECK(menu.Tries(trainings).tryCntDay == 1);
-    CHECK(menu.account.Count(GameDefine::ITEM_CHARACTER_EXP) > experience);
+    CHECK(Details(menu)._clearRemainingCountLabel->text == "2");
+    CHECK(PlayerData().current_quest.at(0).questId == 2001);
     menu.CheckHoldings();
+}
+
+TEST_CASE("more groups than a page holds stand on several, which go round") {
+    DailyMenu menu;
+    std::string rows = "dailyQuestGroupId,nameId,startDate,endDate\n",
+                quests = "dailyQuestId,dailyQuestGroupId\n";
+    for (int group = 1; group <= 8; ++group) {
+        rows += fmt::format("{0},DAILY_GROUP_{0},2026,2036\n", group);
+        quests += fmt::format("{0},{0}\n", group);
+    }
+    SetMasterRows("DailyQuestGroupMaster", rows);
+    SetMasterRows("DailyQuestMaster", quests);
+    menu.Open();
+    const auto& list = menu.Opened<DailyQuestList>();
+    const glm::vec2 first_tile = Fingers::MiddleOf(Game::Find<DailyQuestListCellViewInfo>()->object());
+    const auto left = list._leftButton, right = list._rightButton;
+    for (const auto& [arrows, group] : {std::pair(std::vector{right}, 7), {{left}, 7}, {{right, right}, 1}}) {
+        for (const auto& arrow : arrows) {
+            Press(menu, *arrow);
+            menu.Frames(60);
+        }
+        menu.fingers.Click(first_tile);
+        CHECK(menu.Opened<DailyQuestDifficultyList>().GetSelected()._masterData->dailyQuestGroupId == group);
+        menu.PressBack();
+        menu.Opened<DailyQuestList>();
+    }
 }

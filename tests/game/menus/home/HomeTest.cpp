@@ -4,6 +4,7 @@
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeScene.h"
@@ -11,6 +12,7 @@
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/platform/ServerDays.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/InfoCheckWindow.h"
@@ -111,7 +113,24 @@ TEST_CASE("who comes back finds what he left open") {
         at.Come();
         CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
         CHECK(at.temp.quest_id == 0);
+        // There he can go on at once.
+        CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
+}
+
+TEST_CASE("the co-op lobby leads back to the choice of events") {
+    HomeComing at;
+    at.HasBeenHere();
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::MULTI_COOP);
+    REQUIRE(at.game.Until([] { return Scene::FindOpen("Assets/Scenes/MultiCoop"); }));
+    REQUIRE(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }));
+    at.game.Frames(30);
+    PressKey(at.game, "<Keyboard>/escape");
+    auto& events = at.game.Opened<ContentEventSelectPopup>();
+    PressKey(at.game, "<Keyboard>/escape");
+    REQUIRE(at.game.Until([&] { return !events.IsActive(); }));
+    PressKey(at.game, "<Keyboard>/escape");
+    CHECK(at.IsFree(*Game::Find<HomeScene>()));
 }
 
 TEST_CASE("every way out of the home leads back to it") {

@@ -89,14 +89,6 @@ struct Reader : Game {
     }
 };
 
-ClientAPI::InsItemData Gift(ItemType type, int id, int count) {
-    ClientAPI::InsItemData item;
-    item.itemType = int(type);
-    item.itemId = id;
-    item.itemNum = count;
-    return item;
-}
-
 }
 
 TEST_CASE("the story menu opens where the story goes on, and leads through its pages by touch and by keys") {
@@ -182,6 +174,19 @@ TEST_CASE("a scene of the story begins after a question, and a refused one leave
     CHECK(game.ends == 0);
 }
 
+TEST_CASE("a quest that the player has left goes on where he was") {
+    Reader game(1001);
+    game.player.info.currentQuestList = {{1002, int(QuestTypes::Main), 2, 0}};
+    Refresh(game);
+    auto& menu = game.OpenMenu();
+    game.AwaitPage(Page::SelectScene);
+    game.ClickCell(*menu.freeSceneScrollView, 0);
+    game.Click(*game.Opened<MainQuestSelectWindow>()._ok_button);
+    REQUIRE(game.Until([] { return !Game::Find<QuestMenuScene>(); }));
+    CHECK(QuestUtility::GetStep(1002) == 2);
+    CHECK(game.player.info.currentQuestList.at(0).step == 2);
+}
+
 TEST_CASE("before a battle the player reads what it is about, and forms his party as often as he likes") {
     Reader game(1002);
     auto& menu = game.OpenMenu();
@@ -216,9 +221,9 @@ TEST_CASE("who comes from a quest sees what it has brought, also after the last 
         Reader game(quest);
         PlayerData().user.exp = 120;
         MainStoryResultParameter result = {0, ClientAPI::IoItemResult()};
-        result.reward->addItemList = {Gift(ItemType::Stone, 2, 100),
-                                      Gift(ItemType::TutorialFlag, int(opened), 1),
-                                      Gift(ItemType::TutorialFlag, int(opened), 1)};
+        const ClientAPI::InsItemData flag = {.itemType = int(ItemType::TutorialFlag), .itemId = int(opened)};
+        result.reward->addItemList = {
+            {.itemType = int(ItemType::Stone), .itemId = 2, .itemNum = 100}, flag, flag};
         GameDataAccessor::instance()->temp->main_story_result_parameter = result;
         game.OpenMenu(quest);
         auto& popup = game.Opened<QuestMenuClearRewardPopup>();
