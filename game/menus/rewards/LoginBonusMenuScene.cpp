@@ -34,7 +34,7 @@ Task<> LoginBonusMenuScene::Begin() {
     SystemUtility::SetAndroidBackKeyEvent({});
     const auto bonuses = ReceiveLoginBonusData();
     if (bonuses.empty()) co_return Close();
-    for (const char* table : {"Menu", "LoginBonusName"})
+    for (const char* table : {"Menu", "LoginBonusName", "ItemName"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     _any_input_button->AddClickEvent({this, [this] { tap_.SetResult(true); }});
     _skip_button->AddClickEvent({this, [this] { tap_.SetResult(false); }});
