@@ -144,10 +144,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     auto& menu = root.Add<HomeContentMenu>();
     SceneObject& screen = ui::Area(root, "Screen").object();
     ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen);
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._back_button = &back.Need<BackButton>();
-    parts::ButtonGlyph(*menu._back_button->_button);
+    menu._back_button = &parts::MenuBackButton(screen);
 
     auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
     for (int i = 0; i < 4; ++i)

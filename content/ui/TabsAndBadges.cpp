@@ -87,7 +87,9 @@ BackButton& MenuBackButton(ui::Parent screen) {
 TipsButton& MenuTipsButton(ui::Parent screen) {
     auto& button = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(screen.object);
     Rect::Of(button)->At({1, 1}, {1, 1}, {-64, -32});
-    return button.Need<TipsButton>();
+    auto& tips = button.Need<TipsButton>();
+    Rect::Of(ButtonGlyph(*tips._button).object())->At({1, 0}, {0.5f, 0.5f}, {-8, 8});
+    return tips;
 }
 
 }

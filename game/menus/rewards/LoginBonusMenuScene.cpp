@@ -1,16 +1,16 @@
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 
-#include "engine/assets/Assets.h"
-#include "engine/ui/Graphic.h"
 #include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
 #include "game/menus/rewards/LoginBonusRewardPopup.h"
 #include "game/menus/rewards/LoginBonusSheet.h"
 #include "game/platform/SceneHelpers.h"
+#include "game/ui/ShowPicture.h"
 
 namespace solvane {
 
@@ -31,7 +31,9 @@ std::vector<LoginBonusMenuScene::LoginBonusInfo> LoginBonusMenuScene::ReceiveLog
 }
 
 Task<> LoginBonusMenuScene::Begin() {
-    SystemUtility::SetAndroidBackKeyEvent({});
+    // It lasts as long as the menu: whoever is below has the key again afterwards.
+    AndroidBackKeyManager::instance()->AddEvent(
+        {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();
     if (bonuses.empty()) co_return Close();
     for (const char* table : {"Menu", "LoginBonusName", "ItemName"})
@@ -72,16 +74,14 @@ Task<> LoginBonusMenuScene::Show(LoginBonusInfo info) {
 
 Task<> LoginBonusMenuScene::CreateLoginBonusSheet(LoginBonusInfo info) {
     if (_login_bonus_sheet) SceneObject::Remove(&_login_bonus_sheet->object());
-    const bool is_normal = info.master->layout_type == LoginBonusLayoutType::Normal;
     const bool is_long = info.master->layout_type == LoginBonusLayoutType::Horizontal;
     const auto made = co_await SystemUtility::CreateAssetObject(
         is_long ? "LoginBonusSheetHorizontal" : "LoginBonusSheetGrid", _login_bonus_sheet_root);
     _login_bonus_sheet = &made->Need<LoginBonusSheet>();
     _login_bonus_sheet->Initialize(*info.master, info.bonus.loginDays);
-    _login_bonus_sheet_background_image->SetEnabled(!is_normal);
-    if (is_normal) co_return;
-    const auto picture = LoadAsset<Picture>(info.master->background_id);
-    _login_bonus_sheet_background_image->sprite = {co_await picture.Loaded()};
+    const bool is_normal = info.master->layout_type == LoginBonusLayoutType::Normal;
+    co_await ShowPicture({}, is_normal ? "" : info.master->background_id,
+                         _login_bonus_sheet_background_image);
 }
 
 Task<bool> LoginBonusMenuScene::AwaitTap() {

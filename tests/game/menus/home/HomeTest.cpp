@@ -107,6 +107,8 @@ TEST_CASE("who comes back finds what he left open") {
         at.Come();
         CHECK(at.game.Until([menu = menu] { return MenuManager::instance()->IsEnableMenuScene(menu); }));
         CHECK(at.temp.quest_id == 0);
+        // There he can go on at once.
+        CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
 }
 
