@@ -44,7 +44,7 @@ Task<> LoginBonusMenuScene::Begin() {
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();
     if (bonuses.empty()) co_return Close();
-    for (const char* table : {"Menu", "LoginBonusName", "LoginBonusTalk"})
+    for (const char* table : {"Menu", "LoginBonusName", "LoginBonusTalk", "ItemName"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     _any_input_button->AddClickEvent({this, [this] { tap_.SetResult(true); }});
     _skip_button->AddClickEvent({this, [this] { tap_.SetResult(false); }});
