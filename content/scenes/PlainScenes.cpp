@@ -1,3 +1,4 @@
+#include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SceneRootBase.h"
@@ -39,10 +40,7 @@ void PlainScene(Scene& scene, const char* text) {
     auto& root = screen.object().Add<PlainRoot>();
     ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
     ui::Text(screen, "Text", text, {.size = theme.title, .horizontal = Align::Middle});
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen.object());
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    root.back = &back.Need<BackButton>();
-    parts::ButtonGlyph(*root.back->_button);
+    root.back = &parts::MenuBackButton(screen);
 }
 
 }

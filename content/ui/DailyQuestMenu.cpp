@@ -292,24 +292,11 @@ void parts::RewardRows(DailyQuestRewardList& list) {
 }
 
 static const AuthoredScene dailyQuestMenu("Assets/Scenes/Menu/DailyQuestMenu", [](Scene& scene) {
-    auto& canvas = ui::Screen(scene, "DailyQuestMenu");
-    SceneObject& screen = canvas.object();
-    auto& menu = screen.Add<DailyQuestMenuScene>();
-    menu._canvasList = {&canvas};
-    ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen);
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._backButton = &back.Need<BackButton>();
-    parts::ButtonGlyph(*menu._backButton->_button);
-    auto& tips = AuthoredTemplate::Find("UI/Common/TipsButton")->Instantiate(screen);
-    Rect::Of(tips)->At({1, 1}, {1, 1}, {-64, -32});
-    menu._tipsButton = &tips.Need<TipsButton>();
-    auto& glyph = parts::ButtonGlyph(*menu._tipsButton->_button);
-    Rect::Of(glyph.object())->At({1, 0}, {0.5f, 0.5f}, {-8, 8});
+    auto& menu = parts::MenuScreen<DailyQuestMenuScene>(scene, "DailyQuestMenu");
+    SceneObject& screen = menu.object();
+    menu._backButton = &parts::MenuBackButton(screen);
+    menu._tipsButton = &parts::MenuTipsButton(screen);
     GroupList(menu);
     DifficultyList(menu);
     menu._popupParent = &ui::Area(screen, "Popups").object();
-    screen.Add<CanvasGroup>();
-    screen.Add<StateAnimation>().AddInOut(FadeSheet());
-    menu._animationPlayer = &screen.Add<UISimpleAnimationPlayer>();
 });

@@ -21,7 +21,7 @@ void DailyQuestDifficultyDetails::SetData(const DailyQuestMasterData& quest, con
     _remainingRoot->SetActive(tries.is_limited);
     _clearMaxLabel->text = std::to_string(group->maxClearCount);
     _clearRemainingCountLabel->text = std::to_string(tries.remaining);
-    const DateTime reset = GameDefine::DAILY_QUEST_RESET_TIME.AddHours(9);
+    const DateTime reset = JapanTime(GameDefine::DAILY_QUEST_RESET_TIME.UnixMilliseconds());
     _clearRemainingResetTime->text = GetDailyQuestText("DAILY_QUEST_TRY_RESET", {reset.Format("HH:mm")});
     _buybutton->interactable = tries.buyable > 0;
     _decideButton->interactable = tries.IsPlayable();

@@ -32,6 +32,7 @@ namespace solvane {
 
 using ClientAPI::GetUserInfoAPI;
 
+static constexpr const char* music = "Sound/bgm_daily_quest_01";
 static constexpr auto sprites = SpriteAtlasNameEnum::DailyQuestMenuSpriteAtlas;
 
 // Groups open and close, and tries come back, on the hour.
@@ -75,8 +76,9 @@ Task<> DailyQuestMenuScene::Begin() {
 }
 
 Task<> DailyQuestMenuScene::Load() {
-    SoundManager::instance()->PlayStreamCRI("sv_bgm_daily_quest_01", "Sound/bgm_daily_quest_01", true, true,
-                                            1);
+    const auto sound = SoundManager::instance();
+    sound->LoadCRI(music);
+    sound->PlayStreamCRI("sv_bgm_daily_quest_01", music, true, true, 1);
     const auto texts = LocalizeManager::instance();
     for (const char* table : {"Menu", "DailyQuestMenu", "DailyQuestGroup", "DailyQuestGroupExplanation"})
         co_await texts->LoadStringTableAsync(table);

@@ -166,13 +166,18 @@ int HomeConstructState::GetMarathonEventQuestScheduleId(int quest, int64_t time)
 void HomeConstructState::Exit() {
     HomeScene& scene = home();
     const TempParameters& temp = *GameDataAccessor::instance()->temp;
+    const auto ui = UIManager::instance();
     scene.SetCanvasEnabled(true);
-    if (_isFadeIn) UIManager::instance()->FadeIn(0);
+    // Also in the menu that may open now.
+    ui->SetButtonEnabled(true);
+    if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
+    // The menu in which the player may begin counts on them.
+    UIManager::instance()->SetButtonEnabled(true);
     // Menus take the screen down that hides their loading.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
-        UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
+        ui->SystemUI()->DisplayLoadScreen(false);
     scene._uiSimpleAnimationPlayer->Play("In");
 }
 

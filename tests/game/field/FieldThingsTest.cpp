@@ -4,7 +4,9 @@
 #include "game/field/free/FreeChallengeList.h"
 #include "game/field/scene/FieldMessage.h"
 #include "game/field/shop/ShopEventObject.h"
+#include "game/menus/daily/DailyQuestMenuScene.h"
 #include "game/platform/ItemHoldings.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/SuggestIcon.h"
 #include "game/ui/TipsType.h"
 #include "tests/support/FieldGame.h"
@@ -51,6 +53,8 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
         {3, TipsType::TutorialTeamConflictEnd, "チーム抗争", "to team conflict menu",
          "おまえのチーム、強いのか？"}};
     Visitor game;
+    // He has read about it.
+    PlayerData().tutorial.push_back(int(TipsType::DailyQuestMenu));
     for (const auto& [content, introduction, offered, event, message] : cases) {
         CAPTURE(offered);
         for (bool is_introduced : {false, true}) {
@@ -63,8 +67,13 @@ TEST_CASE("whoever was introduced to another way to play finds its entrance in t
                 CHECK(Game::Find<FieldMessage>()->message->text == message);
                 game.events.Reaction(ButtonActionMapping::Check);
                 CHECK(game.events.SearchEvent(event));
-                // There is no such menu yet, and so he goes on.
-                CHECK(game.PlayUntil([&] { return !game.events.CheckEvent(); }));
+                // He only looks in. The other menus aren't there yet.
+                const auto goes_on = [&] {
+                    if (const auto* menu = Game::Find<DailyQuestMenuScene>())
+                        game.fingers.Click(*menu->_backButton->_button);
+                    return !game.events.CheckEvent();
+                };
+                CHECK(game.PlayUntil(goes_on));
                 CHECK(game.Offered() == offered);
             }
             game.Leave();

@@ -16,17 +16,17 @@ namespace {
 
 Place CurrentPlace() { return SceneManager::instance()->GetCurentSceneHistory().scene_design_.scene_; }
 
-// A player at home.
-struct AtHome : Game {
-    AtHome() {
+// A player where nothing happens by itself.
+struct AtPlace : Game {
+    AtPlace() {
         UseMasterContent({"TipsMaster"});
         NewPlayer(*this);
         PlayerData().version.resource_version = server.api.resourceVersion;
-        GoHome();
+        GoThere();
     }
-    void GoHome() {
-        if (CurrentPlace() != Place::Home) SceneManager::instance()->SetNextScene(Place::Home);
-        REQUIRE(Until([] { return CurrentPlace() == Place::Home; }));
+    void GoThere() {
+        if (CurrentPlace() != Place::MULTI_COOP) SceneManager::instance()->SetNextScene(Place::MULTI_COOP);
+        REQUIRE(Until([] { return CurrentPlace() == Place::MULTI_COOP; }));
     }
     // As screens do that show something once.
     Task<ClientAPIManager::Answer> TellSeen() {
@@ -60,16 +60,16 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
         {{.cut = 10}, "サーバーに接続できませんでした。", "タイトルへ", "-1", Place::TITLE2},
         {{.code = "908"}, "ログインの有効期限が切れました。", "タイトルへ", "908", Place::TITLE2},
         {{.masterVersion = 99}, "新しいデータがあります。", "タイトルへ", "-3", Place::TITLE2},
-        {{.code = "903"}, "新しいバージョンのアプリがあります。", "ストアへ", "903", Place::Home},
-        {{.code = "1002"}, "エラーが発生しました。（1002）", "閉じる", "1002", Place::Home},
-        {{.code = "77777"}, "エラーが発生しました。（77777）", "閉じる", "77777", Place::Home},
-        {{.code = "10005"}, "", "", "10005", Place::Home},
-        {{.resourceVersion = 99}, "新しいデータが公開されました。", "OK", "-4", Place::Home},
+        {{.code = "903"}, "新しいバージョンのアプリがあります。", "ストアへ", "903", Place::MULTI_COOP},
+        {{.code = "1002"}, "エラーが発生しました。（1002）", "閉じる", "1002", Place::MULTI_COOP},
+        {{.code = "77777"}, "エラーが発生しました。（77777）", "閉じる", "77777", Place::MULTI_COOP},
+        {{.code = "10005"}, "", "", "10005", Place::MULTI_COOP},
+        {{.resourceVersion = 99}, "新しいデータが公開されました。", "OK", "-4", Place::MULTI_COOP},
     };
-    AtHome game;
+    AtPlace game;
     for (const Row& row : rows) {
         CAPTURE(row.code);
-        game.GoHome();
+        game.GoThere();
         Trouble trouble = row.trouble;
         trouble.path = path;
         game.server.api.Make(trouble);
@@ -80,7 +80,7 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
             CHECK(window->_bodyLabel->text.starts_with(row.text));
             bool first = window->_button1->IsActive();
             auto button = first ? window->_button1 : window->_button2;
-            CHECK(AtHome::LabelOf(button) == row.button);
+            CHECK(AtPlace::LabelOf(button) == row.button);
             CHECK_FALSE(answer.IsDone());
             game.fingers.Click(*button);
         }
@@ -97,7 +97,7 @@ TEST_CASE("whatever happens to a request at home, one message tells of it and th
 }
 
 TEST_CASE("requests that fail of the same cause share one message") {
-    AtHome game;
+    AtPlace game;
     game.server.api.Make({.path = path, .times = 2, .code = "1002"});
     auto first = game.TellSeen(), second = game.TellSeen();
     REQUIRE(game.Until([] { return !ClientAPIManager::instance()->isRequestExist(); }));
@@ -107,7 +107,7 @@ TEST_CASE("requests that fail of the same cause share one message") {
 }
 
 TEST_CASE("tips whose end the server refuses close all the same") {
-    AtHome game;
+    AtPlace game;
     game.server.api.Make({.path = path, .code = "903"});
     UIManager::instance()->OpenTipsWindow(TipsType::AbilityMenu, true);
     game.fingers.Click(*game.Opened<TipsWindow>()._close_button);
@@ -116,7 +116,7 @@ TEST_CASE("tips whose end the server refuses close all the same") {
 }
 
 TEST_CASE("tips, pop-ups and questions go with the scene that they belong to") {
-    AtHome game;
+    AtPlace game;
     game.server.api.Make({.path = path, .cut = 10});
     auto answer = game.TellSeen();
     REQUIRE(ShownWindow(game));

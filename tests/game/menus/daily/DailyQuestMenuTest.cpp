@@ -19,6 +19,7 @@
 #include "game/platform/ItemHoldings.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/CountChangeButtons.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
 #include "tests/support/FreeField.h"
 #include "tests/support/MasterRows.h"
@@ -324,6 +325,27 @@ TEST_CASE(
     CHECK(SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) ==
           account.Count(GameDefine::ITEM_CHARACTER_EXP));
     FixGameClock({});
+}
+
+TEST_CASE("who plays a daily quest in the middle of the story comes home to the menu of that quest") {
+    DailyMenu menu;
+    PlayerData().version.HoldResources(menu.server.api.resourceVersion);
+    UseFieldContent();
+    UseMasterContent(
+        {"FieldMaster", "QuestEventObjectMaster", "MainStoryQuestMaster", "FieldGenerateIdMaster"});
+    localserver::BeginQuest(menu.account, 2001, QuestTypes::Main);
+    menu.Open(training);
+    AskFor(menu, "/quest/daily/start");
+    WaitForField(menu);
+    const auto play = [&] {
+        PlayQuest(menu, training);
+        if (auto* result = Game::Find<QuestResultPopup>()) menu.fingers.Click(*result->_button);
+        return Game::Find<DailyQuestDifficultyList>();
+    };
+    CHECK(menu.Until(play, 120));
+    CHECK(Details(menu)._clearRemainingCountLabel->text == "2");
+    CHECK(PlayerData().current_quest.at(0).questId == 2001);
+    menu.CheckHoldings();
 }
 
 TEST_CASE("more groups than a page holds stand on several, which go round") {
