@@ -31,12 +31,13 @@ public:
         if (!picture.empty()) engine::Device::SavePng(fmt::format("build/{}.png", picture));
     }
 
-private:
     static double Milliseconds(clockid_t kind) {
         timespec time = {};
         clock_gettime(kind, &time);
         return double(time.tv_sec) * 1000 + double(time.tv_nsec) * 1e-6;
     }
+
+private:
     static double Best(std::vector<double>& times) {
         std::ranges::sort(times);
         return times.at(times.size() / 10);

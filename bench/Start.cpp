@@ -1,12 +1,17 @@
 // What the tests' helpers need.
 #include <doctest/doctest.h>
 
+#include "bench/FrameCost.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/Boot.h"
 #include "game/core/DownloadManager.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/home/HomeScene.h"
 #include "game/title/Title2AccountStates.h"
+#include "game/ui/Badge.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Beginner.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
@@ -21,22 +26,29 @@ double SecondsSince(Clock::time_point begin) {
     return std::chrono::duration<double>(Clock::now() - begin).count();
 }
 
-// The folder of a player who has been in the game before, and the server that knows them.
-struct ReturningPlayer : KeptFolder {
+// The folder of a player who has been in the game before.
+struct KnownPlayer : KeptFolder {
+    KnownPlayer() {
+        Game game({.dataFolder = path});
+        auto& player = NewPlayer(game);
+        KnowLessons(player);
+        localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+        PlayerData().user.user_name = "さくら";
+        auto master = MasterDataManager::instance();
+        master->RequestMasterDataIndex();
+        game.Until([&] { return !master->isConfirmingMaster(); });
+        bool done = false;
+        DownloadManager::instance()->DownloadResource("Download", [&] { done = true; });
+        game.Until([&] { return done; });
+        SaveDataManager::instance()->Save();
+    }
+};
+
+// With the server that knows them.
+struct ReturningPlayer : KnownPlayer {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
-        {
-            Game game({.dataFolder = path});
-            NewPlayer(game);
-            auto master = MasterDataManager::instance();
-            master->RequestMasterDataIndex();
-            game.Until([&] { return !master->isConfirmingMaster(); });
-            bool done = false;
-            DownloadManager::instance()->DownloadResource("Download", [&] { done = true; });
-            game.Until([&] { return done; });
-            SaveDataManager::instance()->Save();
-        }
         server = std::make_unique<localserver::GameServer>(path / "server", ContentFolder());
         for (auto& [name, value] : server->Environment())
             setenv(name.c_str(), value.c_str(), 1);
@@ -102,3 +114,39 @@ static void StartToTitle(benchmark::State& state) {
     }
 }
 BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// From the tap on the title until the home screen can be used, on a second evening. The aim is 1.5 s, and no
+// frame that takes the main thread more than 50 ms.
+static void TitleToHome(benchmark::State& state) {
+    const KnownPlayer player;
+    double longest = 0;
+    for (auto _ : state) {
+        Beginner game({.pictures = state.range(0) > 0, .inStep = false, .dataFolder = player.path});
+        game.WaitForTitle();
+        const auto begin = Clock::now();
+        const double spent = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+        const auto is_home = [] {
+            const auto* home = Game::Find<HomeScene>();
+            return home && home->_mainStoryButton->IsActiveAndInteractable();
+        };
+        while (!is_home()) {
+            game.Answer();
+            const double before = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+            game.engine.StepInTime();
+            if (state.range(0)) Device::Screen();
+            const double frame = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - before;
+            if (frame > 15) fprintf(stderr, "Home LONG %f at %f\n", frame, SecondsSince(begin));
+            longest = std::max(longest, frame);
+        }
+        state.counters["CPU ms"] = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - spent;
+        state.SetIterationTime(SecondsSince(begin));
+    }
+    state.counters["longest frame"] = longest;
+}
+BENCHMARK(TitleToHome)
+    ->ArgName("picture")
+    ->Arg(0)
+    ->Arg(1)
+    ->Iterations(2)
+    ->UseManualTime()
+    ->Unit(benchmark::kMillisecond);

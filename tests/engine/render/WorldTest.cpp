@@ -124,6 +124,51 @@ TEST_CASE("cameras show what is before them, on their layers, in their part of t
     CHECK(camera.target->Read().At(10, 10) == green);
 }
 
+TEST_CASE("what stands still or is covered is up to date whenever it shows") {
+    Engine engine({.pictures = true, .size = {80, 40}});
+    Scene& scene = Scene::Open("test");
+    AddCamera(scene);
+    Camera& mirror = AddCamera(scene);
+    mirror.target = Picture::Target({80, 40});
+    Canvas& canvas = ui::Screen(scene, "Interface");
+    Image& shown = ui::Fill(canvas, "Mirror", Color(1));
+    shown.sprite = {mirror.target};
+    Rect::Of(shown.object())->Fill(1200, 0, 0, 0);
+    Image& menu = ui::Fill(canvas, "Menu", {0, 0, 1, 1});
+    menu.SetEnabled(false);
+    SceneObject& box = AddBox(scene, {0, 0, 0}, {1, 0, 0, 1});
+    const auto shows = [&](glm::u8vec4 color) {
+        bool is_so = true;
+        // In the second of them, nothing has changed.
+        for (int frame = 0; frame < 4; ++frame) {
+            engine.Step();
+            const Pixels pixels = Device::ReadScreen();
+            is_so = is_so && pixels.At(40, 20) == color && pixels.At(62, 20) == color;
+        }
+        return is_so;
+    };
+    CHECK(shows(red));
+    box.Get<MeshRenderer>()->OwnMaterial().SetColor("_Color", {0, 1, 0, 1});
+    CHECK(shows(green));
+    menu.SetEnabled(true);
+    CHECK(shows(blue));
+    box.transform.SetLocalPosition({9, 0, 0});
+    CHECK(shows(blue));
+    menu.SetEnabled(false);
+    CHECK(shows(black));
+    box.transform.SetLocalPosition({0, 0, 0});
+    CHECK(shows(green));
+    // What others draw into the same picture isn't taken for one's own.
+    Camera& other = AddCamera(scene);
+    other.target = mirror.target;
+    other.background = {0, 0, 1, 1};
+    other.layers = 0;
+    engine.Step();
+    CHECK(Device::ReadScreen().At(62, 20) == blue);
+    SceneObject::Remove(&other.object());
+    CHECK(shows(green));
+}
+
 TEST_CASE("points find their place on the screen and back") {
     Engine engine({.size = {1280, 720}});
     Camera& camera = Scene::Open("test").Add("Camera").Add<Camera>();
