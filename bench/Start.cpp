@@ -8,6 +8,7 @@
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/net/api/AccountServiceAPI.h"
 #include "game/title/Title2AccountStates.h"
 #include "game/ui/Badge.h"
 #include "localserver/QuestProgress.h"
@@ -30,9 +31,7 @@ double SecondsSince(Clock::time_point begin) {
 struct KnownPlayer : KeptFolder {
     KnownPlayer() {
         Game game({.dataFolder = path});
-        auto& player = NewPlayer(game);
-        KnowLessons(player);
-        localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+        NewPlayer(game);
         PlayerData().user.user_name = "さくら";
         auto master = MasterDataManager::instance();
         master->RequestMasterDataIndex();
@@ -118,10 +117,14 @@ BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillis
 // From the tap on the title until the home screen can be used, on a second evening. The aim is 1.5 s, and no
 // frame that takes the main thread more than 50 ms.
 static void TitleToHome(benchmark::State& state) {
-    const KnownPlayer player;
+    const KnownPlayer known;
     double longest = 0;
     for (auto _ : state) {
-        Beginner game({.pictures = state.range(0) > 0, .inStep = false, .dataFolder = player.path});
+        Beginner game({.pictures = state.range(0) > 0, .inStep = false, .dataFolder = known.path});
+        auto& account = game.server.accounts.All().back();
+        KnowLessons(account);
+        account.links[int(ClientAPI::LinkageType::Android)] = "known";
+        localserver::SetQuestStatus(account, 1001, QuestTypes::Main, QuestStatusType::Clear);
         game.WaitForTitle();
         const auto begin = Clock::now();
         const double spent = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
@@ -135,7 +138,6 @@ static void TitleToHome(benchmark::State& state) {
             game.engine.StepInTime();
             if (state.range(0)) Device::Screen();
             const double frame = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - before;
-            if (frame > 15) fprintf(stderr, "Home LONG %f at %f\n", frame, SecondsSince(begin));
             longest = std::max(longest, frame);
         }
         state.counters["CPU ms"] = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - spent;

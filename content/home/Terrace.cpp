@@ -1,5 +1,4 @@
 #include "content/home/Evening.h"
-#include "engine/core/Global.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
 #include "engine/render/Particles.h"
@@ -257,19 +256,14 @@ void Petals(SceneObject& root) {
     petals.size = {0.05f, 0.09f};
 }
 
-// The same whenever the player comes home.
-std::shared_ptr<const Mesh> Place() {
-    static Global<std::shared_ptr<const Mesh>> place;
-    if (!*place) {
-        MeshData all;
-        all.Add(SkyAndWater());
-        all.Add(Clouds());
-        all.Add(evening::Seen(&BuildSea, {0, water, 0}, eye));
-        all.Add(evening::Seen(&BuildTown, {0, -10.6f, 0}, eye));
-        all.Add(evening::Seen(&BuildTerrace, {0, 0, 0}, eye));
-        *place = std::make_shared<Mesh>(std::move(all));
-    }
-    return *place;
+MeshData Place() {
+    MeshData all;
+    all.Add(SkyAndWater());
+    all.Add(Clouds());
+    all.Add(evening::Seen(&BuildSea, {0, water, 0}, eye));
+    all.Add(evening::Seen(&BuildTown, {0, -10.6f, 0}, eye));
+    all.Add(evening::Seen(&BuildTerrace, {0, 0, 0}, eye));
+    return all;
 }
 
 }
@@ -278,7 +272,8 @@ static const AuthoredTemplate terrace("Home/Place", [](SceneObject& root) {
     root.transform.SetLocalPosition({0, -600, 0});
     // It costs a moment, and there is nothing but its look.
     if (!Device::IsOpen()) return;
-    Show(root, "Place", Place());
+    static const auto place = std::make_shared<const Mesh>(Place());
+    Show(root, "Place", place);
     Show(root, "Sun", std::make_shared<Mesh>(Sun()));
     Show(root, "Glows", std::make_shared<Mesh>(Glows()), Material::Blend::Additive);
     Petals(root);

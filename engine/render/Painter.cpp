@@ -20,7 +20,6 @@ namespace engine {
 
 // What a camera drew last.
 struct DrawnSight {
-    glm::mat4 matrix = glm::mat4(0);
     // Signs of all that the picture depended on: of its light, and of each thing in drawing order.
     std::vector<uint64_t> signs;
     // What its target held then.
@@ -177,9 +176,12 @@ struct Painter::Surface {
 
     void Make();
     void Free() const;
+    // Of one sample, with depth; few need it.
+    const std::shared_ptr<Picture>& Smooth();
 };
 
-void Painter::Surface::Make() {
+const std::shared_ptr<Picture>& Painter::Surface::Smooth() {
+    if (smooth) return smooth;
     smooth = Picture::Target(size);
     glGenTextures(1, &depth);
     glBindTexture(GL_TEXTURE_2D, depth);
@@ -189,7 +191,10 @@ void Painter::Surface::Make() {
                  nullptr);
     glBindFramebuffer(GL_FRAMEBUFFER, smooth->Framebuffer());
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_DEPTH_ATTACHMENT, GL_TEXTURE_2D, depth, 0);
+    return smooth;
+}
 
+void Painter::Surface::Make() {
     glGenFramebuffers(1, &framebuffer);
     glGenRenderbuffers(2, buffers.data());
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
@@ -224,7 +229,7 @@ struct PainterDevice {
 Global<PainterDevice> painterDevice;
 Global<Painter> painter;
 
-const Surface& SurfaceFor(glm::ivec2 size, int samples, int64_t frame) {
+Surface& SurfaceFor(glm::ivec2 size, int samples, int64_t frame) {
     std::vector<Surface>& surfaces = painterDevice->surfaces;
     std::erase_if(surfaces, [&](const Surface& surface) {
         bool old = frame - surface.lastFrame > 60;
@@ -283,9 +288,10 @@ struct Sign {
 
 int Place(unsigned program, const char* name) { return glGetUniformLocation(program, name); }
 
-// From what is read now.
-void Copy(const Painter::Area& from, const Picture& to, const Painter::Area& area, unsigned what) {
+void Copy(unsigned framebuffer, const Painter::Area& from, const Picture& to, const Painter::Area& area,
+          unsigned what) {
     const glm::ivec2 end = from.corner + from.size, high = area.corner + area.size;
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Framebuffer());
     glBlitFramebuffer(from.corner.x, from.corner.y, end.x, end.y, area.corner.x, area.corner.y, high.x,
                       high.y, what,
@@ -571,6 +577,7 @@ std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<I
     for (const Color& color : {settings.sky, settings.ground, settings.fog, camera.background})
         light.Add(color);
     light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, shadowLamp_));
+    light.Add(matrix_);
     light.Add(std::array{area.size.x, area.size.y, samples});
     for (const Lamp& lamp : lamps_) {
         light.Add(lamp.place);
@@ -654,10 +661,8 @@ void Painter::Draw(Camera& camera) {
 
     if (!camera.drawn_) camera.drawn_ = std::make_shared<DrawnSight>();
     DrawnSight& last = *camera.drawn_;
-    // Only who looks the same way as before can see the same.
-    const bool stands = std::exchange(last.matrix, matrix_) == matrix_ && clears && !changes;
-    const auto before = std::exchange(last.signs, stands ? SignAll(camera, casters, scaled, samples)
-                                                         : std::vector<uint64_t>());
+    const auto before = std::exchange(
+        last.signs, clears && !changes ? SignAll(camera, casters, scaled, samples) : std::vector<uint64_t>());
     const size_t same = size_t(std::ranges::mismatch(last.signs, before).in1 - last.signs.begin());
     if (canvas && same > 0 && last.signs.size() == before.size() && same == before.size() &&
         target.Number() == last.content)
@@ -675,29 +680,30 @@ void Painter::Draw(Camera& camera) {
         last.content = target.Change();
         return;
     }
-    const Surface surface = SurfaceFor(scaled.size, samples, frame_);
+    Surface& surface = SurfaceFor(scaled.size, samples, frame_);
     PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0));
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
     if (clears && !changes && (scale == 1 || samples <= 1))
-        Copy(scaled, target, area, GL_COLOR_BUFFER_BIT);
+        Copy(surface.framebuffer, scaled, target, area, GL_COLOR_BUFFER_BIT);
     else {
         const bool has_depth = !effects.depthOfField || view.smooths;
-        Copy(scaled, *surface.smooth, scaled, has_depth ? GL_COLOR_BUFFER_BIT : everything);
+        Copy(surface.framebuffer, scaled, *surface.Smooth(), scaled,
+             has_depth ? GL_COLOR_BUFFER_BIT : everything);
         // Where what is before the camera now was a frame ago.
         glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
         glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
-        Finish({surface.smooth, surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
-               effects, target, area.corner, area.size, !clears);
+        Finish(
+            {surface.Smooth(), surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
+            effects, target, area.corner, area.size, !clears);
     }
     last.content = target.Change();
 }
 
 // Leaves the picture in the surface's framebuffer.
-void Painter::PaintSmoothly(const Camera& camera, const Surface& surface, const View& view,
+void Painter::PaintSmoothly(const Camera& camera, Surface& surface, const View& view,
                             std::vector<Item>& items, Color background) {
-    Paint(camera, view.smooths ? surface.smooth->Framebuffer() : surface.framebuffer, view.scaled, items,
+    Paint(camera, view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer, view.scaled, items,
           background, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
-    if (view.smooths) SmoothEdges(*surface.smooth, surface.framebuffer);
+    if (view.smooths) SmoothEdges(*surface.Smooth(), surface.framebuffer);
 }
 
 void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& view,
@@ -707,20 +713,19 @@ void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& vi
     if (!last.kept || last.keptThings < items_.size()) DrawShadows(casters);
     if (!last.kept) {
         std::vector<Item> things(items_.begin(), items_.begin() + ptrdiff_t(still));
-        const Surface surface = SurfaceFor(view.scaled.size, view.samples, frame_);
+        Surface& surface = SurfaceFor(view.scaled.size, view.samples, frame_);
         PaintSmoothly(camera, surface, view, things, camera.background);
         last.kept = Picture::Target(view.scaled.size);
         last.keptThings = still;
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
-        Copy(view.scaled, *last.kept, view.scaled, GL_COLOR_BUFFER_BIT);
-        if (view.smooths) glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.smooth->Framebuffer());
-        Copy(view.scaled, *last.kept, view.scaled, GL_DEPTH_BUFFER_BIT);
+        Copy(surface.framebuffer, view.scaled, *last.kept, view.scaled, GL_COLOR_BUFFER_BIT);
+        const unsigned painted = view.smooths ? surface.Smooth()->Framebuffer() : surface.framebuffer;
+        Copy(painted, view.scaled, *last.kept, view.scaled, GL_DEPTH_BUFFER_BIT);
     }
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, last.kept->Framebuffer());
-    Copy(view.scaled, target, view.area, GL_COLOR_BUFFER_BIT);
+    const unsigned kept = last.kept->Framebuffer();
+    Copy(kept, view.scaled, target, view.area, GL_COLOR_BUFFER_BIT);
     std::vector<Item> rest(items_.begin() + ptrdiff_t(last.keptThings), items_.end());
     if (rest.empty()) return;
-    Copy(view.scaled, target, view.area, GL_DEPTH_BUFFER_BIT);
+    Copy(kept, view.scaled, target, view.area, GL_DEPTH_BUFFER_BIT);
     Paint(camera, target.Framebuffer(), view.area, rest, Color(0), 0);
 }
 
