@@ -31,6 +31,8 @@ void Add(MeshData& all, const MeshRenderer& thing, glm::vec3 place, glm::vec3 ey
     const glm::mat4& matrix = thing.transform().Matrix();
     const Color color = thing.materials.front()->GetColor("_Color");
     constexpr size_t corners_of_box = 36;
+    // Where its vertices stand among all.
+    std::vector<int> numbers(form.vertices.size(), -1);
     for (size_t i = 0; i + 2 < form.triangles.size(); i += 3) {
         std::array<glm::vec3, 3> at;
         for (size_t corner = 0; corner < 3; ++corner)
@@ -40,11 +42,16 @@ void Add(MeshData& all, const MeshRenderer& thing, glm::vec3 place, glm::vec3 ey
         if (glm::dot(across, eye - at[0]) <= 0) continue;
         for (size_t corner = 0; corner < 3; ++corner) {
             const auto vertex = size_t(form.triangles[i + corner]);
+            if (numbers[vertex] >= 0) {
+                all.triangles.push_back(numbers[vertex]);
+                continue;
+            }
+            numbers[vertex] = int(all.vertices.size());
             const Color own = form.colors.empty() ? Color(1) : form.colors[vertex];
             const glm::vec3 normal = glm::normalize(glm::mat3(matrix) * form.normals[vertex]);
             const float distance = glm::distance(eye, at[corner]);
             const auto glow = Glow(own, int(i / corners_of_box));
-            all.triangles.push_back(int(all.vertices.size()));
+            all.triangles.push_back(numbers[vertex]);
             all.vertices.push_back(at[corner]);
             all.colors.push_back(glow ? *glow : Lit(own * color, normal, distance));
         }
