@@ -66,10 +66,7 @@ Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, 
     }
     parts::Localised(name, "Menu", look.key);
     if constexpr (std::same_as<Button, BadgeButton>)
-        for (int badge = 0; badge < badges; ++badge) {
-            button._badges.push_back(&parts::CornerBadge(back, fmt::format("Badge{}", badge + 1)));
-            Rect::Of(button._badges.back()->object())->position.x -= float(badge) * 72;
-        }
+        button._badges = parts::CornerBadges(back, badges);
     return button;
 }
 

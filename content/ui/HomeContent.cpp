@@ -66,7 +66,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._open_animation = &parts::AnimationPlayer(light.object(), "Release", sheet);
 
     cell._content_badge_button = &root.Add<BadgeButton>();
-    cell._content_badge_button->_badges = {&parts::CornerBadge(root)};
+    cell._content_badge_button->_badges = parts::CornerBadges(root);
     parts::ButtonCursor(*cell._content_badge_button, theme.radius + 8);
     return cell;
 }

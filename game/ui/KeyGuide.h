@@ -61,7 +61,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnEnable() override { Show(touchPanelSprite); }
+    void OnEnable() override { OffController(); }
 
 private:
     void Show(const Sprite& sprite);
