@@ -162,4 +162,9 @@ void PopupTransition::FinishClose() {
     WindowTransition::FinishClose();
 }
 
+void PopupTransition::OnRemove() {
+    Answer(Choice::Cancel);
+    WindowTransition::OnRemove();
+}
+
 }
