@@ -79,7 +79,7 @@ void Day(SceneObject& root) {
 
 void Sheet(SceneObject& root, int columns) {
     const float gap = 20, width = float(columns) * (daySize.x + gap) - gap;
-    parts::SizedRoot(root, {width + 96, 188});
+    parts::SizedRoot(root, {width + 96, 168});
     auto& back = root.Add<Image>();
     back.color = ParseColor("#24365CE0");
     back.bottomColor = ParseColor("#4A3560E0");
