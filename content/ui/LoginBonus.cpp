@@ -94,7 +94,7 @@ const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) { 
 const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& root) { Sheet(root, 7); });
 
 const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {960, 480});
+    auto [background, rows, animation] = parts::Window(root, {1120, 480});
     auto& popup = root.Add<LoginBonusRewardPopup>();
     popup._animationPlayer = &animation;
     auto& title = parts::Title(rows);
