@@ -151,12 +151,13 @@ def read_out(text, pitch, pace):
     return samples
 
 
-# All that the party says on the home screen.
-with open("../texts/ja/HomeTalk.json") as file:
-    home_talk = json.load(file)
-for character, pitch, pace in ((101, 235, 0.085), (102, 235, 0.09), (201, 170, 0.075), (301, 275, 0.088), (401, 245, 0.1)):
-    sheet(f"voice_home_{character}", "Volume_Voice", {f"vo_{key.lower()}": read_out(text, pitch, pace) for key, text in home_talk.items()
-                                                      if key.startswith(f"HOME_TALK_{character}_")})
+# All that the party says on the home screen, and with the day's first login.
+for name, table in (("home", "HomeTalk"), ("login_bonus", "LoginBonusTalk")):
+    with open(f"../texts/ja/{table}.json") as file:
+        talk = json.load(file)
+    for character, pitch, pace in ((101, 235, 0.085), (102, 235, 0.09), (201, 170, 0.075), (301, 275, 0.088), (401, 245, 0.1)):
+        sheet(f"voice_{name}_{character}", "Volume_Voice", {f"vo_{key.lower()}": read_out(text, pitch, pace) for key, text in talk.items()
+                                                            if f"_{character}" in key})
 # What the player hears when a volume is changed.
 sheet("config_se_normal", "Volume_SE", {"config_se_btl": click(52, 45, 40, gap=0.03, seconds=0.2, loudness=0.4)})
 sheet("config_se_system", "Volume_SystemSE", {"config_se_sys": click(76, 83)})

@@ -1,4 +1,5 @@
 #include "content/home/Stage.h"
+#include "content/ui/Lessons.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
@@ -172,6 +173,28 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._partyUpgradeMenuAnimationPlayer = &column.object().Add<UISimpleAnimationPlayer>();
 }
 
+// The ways into what the player may do from now on.
+void Lessons(HomeScene& home) {
+    const auto press = [](const Ref<CustomButton>& button, const char* text) {
+        return parts::PressStep(button, text, true);
+    };
+    const auto upgrade = [&](const char* id, const char* text, const Ref<BadgeButton>& menu) {
+        return TutorialMaskOrganizer::TutorialMaskData(
+            id, {press(home._partyUpgradeButton, text), press(menu, "HOME_PARTY_UPGRADE")});
+    };
+    const auto content = [&](const char* id, const char* text) {
+        return TutorialMaskOrganizer::TutorialMaskData(id, {press(home._contentButton, text)});
+    };
+    home._tutorialMaskOrganizer->_tutorialMaskDataList = {
+        upgrade("CharacterUpgrade", "HOME_CHARACTER_UPGRADE", home._memberButton),
+        upgrade("StyleUpgrade", "HOME_STYLE_UPGRADE", home._styleButton),
+        upgrade("SoulEquip", "HOME_SOUL_EQUIP", home._equipButton),
+        content("DailyQuest", "HOME_DAILY_QUEST"),
+        content("Arena", "HOME_ARENA"),
+        content("TeamConflict", "HOME_TEAM_CONFLICT"),
+        {"FreeMode", {press(home._storyContinuationButton, "HOME_FREE_MODE")}}};
+}
+
 }
 
 static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
@@ -218,4 +241,5 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& guide = screen.Add<TutorialMaskOrganizer>();
     guide.SetParent(&ui::Area(screen, "Guide").object());
     home._tutorialMaskOrganizer = &guide;
+    Lessons(home);
 });

@@ -1,4 +1,5 @@
 #include "content/ui/BattleParts.h"
+#include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/battle/skill/GuardButton.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
@@ -43,6 +44,7 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     Rect::Of(icon.object())->Fill(breadth + 5, breadth + 5, breadth + 5, breadth + 5);
     shown.skill_icon = &icon;
     shown.button->_subGraphics.push_back(&icon);
+    Rect::Of(parts::ButtonGlyph(*shown.button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
     shown.charge_icon = &Ring(plate, "Wait", theme.accent, size, breadth);
     shown.charge_icon->object().SetActive(false);
     return shown;
@@ -181,6 +183,8 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");
     buttons.home = &MenuButton(row, "Home", "家", "ホーム");
     buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
+    for (const auto& button : {buttons.home, buttons.menu})
+        Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
     for (const auto& later : {buttons.auto_battle, buttons.pause})
         later->object().SetActive(false);
 }

@@ -1,11 +1,11 @@
 #pragma once
 
 #include "engine/ui/Build.h"
+#include "game/ui/KeyGuide.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/ui/WebViewPopup.h"
 
 namespace solvane {
-class KeyGuideImage;
 class SoundVolumes;
 }
 

@@ -41,6 +41,7 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     ui->SetButtonEnabled(true);
     co_await DailyLogin({this, &HomeLoginBonusState::ShowDisplay});
+    home().PlayBgm();
     Go(Event::Next);
 }
 
@@ -58,10 +59,7 @@ Task<> HomeLoginBonusState::UpdateBanners() {
 void HomeLoginBonusState::ShowDisplay(bool shown) {
     home().SetRootCanvasEnabled(shown);
     home()._homeCharacterAction->SetVisible(shown);
-    if (shown)
-        home().PlayBgm();
-    else
-        home()._homeCharacterAction->Stop(true);
+    if (!shown) home()._homeCharacterAction->Stop(true);
 }
 
 Task<> HomeGetUserState::Refresh() {

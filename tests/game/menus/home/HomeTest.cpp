@@ -1,7 +1,9 @@
 #include "game/core/MenuManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeContentMenu.h"
@@ -9,6 +11,7 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
@@ -57,6 +60,15 @@ struct HomeComing {
         REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
         return *Game::Find<HomeScene>();
     }
+    void SkipBonuses() {
+        REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+        const auto skips = [&] {
+            const auto* menu = Game::Find<LoginBonusMenuScene>();
+            if (menu && menu->_skip_button->IsActive()) game.fingers.Click(*menu->_skip_button);
+            return !menu;
+        };
+        CHECK(game.Until(skips));
+    }
     // Nothing lies over the home, and it can be used.
     bool IsFree(const HomeScene& home) {
         return game.Until(
@@ -76,13 +88,7 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
         CAPTURE(is_first);
         HomeScene& home = at.Come();
         if (is_first) {
-            REQUIRE(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
-            const auto skips = [&] {
-                const auto* menu = Game::Find<LoginBonusMenuScene>();
-                if (menu && menu->_skip_button->IsActive()) at.game.fingers.Click(*menu->_skip_button);
-                return !menu;
-            };
-            CHECK(at.game.Until(skips));
+            at.SkipBonuses();
             at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
         }
         CHECK(at.IsFree(home));
@@ -157,4 +163,47 @@ TEST_CASE("every way out of the home leads back to it") {
     PressKey(at.game, "<Keyboard>/escape");
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
+}
+
+TEST_CASE("a day that begins while somebody plays brings what is new, and locks nothing") {
+    HomeComing at;
+    const auto it_is = [&](int hour, int minute) {
+        const DateTime time(2026, 12, 26, hour, minute);
+        at.game.server.api.ahead = FromJapanTime(time) - SystemUtility::GetUnixTime();
+    };
+    // A look at the quests of the day, and back.
+    const auto tries_left = [&](const HomeScene& home) {
+        at.game.Frames(30);
+        at.game.fingers.Click(*home._contentButton);
+        const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
+        at.game.fingers.Click(*entries.at(0)->_content_badge_button);
+        at.game.Opened<DailyQuestList>();
+        const int left = PlayerData().daily_quest.at(0).remaining_num;
+        const auto leaves = [&] {
+            PressKey(at.game, "<Keyboard>/escape");
+            return !Game::Find<HomeContentMenu>();
+        };
+        REQUIRE(at.game.Until(leaves));
+        return left;
+    };
+    for (auto lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
+        at.player.info.tutorialFlagList.push_back(int(lesson));
+    it_is(3, 58);
+    Refresh(at.game);
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
+    CHECK(tries_left(home) == 0);
+    CHECK(at.IsFree(home));
+    CHECK(at.player.rewards.loginDays == 1);
+    it_is(4, 1);
+    CHECK(tries_left(home) == 0);
+    at.SkipBonuses();
+    CHECK(at.IsFree(home));
+    CHECK(at.player.rewards.loginDays == 2);
+    it_is(12, 1);
+    CHECK(tries_left(home) == 3);
+    CHECK(at.IsFree(home));
+    CHECK(CustomButton::InputEnabled());
 }
