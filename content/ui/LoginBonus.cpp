@@ -115,7 +115,7 @@ const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& ro
 });
 
 const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {960, 480});
+    auto [background, rows, animation] = parts::Window(root, {1120, 480});
     auto& popup = root.Add<LoginBonusRewardPopup>();
     popup._animationPlayer = &animation;
     auto& title = parts::Title(rows);
