@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
@@ -16,6 +17,7 @@
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Call.h"
@@ -92,6 +94,7 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
             at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
         }
         CHECK(at.IsFree(home));
+        CHECK(SoundManager::instance()->audio_middleware->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK_FALSE(Game::Find<InfoCheckWindow>());
         CHECK(home._banners->_bannerList->IsActive());
     }
@@ -116,6 +119,17 @@ TEST_CASE("who comes back finds what he left open") {
         // There he can go on at once.
         CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
+}
+
+TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.temp.event_marathon_quest_schedule_id = 99;
+    HomeScene& home = at.Come();
+    at.game.Opened<HomeContentMenu>();
+    CHECK(at.game.Until([] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); }, 5));
+    PressKey(at.game, "<Keyboard>/escape");
+    CHECK(at.IsFree(home));
 }
 
 TEST_CASE("the co-op lobby leads back to the choice of events") {
