@@ -163,7 +163,8 @@ void PopupTransition::FinishClose() {
 }
 
 void PopupTransition::OnRemove() {
-    Answer(Choice::Cancel);
+    // Whoever asked mostly goes with the window.
+    choice_.SetError(std::make_exception_ptr(Cancelled()));
     WindowTransition::OnRemove();
 }
 
