@@ -163,7 +163,6 @@ void PopupTransition::FinishClose() {
 }
 
 void PopupTransition::OnRemove() {
-    // Whoever asked mostly goes with the window.
     choice_.SetError(std::make_exception_ptr(Cancelled()));
     WindowTransition::OnRemove();
 }

@@ -13,6 +13,7 @@
 namespace solvane {
 
 Task<> LoginBonusCharacterAction::CreateCharacter() {
+    _message_window->SetActive(false);
     Initialize([this](int character_id) { return _battle_face_emotion->Find(character_id).get(); }, 0);
     _text_typer->SetOnComplete({this, [this] { _message_arrow->SetEnabled(true); }});
     const int style_id = GameDataAccessor::instance()->system->user.favorite_style_id;

@@ -88,7 +88,7 @@ TEST_CASE("who waits for a window that is removed waits no longer") {
     auto choice = screen.window.Ask();
     screen.game.Opened<InputWindow>();
     SceneObject::Remove(&screen.window.object());
-    CHECK(screen.game.Until([&] { return choice.HasFailed(); }));
+    CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
 
 TEST_CASE("a window that opens again while it closes stays, and still closes once") {

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
@@ -93,6 +94,7 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
             at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
         }
         CHECK(at.IsFree(home));
+        CHECK(SoundManager::instance()->audio_middleware->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK_FALSE(Game::Find<InfoCheckWindow>());
         CHECK(home._banners->_bannerList->IsActive());
     }
