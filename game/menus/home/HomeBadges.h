@@ -19,6 +19,9 @@ public:
     void SetButtonBadge() { Refresh().Forget(); }
     void SetButtonBadgeInactive();
 
+protected:
+    void OnRemove() override { refresh_.Clear(); }
+
 private:
     Task<> Refresh();
     void ShowServerMarks(const ClientAPI::ResponseBadgeData& marks);

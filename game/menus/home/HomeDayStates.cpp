@@ -41,6 +41,8 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     ui->SetButtonEnabled(true);
     co_await DailyLogin({this, &HomeLoginBonusState::ShowDisplay});
+    // A bonus has music of its own.
+    home().PlayBgm();
     Go(Event::Next);
 }
 
@@ -58,10 +60,7 @@ Task<> HomeLoginBonusState::UpdateBanners() {
 void HomeLoginBonusState::ShowDisplay(bool shown) {
     home().SetRootCanvasEnabled(shown);
     home()._homeCharacterAction->SetVisible(shown);
-    if (shown)
-        home().PlayBgm();
-    else
-        home()._homeCharacterAction->Stop(true);
+    if (!shown) home()._homeCharacterAction->Stop(true);
 }
 
 Task<> HomeGetUserState::Refresh() {

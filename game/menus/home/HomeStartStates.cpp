@@ -28,7 +28,7 @@ namespace solvane {
 void HomeInitializeState::Enter() { Prepare().Forget(); }
 
 Task<> HomeInitializeState::Prepare() {
-    for (const char* table : {"Menu", "MainStoryMenu", "HomeBanner"})
+    for (const char* table : {"Menu", "MainStoryMenu", "HomeBanner", "DailyQuestMenu"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     SetButtons();
     SetWindows();

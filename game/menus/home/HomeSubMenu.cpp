@@ -210,7 +210,10 @@ Task<> HomeSubMenu::ShowGachas() {
 }
 
 Task<> HomeSubMenu::ShowLoginBonus() {
-    if (_homeCharacterAction) co_await DailyLogin(_canvasEnabledEvent);
+    if (_homeCharacterAction) {
+        co_await DailyLogin(_canvasEnabledEvent);
+        PlayBgm();
+    }
     StateMachineSendEvent(Next);
 }
 
