@@ -1,11 +1,9 @@
-#include "engine/render/Device.h"
+#include "bench/FrameCost.h"
 #include "engine/render/PicturePace.h"
 #include "game/field/main/CameraController.h"
 #include "tests/support/Arena.h"
 
 #include <benchmark/benchmark.h>
-#include <ctime>
-#include <epoxy/gl.h>
 
 using namespace engine;
 using namespace solvane;
@@ -42,39 +40,17 @@ struct TownFight : Arena {
     }
 };
 
-double CpuSeconds() {
-    timespec time = {};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return double(time.tv_sec) + double(time.tv_nsec) * 1e-9;
 }
 
-}
-
-// The aim is 33 ms a frame with its picture, and a quarter of a frame, 4.2 ms, without. Where others use the
-// machine, the fastest tenth of the frames tells most.
+// The aim is 33 ms a frame with its picture, and a quarter of a frame, 4.2 ms, without.
 static void FieldBattle(benchmark::State& state) {
     TownFight fight({.pictures = state.range(0) > 0, .size = {1280, 720}});
-    std::vector<double> frames, cpu;
     // As the game does when it is late.
     for (int step = 0; step < state.range(1); ++step)
         for (int frame = 0; frame < 30; ++frame)
             PicturePace::Get().Add(2);
-    for (auto _ : state) {
-        const double begin = CpuSeconds();
-        const auto clock = std::chrono::steady_clock::now();
-        fight.Step();
-        if (state.range(0)) glFinish();
-        frames.push_back(
-            std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - clock).count());
-        cpu.push_back((CpuSeconds() - begin) * 1000);
-    }
-    const auto best = [](std::vector<double>& times) {
-        std::ranges::sort(times);
-        return times.at(times.size() / 10);
-    };
-    state.counters["best ms"] = best(frames);
-    state.counters["CPU ms"] = best(cpu);
-    if (state.range(0)) Device::SavePng(fmt::format("build/field-battle-{}.png", state.range(1)));
+    FrameCost::Measure(
+        state, [&] { fight.Step(); }, state.range(0) ? fmt::format("field-battle-{}", state.range(1)) : "");
 }
 BENCHMARK(FieldBattle)
     ->ArgNames({"picture", "step"})

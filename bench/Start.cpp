@@ -4,9 +4,13 @@
 #include "engine/files/DataFolder.h"
 #include "game/core/Boot.h"
 #include "game/core/DownloadManager.h"
+#include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/home/HomeScene.h"
 #include "game/title/Title2AccountStates.h"
+#include "game/ui/SystemUI.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
@@ -28,7 +32,8 @@ struct ReturningPlayer : KeptFolder {
     ReturningPlayer() {
         {
             Game game({.dataFolder = path});
-            NewPlayer(game);
+            KnowLessons(NewPlayer(game));
+            game.server.accounts.Save();
             auto master = MasterDataManager::instance();
             master->RequestMasterDataIndex();
             game.Until([&] { return !master->isConfirmingMaster(); });
@@ -58,47 +63,120 @@ double ProcessSeconds() {
 
 }
 
-// From the start of the process to the title screen that takes a tap, the logos skipped. The counters tell in
-// seconds where the time goes.
+namespace {
+
+void StepUntil(engine::Engine& engine, const std::function<bool()>& condition) {
+    while (!condition())
+        engine.StepInTime();
+}
+
+// Until the title screen takes a tap, the logos skipped. Tells after each phase.
+void ReachTitle(engine::Engine& engine, const std::function<void(const char*)>& tell) {
+    engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+    tell("2 engine");
+    Boot::Initialize().Forget();
+    StepUntil(engine, [] {
+        return DownloadManager::_updateCatalogState() == DownloadManager::UpdateCatalogState::Finish;
+    });
+    tell("3 catalogue");
+    StepUntil(engine, [] { return SceneRootBase::systemroot_info().is_initialize; });
+    tell("4 system");
+    StepUntil(engine, [] { return Game::Find<Title2Scene>() && Game::Find<Title2Scene>()->state_machine; });
+    tell("5 title");
+    Title2Scene& title = *Game::Find<Title2Scene>();
+    bool pressed = false;
+    StepUntil(engine, [&] {
+        if (!title.IsAnimationEnd()) Input::SetPointer({0, {1, 1}, pressed = !pressed});
+        return title.IsAnimationEnd();
+    });
+    Input::SetPointer({0, {1, 1}, false});
+    tell("6 logos");
+    StepUntil(engine, [&] { return title.state_machine->IsCurrentState<Title2MainState>(); });
+    tell("7 account");
+}
+
+// What each phase took, for the counters.
+struct Phases {
+    benchmark::State& state;
+    Clock::time_point begin = Clock::now();
+    double told = 0;
+
+    void Tell(const char* phase) {
+        double now = SecondsSince(begin);
+        state.counters[phase] = now - std::exchange(told, now);
+    }
+};
+
+}
+
+// From the start of the process to the title screen that takes a tap. The counters tell in seconds where the
+// time goes.
 static void StartToTitle(benchmark::State& state) {
     ReturningPlayer player;
     for (auto _ : state) {
         double process = ProcessSeconds();
-        auto begin = Clock::now();
-        double told = 0;
-        auto tell = [&](const char* phase) {
-            double now = SecondsSince(begin);
-            state.counters[phase] = now - std::exchange(told, now);
-        };
-        Engine engine({.inStep = false, .dataFolder = player.path});
-        engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+        Phases phases{state};
         state.counters["1 process"] = process;
-        tell("2 engine");
-        Boot::Initialize().Forget();
-        auto stepUntil = [&](auto condition) {
-            while (!condition())
-                engine.StepInTime();
-        };
-        stepUntil([] {
-            return DownloadManager::_updateCatalogState() == DownloadManager::UpdateCatalogState::Finish;
-        });
-        tell("3 catalogue");
-        stepUntil([] { return SceneRootBase::systemroot_info().is_initialize; });
-        tell("4 system");
-        stepUntil([] { return Game::Find<Title2Scene>() && Game::Find<Title2Scene>()->state_machine; });
-        tell("5 title");
-        Title2Scene& title = *Game::Find<Title2Scene>();
-        bool pressed = false;
-        stepUntil([&] {
-            if (!title.IsAnimationEnd()) Input::SetPointer({0, {1, 1}, pressed = !pressed});
-            return title.IsAnimationEnd();
-        });
-        Input::SetPointer({0, {1, 1}, false});
-        tell("6 logos");
-        stepUntil([&] { return title.state_machine->IsCurrentState<Title2MainState>(); });
-        tell("7 account");
-        if (title.title_context.mode != TitleContext::Mode::Normal) state.SkipWithError("no session");
-        state.SetIterationTime(process + told);
+        Engine engine({.inStep = false, .dataFolder = player.path});
+        ReachTitle(engine, [&](const char* phase) { phases.Tell(phase); });
+        if (Game::Find<Title2Scene>()->title_context.mode != TitleContext::Mode::Normal)
+            state.SkipWithError("no session");
+        state.SetIterationTime(process + phases.told);
     }
 }
 BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+static bool IsHomeThere() {
+    return Game::Find<HomeScene>()->_rootCanvas->Enabled() &&
+           !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown();
+}
+
+// From the tap at the title to the home, on another evening.
+static void TitleToHome(benchmark::State& state) {
+    ReturningPlayer player;
+    for (auto _ : state) {
+        Engine engine({.inStep = false, .dataFolder = player.path});
+        ReachTitle(engine, [](const char*) {});
+        for (int i = 0; i < 30; ++i)
+            engine.StepInTime();
+        Phases phases{state};
+        Game::Find<Title2Scene>()->tap_screen->ClickEventController();
+        StepUntil(engine, [] { return Game::Find<HomeScene>(); });
+        phases.Tell("1 session");
+        StepUntil(engine, [] { return IsHomeThere(); });
+        phases.Tell("2 home");
+        state.SetIterationTime(phases.told);
+    }
+}
+BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
+
+// From the home into a menu that can be used.
+static void HomeToMenu(benchmark::State& state, MenuScene menu) {
+    ReturningPlayer player;
+    Engine engine({.inStep = false, .dataFolder = player.path});
+    ReachTitle(engine, [](const char*) {});
+    Game::Find<Title2Scene>()->tap_screen->ClickEventController();
+    StepUntil(engine, [] { return Game::Find<HomeScene>() && IsHomeThere(); });
+    for (auto _ : state) {
+        bool is_open = false, is_over = false;
+        const auto begin = Clock::now();
+        MenuManager::instance()->Open(menu, {._onOpendEvent = [&] { is_open = true; },
+                                             ._onEndEvent = [&](auto...) { is_over = true; }});
+        StepUntil(engine, [&] { return is_open; });
+        state.SetIterationTime(SecondsSince(begin));
+        StepUntil(engine, [&] {
+            Input::Set("<Keyboard>/escape", !Input::IsPressed("<Keyboard>/escape"));
+            return is_over;
+        });
+    }
+}
+#define MENU(name)                                                                                           \
+    BENCHMARK_CAPTURE(HomeToMenu, name, MenuScene::name)                                                     \
+        ->Iterations(5)                                                                                      \
+        ->UseManualTime()                                                                                    \
+        ->Unit(benchmark::kMillisecond)
+MENU(Quest);
+MENU(DailyQuest);
+MENU(QuestList);
+MENU(Party);
+MENU(Option);

@@ -103,7 +103,7 @@ std::string ApiServer::CarryOut(const std::string& plain, const std::string& pat
     ReadJson(plain, records->requestType, asked.get());
     ApiResponseStructBase& common = *records->reply.common(reply.get());
     common.code = "0";
-    common.timestamp = NowMilliseconds();
+    common.timestamp = NowMilliseconds() + ahead;
     common.requestId = std::to_string(++requests_);
     common.romVersion = romVersion_;
     common.masterVersion = trouble.masterVersion >= 0 ? trouble.masterVersion : masterVersion;

@@ -44,6 +44,8 @@ public:
 
     int masterVersion = 1;
     int resourceVersion = 1;
+    // How far its clock is ahead, in milliseconds, for days to pass.
+    int64_t ahead = 0;
 
     struct Records {
         const engine::FieldType& requestType;

@@ -44,7 +44,8 @@ struct HouseLook {
     Color roof = ParseColor("#5B6478");
     // Of awning and sign.
     Color accent = ParseColor("#D9534F");
-    bool isShop = false;
+    // What its sign says, in four letters, when it is a shop.
+    const char* shop = nullptr;
     bool hasGable = true;
 };
 void House(Scene& field, Spot spot, const HouseLook& look);
@@ -74,8 +75,8 @@ void CherryTree(Scene& field, glm::vec2 place);
 void StreetLamp(Scene& field, Spot spot);
 void Bench(Scene& field, Spot spot);
 void VendingMachine(Scene& field, Spot spot, Color color);
-// One walks through between its pillars.
-void Gate(Scene& field, Spot spot, float width, Color color);
+// One walks through between its pillars, below a name of two letters.
+void Gate(Scene& field, Spot spot, float width, Color color, const char* name);
 
 void Car(Scene& field, Spot spot, Color color);
 // Of a street market.
@@ -86,8 +87,8 @@ void Swings(Scene& field, Spot spot);
 void Slide(Scene& field, Spot spot);
 void FlowerBed(Scene& field, Spot spot, float length);
 void BicycleShed(Scene& field, Spot spot, int bicycles);
-// Its arrow shows where a way leads.
-void WaySign(Scene& field, Spot spot, Color color);
+// Its arrow shows where a way leads, which has a name of two letters.
+void WaySign(Scene& field, Spot spot, Color color, const char* goal);
 
 // Where ships land. The water lies lower than the quay, whose edge keeps people from it.
 void Sea(Scene& field, Area area);

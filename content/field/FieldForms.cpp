@@ -1,6 +1,7 @@
 #include "content/field/FieldForms.h"
 
 #include "engine/physics/Physics.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/Renderer.h"
 
 #include <glm/ext/matrix_transform.hpp>
@@ -55,6 +56,40 @@ void AddWindows(MeshData& house, const glm::mat4& wall, float length, float heig
         house.Add(forms::Box({1.26f, 1.26f, 0.14f}).Painted(window_glass), place);
         house.Add(forms::Box({0.07f, 1.3f, 0.18f}).Painted(window_frame), place);
     }
+}
+
+Lettering::Lettering(const char* text, Color board, Color ink) {
+    constexpr float size = 96;
+    const std::u32string letters = Decode(text);
+    count_ = int(letters.size());
+    const auto picture = Picture::Target(glm::vec2(float(count_) * size, size));
+    DrawList list;
+    list.AddBox({{0, 0}, glm::vec2(picture->Size())}, {.color = board});
+    for (int i = 0; i < count_; ++i)
+        list.AddGlyph({(float(i) + 0.05f) * size, size * 0.83f},
+                      Font::Get(letters[size_t(i)], int(size * 0.9f), FontWeight::Bold), ink);
+    list.Draw(*picture);
+    letters_ = picture;
+}
+
+void Lettering::Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step) {
+    const glm::mat4 board =
+        glm::rotate(glm::translate(glm::mat4(1), point), glm::radians(direction), {0, 1, 0});
+    // Who reads it looks the other way.
+    const glm::mat4 upright(glm::mat3(-1, 0, 0, 0, 0, 1, 0, 1, 0));
+    for (int i = 0; i < count_; ++i) {
+        MeshData letter = forms::Plane({size, size});
+        for (glm::vec2& corner : letter.uv)
+            corner.x = (corner.x + float(i)) / float(count_);
+        const glm::vec2 place = (float(i) - float(count_ - 1) / 2) * step;
+        form_.Add(letter, glm::translate(board, {-place.x, place.y, before}) * upright);
+    }
+}
+
+void Lettering::PutOn(SceneObject& thing) && {
+    const auto look = std::make_shared<Material>(Color(1.2f, 1.2f, 1.2f, 1));
+    look->SetPicture("_MainTex", letters_);
+    thing.AddChild("Lettering").Add<MeshRenderer>().Set(std::move(form_), look);
 }
 
 Color Shade(Color color, float light) { return {color.r * light, color.g * light, color.b * light, 1}; }

@@ -2,6 +2,7 @@
 
 #include "content/field/Field.h"
 #include "engine/render/Mesh.h"
+#include "engine/render/Picture.h"
 #include "game/platform/GameDefine.h"
 
 // What the pieces in Field.h are put together with. Forms stand on the ground and look to the north before
@@ -23,6 +24,20 @@ void AddBox(MeshData& form, glm::vec3 size, glm::vec3 place, Color color);
 void AddRod(MeshData& form, glm::vec3 from, glm::vec3 to, float thickness, Color color);
 // One storey's, on a wall of that length whose middle stands before the matrix.
 void AddWindows(MeshData& house, const glm::mat4& wall, float length, float height);
+
+// What a thing's boards say, in letters that are as broad as high. All of it is drawn at once.
+class Lettering {
+public:
+    Lettering(const char* text, Color board, Color ink);
+    // On a board that looks in that direction, so far before the point; `step` leads from letter to letter.
+    void Write(glm::vec3 point, float direction, float before, float size, glm::vec2 step);
+    void PutOn(SceneObject& thing) &&;
+
+private:
+    std::shared_ptr<const Picture> letters_;
+    int count_;
+    MeshData form_;
+};
 
 inline const Color window_glass = ParseColor("#5E7C99"), window_frame = ParseColor("#F4F1EA");
 

@@ -79,7 +79,7 @@ static const AuthoredScene harbour("Field/Harbour", [](Scene& field) {
     Stall(field, {{-9.5f, -16}, 90}, ParseColor("#2F7FB8"));
     Stall(field, {{1.5f, -17.5f}, 0}, ParseColor("#D9534F"));
     VendingMachine(field, {{-11.8f, 2.2f}, 90}, ParseColor("#2F7FB8"));
-    WaySign(field, {{-27, 31}, 270}, ParseColor("#3E9B6E"));
+    WaySign(field, {{-27, 31}, 270}, ParseColor("#3E9B6E"), "桜町");
 
     // What closes the view.
     Wall(field, {-34, -20}, {-34, 23.5f}, 2, ParseColor("#B9B2A4"));

@@ -8,6 +8,12 @@ namespace {
 void AddShopFront(MeshData& house, const HouseLook& look) {
     const float width = look.size.x, front = look.size.z / 2;
     AddBox(house, {width * 0.56f, 2.1f, 0.12f}, {-width * 0.16f, 0.35f, front}, window_frame);
+    for (int bar = -1; bar <= 1; ++bar)
+        AddBox(house, {0.07f, 1.9f, 0.22f}, {width * (0.135f * float(bar) - 0.16f), 0.45f, front},
+               window_frame);
+    for (int ware = 0; ware < 7; ++ware)
+        AddBox(house, {0.4f, 0.2f + 0.1f * float(ware * 5 % 4), 0.2f},
+               {width * (0.075f * float(ware - 3) - 0.16f), 0.48f, front}, Shade(Accent(ware * 3 + 1), 1.4f));
     AddBox(house, {1.5f, 2.4f, 0.16f}, {width * 0.3f, 0, front}, Shade(look.accent, 0.6f));
     AddBox(house, {1.1f, 1.7f, 0.2f}, {width * 0.3f, 0.5f, front}, window_glass);
     constexpr int stripes = 10;
@@ -17,11 +23,20 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     for (int i = 0; i < stripes; ++i)
         house.Add(forms::Box({stripe, 0.08f, 1.5f}).Painted(i % 2 ? window_frame : look.accent),
                   glm::translate(slope, {(float(i) + 0.5f - stripes / 2.0f) * stripe, 0, 0}));
-    AddBox(house, {width * 0.8f, 0.8f, 0.2f}, {0, 3.25f, front + 0.05f}, look.accent);
-    AddBox(house, {width * 0.7f, 0.5f, 0.26f}, {0, 3.4f, front + 0.05f}, window_frame);
+    AddBox(house, {width * 0.8f, 1, 0.2f}, {0, 3.25f, front + 0.05f}, look.accent);
+    AddBox(house, {width * 0.74f, 0.76f, 0.26f}, {0, 3.37f, front + 0.05f}, window_frame);
     // A sign for those who come along the street.
-    AddBox(house, {0.16f, 2, 0.75f}, {width / 2 - 0.5f, 4, front + 0.5f}, look.accent);
-    AddBox(house, {0.2f, 1.7f, 0.5f}, {width / 2 - 0.5f, 4.15f, front + 0.5f}, window_frame);
+    AddBox(house, {0.16f, 2.2f, 0.75f}, {width / 2 - 0.5f, 4, front + 0.5f}, look.accent);
+    AddBox(house, {0.2f, 2, 0.55f}, {width / 2 - 0.5f, 4.1f, front + 0.5f}, window_frame);
+}
+
+void WriteShopSigns(SceneObject& house, const HouseLook& look) {
+    const float width = look.size.x, front = look.size.z / 2;
+    Lettering name(look.shop, window_frame, Shade(look.accent, 0.8f));
+    name.Write({0, 3.75f, front}, 0, 0.19f, 0.66f, {1.1f, 0});
+    for (float side : {90.0f, 270.0f})
+        name.Write({width / 2 - 0.5f, 5.1f, front + 0.5f}, side, 0.11f, 0.46f, {0, -0.48f});
+    std::move(name).PutOn(house);
 }
 
 // Its wares are lit at any time of day.
@@ -55,7 +70,9 @@ HouseLook VariedLook(int number, bool is_shop) {
     look.accent = Accent(number * 2);
     look.size.y = number % 3 == 1 ? 9.4f : 6.4f;
     look.hasGable = number % 3 != 1;
-    look.isShop = is_shop;
+    constexpr const char* shops[] = {"さくら堂", "青空書店", "喫茶まち", "鮮魚うみ", "花のいえ",
+                                     "八百ふじ", "こむぎ屋", "星の電器", "文具の森"};
+    if (is_shop) look.shop = shops[number % std::size(shops)];
     return look;
 }
 
@@ -71,14 +88,16 @@ void House(Scene& field, Spot spot, const HouseLook& look) {
         const float length = side % 2 ? size.z : size.x, away = (side % 2 ? size.x : size.z) / 2;
         const glm::mat4 turned = glm::rotate(glm::mat4(1), float(side) * glm::half_pi<float>(), {0, 1, 0});
         const glm::mat4 wall = glm::translate(turned, {0, 0, away});
-        const bool isShopFront = side == 0 && look.isShop;
+        const bool isShopFront = side == 0 && look.shop;
         for (float height = isShopFront ? 5.2f : 1.8f; height + 1 < size.y; height += 3.2f)
             AddWindows(form, wall, length - 1, height);
     }
-    if (look.isShop) AddShopFront(form, look);
+    if (look.shop) AddShopFront(form, look);
     SceneObject& house = Stand(field, "House", spot, std::move(form));
     Block(house, size);
-    if (look.isShop) LightShopWindow(house, size);
+    if (!look.shop) return;
+    LightShopWindow(house, size);
+    WriteShopSigns(house, look);
 }
 
 void Houses(Scene& field, glm::vec2 from, glm::vec2 to, float direction, bool are_shops) {

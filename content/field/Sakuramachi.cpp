@@ -29,8 +29,8 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
 
     Houses(field, {-10.2f, -11}, {-10.2f, 16}, 90, true);
     Houses(field, {10.2f, -11}, {10.2f, 16}, 270, true);
-    Gate(field, {{0, 23}}, 9.2f, ParseColor("#3E7FB0"));
-    Gate(field, {{0, 52}}, 6, ParseColor("#D2483A"));
+    Gate(field, {{0, 23}}, 9.2f, ParseColor("#3E7FB0"), "桜町");
+    Gate(field, {{0, 52}}, 6, ParseColor("#D2483A"), "桜宮");
     VendingMachine(field, {{5.3f, 21.5f}, 270}, ParseColor("#D9534F"));
     VendingMachine(field, {{5.3f, 22.8f}, 270}, ParseColor("#2F7FB8"));
 
@@ -71,7 +71,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
     Stall(field, {{-9.8f, 37}, 90}, ParseColor("#E0922F"));
     Stall(field, {{9.6f, 34}, 270}, ParseColor("#3E9B6E"));
     BicycleShed(field, {{14.4f, 24.5f}, 180}, 5);
-    WaySign(field, {{3.9f, -13}, 180}, ParseColor("#2F7FB8"));
+    WaySign(field, {{3.9f, -13}, 180}, ParseColor("#2F7FB8"), "学校");
 
     // The park and its playground.
     Paving(field, {{-26, -16}, {-24, 60}}, ParseColor("#DCCBA6"));
@@ -101,7 +101,7 @@ static const AuthoredScene sakuramachi("Field/Sakuramachi", [](Scene& field) {
                             {6.0f, "#E3C04A"},
                             {14.0f, "#6F8F7A"}})
         Car(field, {{34, z}, 270}, ParseColor(color));
-    WaySign(field, {{33.5f, 53.5f}, 90}, ParseColor("#2F7FB8"));
+    WaySign(field, {{33.5f, 53.5f}, 90}, ParseColor("#2F7FB8"), "港へ");
 
     // What closes the view.
     Houses(field, {-39, -14}, {-39, 58}, 90);

@@ -42,7 +42,7 @@ static const AuthoredScene school("Field/School", [](Scene& field) {
           .hasRoundRoof = true});
 
     // The gate, and the trees behind it.
-    Gate(field, {{0, -29}}, 8, ParseColor("#8C6A55"));
+    Gate(field, {{0, -29}}, 8, ParseColor("#8C6A55"), "学園");
     const Color wall = ParseColor("#D8CDB8");
     Wall(field, {-36, -29}, {-4.8f, -29}, 1.8f, wall);
     Wall(field, {4.8f, -29}, {38, -29}, 1.8f, wall);

@@ -49,13 +49,18 @@ void VendingMachine(Scene& field, Spot spot, Color color) {
     Block(Stand(field, "VendingMachine", spot, std::move(form)), size);
 }
 
-void Gate(Scene& field, Spot spot, float width, Color color) {
+void Gate(Scene& field, Spot spot, float width, Color color, const char* name) {
     MeshData beams;
     AddBox(beams, {width + 1.8f, 0.5f, 0.6f}, {0, 5.3f, 0}, color);
     AddBox(beams, {width + 2.4f, 0.18f, 0.8f}, {0, 5.8f, 0}, ParseColor("#2E3550"));
     AddBox(beams, {width + 0.4f, 0.34f, 0.4f}, {0, 4.4f, 0}, color);
-    AddBox(beams, {1, 0.9f, 0.5f}, {0, 4.5f, 0}, ParseColor("#2E3550"));
-    Stand(field, "Gate", spot, std::move(beams));
+    const Color plate = ParseColor("#2E3550");
+    AddBox(beams, {2, 0.9f, 0.5f}, {0, 4.5f, 0}, plate);
+    SceneObject& gate = Stand(field, "Gate", spot, std::move(beams));
+    Lettering letters(name, plate, window_frame);
+    for (float side : {0.0f, 180.0f})
+        letters.Write({0, 4.95f, 0}, side, 0.26f, 0.72f, {0.85f, 0});
+    std::move(letters).PutOn(gate);
     const float turn = glm::radians(spot.direction);
     for (float side : {-0.5f, 0.5f}) {
         MeshData pillar;
@@ -161,7 +166,7 @@ void Slide(Scene& field, Spot spot) {
     Block(Stand(field, "Slide", spot, std::move(form)), {1.2f, 2.2f, 4.2f}, GameDefine::WAll_02_LAYER);
 }
 
-void WaySign(Scene& field, Spot spot, Color color) {
+void WaySign(Scene& field, Spot spot, Color color, const char* goal) {
     const Color metal = ParseColor("#46506B");
     MeshData form;
     form.Add(forms::Cylinder(0.07f, 3, 8).Painted(metal), glm::vec3(0, 1.5f, 0));
@@ -170,8 +175,12 @@ void WaySign(Scene& field, Spot spot, Color color) {
     const glm::mat4 tip =
         glm::rotate(glm::translate(glm::mat4(1), {0, 2.55f, 1.4f}), glm::half_pi<float>(), {1, 0, 0});
     form.Add(forms::Prism({0.1f, 0.5f, 0.9f}).Painted(color), tip);
-    AddBox(form, {0.14f, 0.12f, 0.9f}, {0, 2.49f, 0.5f}, window_frame);
-    Block(Stand(field, "Sign", spot, std::move(form)), {0.3f, 2.5f, 0.3f});
+    SceneObject& sign = Stand(field, "Sign", spot, std::move(form));
+    Block(sign, {0.3f, 2.5f, 0.3f});
+    Lettering name(goal, color, window_frame);
+    for (float side : {90.0f, 270.0f})
+        name.Write({0, 2.55f, 0.5f}, side, 0.06f, 0.4f, {0.48f, 0});
+    std::move(name).PutOn(sign);
 }
 
 }

@@ -2,6 +2,7 @@
 #include "content/ui/Widgets.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Light.h"
+#include "engine/render/Particles.h"
 #include "game/menus/home/HomeBackgroundMobController.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/ui/SimpleTextTyper.h"
@@ -14,48 +15,15 @@ using namespace solvane;
 namespace {
 
 constexpr int crowd_order = -20, party_order = -10;
+constexpr const char *evening_sun = "#FF9A5C", *evening_air = "#FFF0EC";
 
-// Where somebody stands, each far from the others and below everything else.
-void AddStage(SceneObject& root, CharacterViewBase& view, int place) {
-    SceneObject& stage = root.AddChild("Stage");
-    stage.transform.SetLocalPosition({40 * place, -300, 0});
-    auto& camera = stage.AddChild("Camera").Add<Camera>();
-    camera.layers = Layers::Mask({"MenuLighting"});
-    camera.fieldOfView = 25;
-    camera.farthest = 20;
-    camera.background = {0, 0, 0, 0};
-    // The sun stands behind them.
-    auto& sun = stage.AddChild("Sun").Add<Light>();
-    sun.transform().SetLocalPosition({1.3f, 2, 1.1f});
-    sun.layers = camera.layers;
-    sun.range = 4;
-    sun.color = ParseColor("#FF9A5C");
-    sun.intensity = 2.4f;
+// One of the party at his place.
+void AddView(SceneObject& root, ui::Parent screen, CharacterViewBase& view, int place, float aside,
+             glm::vec2 size) {
     view._position_id = place;
-    view._character_camera = &camera;
-    view._character_root = &stage.AddChild("Model");
-}
-
-void AddPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::vec2 size) {
-    auto& image = ui::Fill(screen, "Picture", ParseColor("#FFF0EC"));
-    Rect::Of(image.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 0}).size = size;
-    image.hittable = false;
-    view._character_image = &image;
-}
-
-void AddTalkWindow(ui::Parent screen, CharacterViewMain& view) {
-    auto& window = parts::Shape(screen, "TalkWindow", Faded(theme.background, 0.84f), 28);
-    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, {-56, 84}).size = {640, 148};
-    auto& edge = parts::Shape(window, "Edge", Faded(theme.text, 0.35f), 28, 2);
-    Rect::Of(edge.object())->Fill();
-    auto& text = ui::Text<CustomRichText>(window, "Text", "", {});
-    Rect::Of(text.object())->Fill(32, 24, 24, 24);
-    text.lineSpacing = 8;
-    view._text_typer = &text.object().Add<SimpleTextTyper>();
-    window.object().Add<CanvasGroup>();
-    window.object().Add<StateAnimation>().AddInOut(SlideSheet({0, -30}, 0.25f));
-    view._talk_window_anim_player = &window.object().Add<UISimpleAnimationPlayer>();
-    view._talk_window = &window.object();
+    parts::CharacterStage(root, view, place, ParseColor(evening_sun));
+    parts::CharacterPicture(screen, view, aside, size);
+    view._character_image->color = ParseColor(evening_air);
 }
 
 void AddTalkButton(ui::Parent screen, CharacterViewMain& view) {
@@ -66,6 +34,58 @@ void AddTalkButton(ui::Parent screen, CharacterViewMain& view) {
     view._talk_button->_buttonAnimation = false;
 }
 
+}
+
+// Each far from the others and below everything else.
+SceneObject& parts::CharacterStage(SceneObject& root, CharacterViewBase& view, int number, Color sunlight) {
+    SceneObject& stage = root.AddChild("Stage");
+    stage.transform.SetLocalPosition({40 * number, -300, 0});
+    auto& camera = stage.AddChild("Camera").Add<Camera>();
+    camera.layers = Layers::Mask({"MenuLighting"});
+    camera.fieldOfView = 25;
+    camera.farthest = 20;
+    camera.background = {0, 0, 0, 0};
+    // The sun stands behind them.
+    auto& sun = stage.AddChild("Sun").Add<Light>();
+    sun.transform().SetLocalPosition({1.3f, 2, 1.1f});
+    sun.layers = camera.layers;
+    sun.range = 4;
+    sun.color = sunlight;
+    sun.intensity = 2.4f;
+    view._character_camera = &camera;
+    view._character_root = &stage.AddChild("Model");
+    return stage;
+}
+
+ParticleSystem& parts::FallingPetals(SceneObject& sky) {
+    sky.transform.SetLocalRotation(LookRotation({0.7f, -1, -0.1f}));
+    auto& petals = sky.Add<ParticleSystem>();
+    petals.loop = true;
+    petals.shape = ParticleSystem::Shape::Ball;
+    petals.spread = 25;
+    petals.colorOverLifetime = Gradient::Between({1, 0.78f, 0.84f, 0.95f}, {1, 0.7f, 0.78f, 0.6f});
+    return petals;
+}
+
+void parts::CharacterPicture(ui::Parent screen, CharacterViewBase& view, float aside, glm::vec2 size) {
+    auto& image = ui::Fill(screen, "Picture", Color(1));
+    Rect::Of(image.object())->At({0.5f, 0}, {0.5f, 0}, {aside, 0}).size = size;
+    image.hittable = false;
+    view._character_image = &image;
+}
+
+parts::SpeechWindow parts::TalkWindow(ui::Parent screen, glm::vec2 place) {
+    auto& window = parts::Shape(screen, "TalkWindow", Faded(theme.background, 0.84f), 28);
+    Rect::Of(window.object())->At({0.5f, 0}, {0.5f, 0}, place).size = {640, 148};
+    auto& edge = parts::Shape(window, "Edge", Faded(theme.text, 0.35f), 28, 2);
+    Rect::Of(edge.object())->Fill();
+    auto& text = ui::Text<CustomRichText>(window, "Text", "", {});
+    Rect::Of(text.object())->Fill(32, 24, 24, 24);
+    text.lineSpacing = 8;
+    window.object().Add<CanvasGroup>();
+    window.object().Add<StateAnimation>().AddInOut(SlideSheet({0, -30}, 0.25f));
+    return {window.object(), text.object().Add<SimpleTextTyper>(),
+            window.object().Add<UISimpleAnimationPlayer>()};
 }
 
 HomeCharacterAction& parts::HomeStage(Scene& scene) {
@@ -81,14 +101,15 @@ static const AuthoredTemplate characters("Home/Characters", [](SceneObject& root
     const float places[] = {-565, 160};
     for (int side = 0; side < 2; ++side) {
         auto& sub = *action._sub_character_list.emplace_back(Make<CharacterViewSub>());
-        AddStage(root, sub, side + 1);
-        AddPicture(screen, sub, places[side], {640, 940});
+        AddView(root, screen, sub, side + 1, places[side], {640, 940});
     }
     CharacterViewMain& main = *action._main_character;
-    AddStage(root, main, 0);
-    AddPicture(screen, main, -200, {900, 1060});
+    AddView(root, screen, main, 0, -200, {900, 1060});
     AddTalkButton(screen, main);
-    AddTalkWindow(screen, main);
+    const auto talk = parts::TalkWindow(screen, {-56, 84});
+    main._talk_window = &talk.window;
+    main._text_typer = &talk.typer;
+    main._talk_window_anim_player = &talk.animation;
 });
 
 static const AuthoredTemplate figure("Home/CrowdFigure", [](SceneObject& root) {

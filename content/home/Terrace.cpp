@@ -249,17 +249,12 @@ void Petals(SceneObject& root) {
     SceneObject& sky = root.AddChild("Petals");
     sky.layer = Layers::Number(GameDefine::BG_LAYER);
     sky.transform.SetLocalPosition({-2, 4.5f, 3});
-    sky.transform.SetLocalRotation(LookRotation({0.7f, -1, -0.1f}));
-    auto& petals = sky.Add<ParticleSystem>();
-    petals.loop = true;
-    petals.shape = ParticleSystem::Shape::Ball;
+    auto& petals = FallingPetals(sky);
     petals.radius = 5;
     petals.rate = 7;
     petals.lifetime = {7, 10};
     petals.speed = {0.4f, 0.8f};
-    petals.spread = 25;
     petals.size = {0.05f, 0.09f};
-    petals.colorOverLifetime = Gradient::Between({1, 0.78f, 0.84f, 0.95f}, {1, 0.7f, 0.78f, 0.6f});
 }
 
 // The same whenever the player comes home.

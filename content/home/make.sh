@@ -1,12 +1,15 @@
 #!/bin/sh
-# Makes what the home advertises from pictures of the game itself; needs ffmpeg. Run it in the checkout after
+# Makes what the home and the login show from pictures of the game itself; needs ffmpeg. Run it in the
+# checkout after
 #     GALLERY=home-pictures ctest --test-dir build/test -R gallery
+#     GALLERY=login-pictures ctest --test-dir build/test -R gallery
 #     GALLERY=gacha-film ctest --test-dir build/test -R gallery
 set -e
 from=build/gallery
 banners=content/Assets/2D/Texture/Banner
 still=content/Assets/2D/Texture/Gacha/Still
-mkdir -p $banners/Event $banners/Common $still
+login=content/Assets/2D/Texture/LoginBonusMenu
+mkdir -p $banners/Event $banners/Common $still $login
 
 # $1: picture, $2: its new place, $3: width, $4: height; faces are above the middle.
 cut() {
@@ -23,5 +26,11 @@ cut $from/gacha-film-end.png $banners/Common/GachaBanner_4.png 720 240
 cut $from/home-pictures-Birthday_1.png $banners/Common/Banner_Birthday_1.png 720 240
 cut $from/home-pictures-Birthday_1.png content/home/Birthday_1.png 960 480
 cut $from/gacha-film-end.png $still/GachaTop_1002.png 1280 720
+for number in 02 03 04; do
+    cut $from/login-pictures-LoginBonus_$number.png $login/LoginBonusMenu_Bg_$number.png 1280 720
+done
+# Somebody stands before this one, so it is out of focus.
+ffmpeg -y -loglevel error -i $from/login-pictures-LoginBonus_00.png -vf "gblur=sigma=4" -pix_fmt rgb24 -pred mixed \
+    $login/LoginBonusMenu_Bg_00.png
 ffmpeg -y -loglevel error -framerate 24 -i $from/film-%03d.png -c:v libx264 -crf 24 -pix_fmt yuv420p \
     -movflags +faststart content/Movie/GachaTop_1002.mp4

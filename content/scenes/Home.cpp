@@ -1,4 +1,5 @@
 #include "content/home/Stage.h"
+#include "content/ui/Lessons.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
@@ -64,11 +65,7 @@ Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, 
         Rect::Of(name.object())->Fill(6, sign + 14, 6, 6);
     }
     parts::Localised(name, "Menu", look.key);
-    if constexpr (std::same_as<Button, BadgeButton>)
-        for (int badge = 0; badge < badges; ++badge) {
-            button._badges.push_back(&parts::CornerBadge(back, fmt::format("Badge{}", badge + 1)));
-            Rect::Of(button._badges.back()->object())->position.x -= float(badge) * 72;
-        }
+    if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(back, badges);
     return button;
 }
 
@@ -94,7 +91,7 @@ PlayerStatus& Status(SceneObject& area) {
 
 // What is new, and what waits for the player.
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    auto& column = ui::Column(area, "News", {.spacing = 12, .fit = true});
+    auto& column = ui::Column(area, "News", {.spacing = 20, .fit = true});
     Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -156});
     constexpr glm::vec2 size = {124, 100};
     home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);
@@ -176,6 +173,28 @@ void PartyMenus(HomeScene& home, HomeBadges& badges, SceneObject& area) {
     home._partyUpgradeMenuAnimationPlayer = &column.object().Add<UISimpleAnimationPlayer>();
 }
 
+// The ways into what the player may do from now on.
+void Lessons(HomeScene& home) {
+    const auto press = [](const Ref<CustomButton>& button, const char* text) {
+        return parts::PressStep(button, text, true);
+    };
+    const auto upgrade = [&](const char* id, const char* text, const Ref<BadgeButton>& menu) {
+        return TutorialMaskOrganizer::TutorialMaskData(
+            id, {press(home._partyUpgradeButton, text), press(menu, "HOME_PARTY_UPGRADE")});
+    };
+    const auto content = [&](const char* id, const char* text) {
+        return TutorialMaskOrganizer::TutorialMaskData(id, {press(home._contentButton, text)});
+    };
+    home._tutorialMaskOrganizer->_tutorialMaskDataList = {
+        upgrade("CharacterUpgrade", "HOME_CHARACTER_UPGRADE", home._memberButton),
+        upgrade("StyleUpgrade", "HOME_STYLE_UPGRADE", home._styleButton),
+        upgrade("SoulEquip", "HOME_SOUL_EQUIP", home._equipButton),
+        content("DailyQuest", "HOME_DAILY_QUEST"),
+        content("Arena", "HOME_ARENA"),
+        content("TeamConflict", "HOME_TEAM_CONFLICT"),
+        {"FreeMode", {press(home._storyContinuationButton, "HOME_FREE_MODE")}}};
+}
+
 }
 
 static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
@@ -222,4 +241,5 @@ static const AuthoredScene homeScene("Assets/Scenes/Home", [](Scene& scene) {
     auto& guide = screen.Add<TutorialMaskOrganizer>();
     guide.SetParent(&ui::Area(screen, "Guide").object());
     home._tutorialMaskOrganizer = &guide;
+    Lessons(home);
 });

@@ -111,7 +111,8 @@ static const AuthoredTemplate minimap("Main/Minimap", [](SceneObject& root) {
 });
 
 static const AuthoredTemplate storyProgress("Main/StoryProgress", [](SceneObject& root) {
-    root.Add<Rect>().At({1, 1}, {1, 1}, {-368, -144}).size = {470, 228};
+    // Below the notices.
+    root.Add<Rect>().At({1, 1}, {1, 1}, {-368, -184}).size = {470, 228};
     auto& panel = root.Add<StoryProgressUI>();
     auto& column = ui::Column(root, "Stories", {.spacing = 12, .across = Align::Start});
     panel.main_story = StoryBlock(column, "Main", "#F0B429", "主");
@@ -128,7 +129,7 @@ static SheetRef StampSheet() {
 }
 
 static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneObject& root) {
-    constexpr glm::vec2 size = {470, 76};
+    constexpr glm::vec2 size = {470, 104};
     // Under the map, out of the way of what stands in the field.
     root.Add<Rect>().At({1, 1}, {1, 1}, {-28, -522}).size = size;
     auto& list = root.Add<FreeChallengeList>();
@@ -148,8 +149,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
     auto& text =
         ui::Text<CustomRichText>(cell, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
     text.autoSize = true;
-    text.wrap = false;
-    text.minSize = 14;
+    text.minSize = 18;
     text.maxSize = theme.small;
     Rect::Of(text.object())->Fill(84, 32, 16, 6);
 

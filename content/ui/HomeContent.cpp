@@ -1,3 +1,4 @@
+#include "content/ui/Lessons.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
@@ -65,7 +66,7 @@ HomeContentListButtonCell& Entry(ui::Parent parent, int number) {
     cell._open_animation = &parts::AnimationPlayer(light.object(), "Release", sheet);
 
     cell._content_badge_button = &root.Add<BadgeButton>();
-    cell._content_badge_button->_badges = {&parts::CornerBadge(root)};
+    cell._content_badge_button->_badges = parts::CornerBadges(root);
     parts::ButtonCursor(*cell._content_badge_button, theme.radius + 8);
     return cell;
 }
@@ -125,18 +126,6 @@ ContentEventSelectPopup& EventSelect(SceneObject& root) {
     return popup;
 }
 
-// Leads to an entry: what it is about, and then the entry itself.
-TutorialMaskOrganizer::TutorialMaskData EntryLesson(const HomeContentListButtonCell& cell, const char* id,
-                                                    const char* text) {
-    TutorialMaskOrganizer::TutorialStepData step;
-    step._textKey = text;
-    step._isShowUnmask = true;
-    step._unmask = Rect::Of(cell.object());
-    step._controllerButton = cell._content_badge_button;
-    step._arrowEnabled = step._arrowIsButtonFocus = true;
-    return {id, {step}};
-}
-
 }
 
 static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& root) {
@@ -144,10 +133,7 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     auto& menu = root.Add<HomeContentMenu>();
     SceneObject& screen = ui::Area(root, "Screen").object();
     ui::Fill(screen, "Background", theme.background).bottomColor = theme.surface;
-    auto& back = AuthoredTemplate::Find("UI/Common/BackButton")->Instantiate(screen);
-    Rect::Of(back)->At({0, 1}, {0, 1}, {64, -32});
-    menu._back_button = &back.Need<BackButton>();
-    parts::ButtonGlyph(*menu._back_button->_button);
+    menu._back_button = &parts::MenuBackButton(screen);
 
     auto& entries = ui::Grid(screen, "Entries", entrySize, {.spacing = 40, .padding = {84, 170}});
     for (int i = 0; i < 4; ++i)
@@ -167,10 +153,12 @@ static const AuthoredTemplate contentMenu("Home/ContentMenu", [](SceneObject& ro
     SceneObject& guide = ui::Area(root, "Tutorial").object();
     menu._tutorial_organizer = &guide.Add<TutorialMaskOrganizer>();
     menu._tutorial_organizer->_parent = &guide;
-    const auto& cells = menu._content_list_button_cell_list;
-    menu._tutorial_organizer->_tutorialMaskDataList = {
-        EntryLesson(*cells[0], "DailyQuest", "CONTENT_DAILY_QUEST"),
-        EntryLesson(*cells[1], "TeamConflict", "CONTENT_TEAM_CONFLICT"),
-        EntryLesson(*cells[2], "Arena", "CONTENT_ARENA")};
+    const auto lesson = [&menu](size_t entry, const char* id, const char* text) {
+        const auto& button = menu._content_list_button_cell_list[entry]->_content_badge_button;
+        return TutorialMaskOrganizer::TutorialMaskData(id, {parts::PressStep(button, text)});
+    };
+    menu._tutorial_organizer->_tutorialMaskDataList = {lesson(0, "DailyQuest", "CONTENT_DAILY_QUEST"),
+                                                       lesson(1, "TeamConflict", "CONTENT_TEAM_CONFLICT"),
+                                                       lesson(2, "Arena", "CONTENT_ARENA")};
     root.SetActive(false);
 });

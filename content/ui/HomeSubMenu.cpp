@@ -19,7 +19,7 @@ template <class Button = CustomButton> Button* Entry(HomeSubMenu& menu, const pa
     // Where one is missing, the next ones move up.
     const int place = int(grid.cells.size());
     grid.cells.push_back({Rect::Of(button.object()), place / columns, place % columns, true});
-    if constexpr (std::same_as<Button, BadgeButton>) button._badges = {&parts::CornerBadge(button)};
+    if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(button);
     return &button;
 }
 

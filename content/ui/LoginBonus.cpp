@@ -1,8 +1,12 @@
+#include "content/home/Stage.h"
 #include "content/ui/Widgets.h"
 #include "content/ui/Windows.h"
+#include "engine/render/Particles.h"
+#include "game/menus/rewards/LoginBonusCharacterAction.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/menus/rewards/LoginBonusRewardPopup.h"
 #include "game/menus/rewards/LoginBonusSheet.h"
+#include "game/ui/SimpleTextTyper.h"
 
 using namespace solvane;
 
@@ -39,6 +43,10 @@ void Day(SceneObject& root) {
     back.color = theme.raised;
     back.radius = theme.radius;
     auto& day = root.Add<LoginBonusDailyReward>();
+    auto& special = parts::Shape(root, "Special", ParseColor("#C98A2B"), theme.radius);
+    special.bottomColor = ParseColor("#8C4A7A");
+    day._special_image = &special;
+    day._day_font_size = 34;
     day._day_label =
         &ui::Text(root, "Day", "", {.size = 26, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(day._day_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {daySize.x, 40};
@@ -71,30 +79,43 @@ void Day(SceneObject& root) {
 
 void Sheet(SceneObject& root, int columns) {
     const float gap = 20, width = float(columns) * (daySize.x + gap) - gap;
-    parts::SizedRoot(root, {width + 96, 188});
+    parts::SizedRoot(root, {width + 96, 168});
     auto& back = root.Add<Image>();
-    back.color = ParseColor("#141B2CE8");
-    back.radius = theme.radius;
+    back.color = ParseColor("#24365CE0");
+    back.bottomColor = ParseColor("#4A3560E0");
+    back.radius = 28;
+    Rect::Of(parts::Shape(root, "Edge", ParseColor("#FFFFFF60"), 28, 2).object())->Fill();
     auto& sheet = root.Add<LoginBonusSheet>();
     sheet._columns = columns;
     sheet._rowHeight = daySize.y + gap;
     sheet._name_label = &ui::Text(
         root, "Name", "", {.size = theme.title, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(sheet._name_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -24}).size = {width, 72};
-    sheet._period_label = &ui::Text(root, "Period", "",
-                                    {.size = theme.small, .color = theme.faint, .horizontal = Align::Middle});
+    sheet._period_label =
+        &ui::Text(root, "Period", "",
+                  {.size = theme.small, .color = Faded(theme.text, 0.8f), .horizontal = Align::Middle});
     Rect::Of(sheet._period_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -98}).size = {width, 36};
     auto& days = ui::Grid(root, "Days", daySize, {.spacing = gap});
     Rect::Of(days.object())->Fill(48, 148, 48, 40);
     sheet._login_bonus_daily_reward_root = &days.object();
+    days.object().Add<CanvasGroup>();
+    days.object().Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
+    sheet._ui_state_animation_player = &days.object().Add<UISimpleAnimationPlayer>();
     sheet._cellTemplate = {"Day", &Day};
 }
 
-const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) { Sheet(root, 4); });
-const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& root) { Sheet(root, 7); });
+// Each leaves room for those who are seen behind or beside it.
+const AuthoredTemplate gridSheet("LoginBonusSheetGrid", [](SceneObject& root) {
+    Sheet(root, 4);
+    Rect::Of(root)->At({0.5f, 0.5f}, {0.5f, 0.5f}, {400, -20});
+});
+const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& root) {
+    Sheet(root, 7);
+    Rect::Of(root)->At({0.5f, 0}, {0.5f, 0}, {0, 96});
+});
 
 const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {960, 480});
+    auto [background, rows, animation] = parts::Window(root, {1120, 480});
     auto& popup = root.Add<LoginBonusRewardPopup>();
     popup._animationPlayer = &animation;
     auto& title = parts::Title(rows);
@@ -113,19 +134,47 @@ const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root
 
 }
 
+// The player's favourite in the morning sun, with what he says.
+void Character(Scene& scene, LoginBonusMenuScene& menu, SceneObject& place) {
+    constexpr int stage = 3;
+    auto& character = *menu._character_controller;
+    SceneObject& around =
+        parts::CharacterStage(scene.Add("Character"), character, stage, ParseColor("#FFE9C0"));
+    SceneObject& sky = around.AddChild("Sky");
+    sky.layer = Layers::Number("MenuLighting");
+    sky.transform.SetLocalPosition({-0.6f, 2.2f, 0.4f});
+    auto& petals = parts::FallingPetals(sky);
+    petals.radius = 1.2f;
+    petals.rate = 5;
+    petals.lifetime = {5, 7};
+    petals.speed = {0.25f, 0.45f};
+    petals.size = {0.025f, 0.045f};
+    parts::CharacterPicture(place, character, -480, {900, 1060});
+    const auto talk = parts::TalkWindow(place, {-480, 72});
+    character._message_window = &talk.window;
+    character._text_typer = &talk.typer;
+    character._window_anim_player = &talk.animation;
+    auto& arrow = ui::Text(talk.window, "Arrow", "▼", {.size = 22, .color = theme.warning});
+    Rect::Of(arrow.object())->At({1, 0}, {1, 0}, {-20, 10}).size = {28, 28};
+    character._message_arrow = &arrow;
+    character._battle_face_emotion = "battle/BattleFaceEmotion";
+    menu._character_place = &place;
+}
+
 static const AuthoredScene loginBonusMenu("Assets/Scenes/Menu/LoginBonusMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<LoginBonusMenuScene>(scene, "LoginBonusMenu");
     SceneObject& screen = menu.object();
-    ui::Fill(screen, "Evening", ParseColor("#2B4C7E")).bottomColor = ParseColor("#F3B7C6");
-    auto& picture = ui::Fill(screen, "Picture", Color(1));
+    ui::Fill(screen, "Morning", ParseColor("#7FB8E8")).bottomColor = ParseColor("#FBD3DE");
+    SceneObject& bonus = ui::Area(screen, "Bonus").object();
+    bonus.Add<CanvasGroup>().alpha = 0;
+    bonus.Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
+    menu._sheetAnimation = &bonus.Add<UISimpleAnimationPlayer>();
+    auto& picture = ui::Fill(bonus, "Picture", Color(1));
     picture.fit = PictureFit::Cover;
     picture.hittable = false;
     menu._login_bonus_sheet_background_image = &picture;
-    SceneObject& sheet = ui::Area(screen, "Sheet").object();
-    menu._login_bonus_sheet_root = &sheet;
-    sheet.Add<CanvasGroup>().alpha = 0;
-    sheet.Add<StateAnimation>().AddInOut(FadeSheet(0.3f));
-    menu._sheetAnimation = &sheet.Add<UISimpleAnimationPlayer>();
+    Character(scene, menu, ui::Area(bonus, "Character").object());
+    menu._login_bonus_sheet_root = &ui::Area(bonus, "Sheet").object();
     auto& tap = ui::Fill(screen, "Tap", {0, 0, 0, 0.01f});
     menu._any_input_button = &tap.object().Add<CustomButton>();
     menu._any_input_button->_buttonAnimation = false;

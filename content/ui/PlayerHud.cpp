@@ -1,4 +1,5 @@
 #include "content/ui/BattleParts.h"
+#include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/battle/skill/GuardButton.h"
 #include "game/battle/ui/BattlePartyCharaButton.h"
@@ -106,6 +107,10 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
+    // Over their rings.
+    for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
+                              buttons.grapple_skill_button, buttons.special_button})
+        Rect::Of(parts::ButtonGlyph(*shown->button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
     for (const auto& unknown :
          {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);
@@ -181,6 +186,8 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.pause = &MenuButton(row, "Pause", "Ⅱ", "ポーズ");
     buttons.home = &MenuButton(row, "Home", "家", "ホーム");
     buttons.menu = &MenuButton(row, "Menu", "≡", "メニュー");
+    for (const auto& button : {buttons.home, buttons.menu})
+        Rect::Of(parts::ButtonGlyph(*button).object())->At({1, 1}, {0.5f, 0.5f}, {-10, -10});
     for (const auto& later : {buttons.auto_battle, buttons.pause})
         later->object().SetActive(false);
 }

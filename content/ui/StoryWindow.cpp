@@ -6,12 +6,13 @@ namespace solvane::parts {
 
 StoryWindow AddStoryWindow(ui::Parent screen) {
     auto& box = Shape(SafeArea(screen), "Window", Faded(theme.background, 0.86f), 28);
-    Rect::Of(box.object())->At({0.5f, 0}, {0.5f, 0}, {0, 36}).size = {1480, 264};
+    // Above what explains the gamepad's buttons.
+    Rect::Of(box.object())->At({0.5f, 0}, {0.5f, 0}, {0, 84}).size = {1480, 244};
     auto& name = Shape(box, "Name", theme.accent, 22);
     Rect::Of(name.object())->At({0, 1}, {0, 0.5f}, {48, 0}).size = {300, 60};
     auto& nameText = ui::Text(name, "Text", "", {.weight = FontWeight::Bold, .horizontal = Align::Middle});
     auto& text = ui::Text(box, "MessageText", "", {.size = 36});
-    Rect::Of(text.object())->Fill(64, 44, 120, 28);
+    Rect::Of(text.object())->Fill(64, 44, 120, 16);
     text.vertical = Align::Start;
     text.lineSpacing = 12;
     return {box, name, nameText, text};

@@ -7,26 +7,33 @@ using namespace solvane;
 
 namespace solvane::parts {
 
+// As broad as its text; without one, it is a dot.
 static Badge& BadgeLook(SceneObject& root) {
-    auto found = Rect::Of(root);
-    (found ? *found : root.Add<Rect>()).size = {56, 36};
+    constexpr float height = 34;
+    SizedRoot(root, {height, height});
+    auto& room = root.Add<LayoutGroup>();
+    room.flow = Flow::Row;
+    room.across = Align::Middle;
+    room.padding = {height / 2, 0};
+    room.fitWidth = true;
     auto& badge = root.Add<Badge>();
     badge._image = &root.Add<Image>();
     badge._image->color = theme.danger;
-    badge._image->radius = 18;
+    badge._image->radius = height / 2;
     badge._image->hittable = false;
     badge._label =
-        &ui::Text(root, "Count", "",
-                  {.color = theme.onAccent, .weight = FontWeight::Bold, .horizontal = Align::Middle});
-    badge._label->autoSize = true;
-    badge._label->maxSize = 24;
-    Rect::Of(badge._label->object())->Fill(6, 2, 6, 2);
+        &ui::Text(root, "Count", "", {.size = 20, .color = theme.onAccent, .weight = FontWeight::Bold});
+    badge._label->wrap = false;
     return badge;
 }
 
-Badge& CornerBadge(ui::Parent parent, std::string name) {
-    SceneObject& root = ui::Area(parent, std::move(name)).At({1, 1}, {0.5f, 0.5f}, {-20, -8}).object();
-    return BadgeLook(root);
+std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count) {
+    auto& row = ui::Row(parent, "Badges", {.spacing = 4, .fit = true});
+    Rect::Of(row.object())->At({1, 1}, {1, 0.5f}, {10, 0});
+    std::vector<Ref<Badge>> badges;
+    for (int badge = 0; badge < count; ++badge)
+        badges.push_back(&BadgeLook(ui::Area(row, fmt::format("Badge{}", badge + 1)).object()));
+    return badges;
 }
 
 static CommonTabBarCell& TabCell(ui::Parent parent, glm::vec2 size) {
@@ -52,9 +59,10 @@ static CommonTabBarCell& TabCell(ui::Parent parent, glm::vec2 size) {
     auto& button = root.Add<BadgeButton>();
     // The selected tab can't be pressed, but it is no less bright.
     button.tints.fill(Color(1));
-    button._badges = {&CornerBadge(root)};
+    button._badges = CornerBadges(root, 2);
     cell._badge_button = &button;
-    cell._common_badge = &CornerBadge(root, "CommonBadge");
+    cell._common_badge = button._badges.back();
+    button._badges.pop_back();
     cell._common_badge->object().SetActive(false);
     return cell;
 }
@@ -90,7 +98,7 @@ static const AuthoredTemplate badge("UI/Common/Badge", [](SceneObject& root) { p
 
 static const AuthoredTemplate badgeButton("UI/Common/BadgeButton", [](SceneObject& root) {
     ui::ButtonLook(root, "");
-    root.Add<BadgeButton>()._badges = {&parts::CornerBadge(root)};
+    root.Add<BadgeButton>()._badges = parts::CornerBadges(root);
 });
 
 static const AuthoredTemplate tabBar("UI/Common/TabBar", [](SceneObject& root) {
@@ -103,13 +111,13 @@ static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject&
     auto& look = root.Add<Image>();
     look.color = theme.raised;
     look.radius = 36;
-    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
-    Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     auto& back = root.Add<BackButton>();
     back._label = &ui::Text<CustomRichText>(root, "Label", "", {.weight = FontWeight::Bold});
     back._label->minSize = 18;
     back._label->maxSize = theme.body;
     Rect::Of(back._label->object())->Fill(80, 8, 32, 8);
+    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
+    Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     back._button = &root.Add<CustomButton>();
     back._button->_buttonAnimation = false;
     root.Add<CanvasGroup>();

@@ -43,8 +43,8 @@ template <class T = CustomButton> T& SignButton(ui::Parent parent, const SignLoo
 }
 // On the upper left corner of an icon.
 Image& NewMark(ui::Parent parent);
-// At the upper right corner of its parent.
-Badge& CornerBadge(ui::Parent parent, std::string name = "Badge");
+// Side by side, from the upper right corner of their parent on.
+std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count = 1);
 CommonTabBar& TabBar(ui::Parent parent, std::string name, int count, glm::vec2 tab = {280, 72});
 // In the upper corners of a menu.
 BackButton& MenuBackButton(ui::Parent screen);

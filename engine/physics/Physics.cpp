@@ -98,8 +98,10 @@ public:
             collider.body_->setCollisionFlags(btCollisionObject::CF_NO_CONTACT_RESPONSE);
         }
         glm::vec3 position = collider.transform().ToWorld(collider.center);
-        collider.body_->setWorldTransform(
-            btTransform(ToBullet(collider.transform().Rotation()), ToBullet(position)));
+        const btTransform place(ToBullet(collider.transform().Rotation()), ToBullet(position));
+        if (!changed && place == collider.body_->getWorldTransform()) return;
+        collider.body_->forceActivationState(ACTIVE_TAG);
+        collider.body_->setWorldTransform(place);
         if (changed)
             world.addCollisionObject(collider.body_.get());
         else
@@ -142,6 +144,9 @@ public:
         world.computeOverlappingPairs();
         dispatcher.dispatchAllCollisionPairs(broadphase.getOverlappingPairCache(), world.getDispatchInfo(),
                                              &dispatcher);
+        // Two that both rest touch as before, and aren't compared again.
+        for (Collider* collider : colliders)
+            collider->body_->forceActivationState(ISLAND_SLEEPING);
         const std::vector<Touch> before = std::exchange(touching, FindTouches());
         // Handlers may remove anybody; the lists hold Refs.
         auto now = touching.begin();

@@ -82,6 +82,8 @@ private:
     // What it sees, and what it saw in the frame before.
     glm::mat4 now_ = glm::mat4(0), before_ = glm::mat4(0);
     int64_t lastFrame_ = -1;
+    // The painter's, who draws only what changes.
+    std::shared_ptr<struct DrawnSight> drawn_;
 };
 
 }

@@ -25,6 +25,7 @@ struct OpenDevice {
 };
 
 Global<OpenDevice> device;
+Global<uint64_t> lastNumber;
 
 // Keeps the driver's libraries in the process: loading them again for every run would take longer than many a
 // test, and the leak checker can't name what is gone.
@@ -115,6 +116,7 @@ unsigned Compile(unsigned kind, const char* text) {
 }
 
 bool Device::IsOpen() { return device->context; }
+uint64_t Device::NewNumber() { return ++*lastNumber; }
 bool Device::Draws() { return IsOpen() && (Engine::Options().window || device->catchesUp); }
 int Device::Run() { return IsOpen() ? EngineRun::Current() : 0; }
 void Device::SetQuality(int level) { device->quality = level; }

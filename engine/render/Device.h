@@ -14,6 +14,8 @@ public:
     static bool IsOpen();
     // Tells this run's textures from those of others; 0 without a device.
     static int Run();
+    // Tells what is sent to the device apart, also where one thing takes another's place.
+    static uint64_t NewNumber();
     // Whether what is shown goes into the picture now.
     static bool Draws();
     static glm::ivec2 Size();

@@ -103,6 +103,7 @@ struct Program {
 };
 
 Global<Program> program;
+Global<DrawList> interfaceList;
 
 void Prepare() {
     if (program->shader) return;
@@ -123,6 +124,36 @@ DrawList::DrawList() = default;
 DrawList::~DrawList() = default;
 DrawList::DrawList(DrawList&&) noexcept = default;
 DrawList& DrawList::operator=(DrawList&&) noexcept = default;
+
+DrawList& DrawList::Interface() { return *interfaceList; }
+
+void DrawList::Begin(glm::vec2 size) {
+    Clear();
+    size_ = size;
+    covers_ = false;
+    covered_.clear();
+}
+
+void DrawList::Clear() {
+    vertices_.clear();
+    indices_.clear();
+    batches_.clear();
+}
+
+bool DrawList::Covers(const Picture& picture) const {
+    const auto is_it = [&](const std::shared_ptr<const Picture>& other) { return other.get() == &picture; };
+    return std::ranges::any_of(covered_, is_it) && std::ranges::none_of(batches_, is_it, &Batch::picture);
+}
+
+bool DrawList::CoversAll(const Box& box, const BoxStyle& style) const {
+    constexpr float nearly = 0.01f;
+    if (size_ == glm::vec2(0) || !clips_.empty() || style.outside || style.radius > 0 || style.border > 0 ||
+        style.blur > 0 || opacity_ < 1 || style.color.a < 1 || style.bottom.value_or(style.color).a < 1)
+        return false;
+    const glm::vec2 low = transform_ * glm::vec3(box.min, 1), high = transform_ * glm::vec3(box.Max(), 1);
+    return transform_[0].y == 0 && transform_[1].x == 0 && glm::all(glm::lessThan(low, glm::vec2(nearly))) &&
+           glm::all(glm::greaterThan(high, size_ - nearly));
+}
 
 void DrawList::PushClip(const Box& clip) {
     clips_.push_back(clips_.empty() ? clip : clip.Cut(clips_.back()));
@@ -171,6 +202,12 @@ void DrawList::Quad(const Box& drawn, const Box& uv, const Box& shape, Color top
 }
 
 void DrawList::AddBox(const Box& box, const BoxStyle& style) {
+    if (CoversAll(box, style)) {
+        for (Batch& batch : batches_)
+            if (batch.picture) covered_.push_back(std::move(batch.picture));
+        Clear();
+        covers_ = true;
+    }
     Use(nullptr);
     Color bottom = style.bottom.value_or(style.color);
     if (style.outside)
@@ -182,11 +219,20 @@ void DrawList::AddBox(const Box& box, const BoxStyle& style) {
              {}, box, style.color, bottom, style.radius, style.border, style.blur, Solid);
 }
 
+Box DrawList::OnPixels(const Box& box, glm::vec2 size) const {
+    const glm::vec2 scale(transform_[0].x, transform_[1].y);
+    const bool is_own_size = glm::all(glm::lessThan(glm::abs(box.size * scale - size), glm::vec2(1)));
+    if (transform_[0].y != 0 || transform_[1].x != 0 || !is_own_size) return box;
+    return {(glm::round(transform_ * glm::vec3(box.min, 1)) - transform_[2]) / scale, size / scale};
+}
+
 void DrawList::AddPicture(const Box& box, std::shared_ptr<const Picture> picture, Color color,
                           const Box& part, float radius) {
     if (!picture) return;
     Use(picture);
-    Quad(box, part, box, color, color, radius, 0, 0, picture->Framebuffer() ? Drawn : Textured);
+    if (!picture->Framebuffer()) return Quad(box, part, box, color, color, radius, 0, 0, Textured);
+    const Box whole = OnPixels(box, glm::vec2(picture->Size()) * part.size);
+    Quad(whole, part, whole, color, color, radius, 0, 0, Drawn);
 }
 
 void DrawList::AddWipe(const Box& box, std::shared_ptr<const Picture> mask, Color color, float covered) {
@@ -274,9 +320,7 @@ void DrawList::Draw(const Picture& target) {
         }
         glDisable(GL_SCISSOR_TEST);
     }
-    vertices_.clear();
-    indices_.clear();
-    batches_.clear();
+    Clear();
     clips_.clear();
 }
 

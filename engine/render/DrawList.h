@@ -46,6 +46,14 @@ public:
     ~DrawList();
     DrawList(DrawList&&) noexcept;
     DrawList& operator=(DrawList&&) noexcept;
+    // The one that lies over all that cameras show on the screen.
+    static DrawList& Interface();
+
+    // For a target of that size. What a plain box covers wholly is forgotten from then on.
+    void Begin(glm::vec2 size);
+    // Whether a box covers all that was in the target before, and whether a picture is only seen behind it.
+    bool Covers() const { return covers_; }
+    bool Covers(const Picture& picture) const;
 
     // From the coordinates of the next shapes to the target's pixels; the third column moves.
     void SetTransform(const glm::mat3x2& transform) { transform_ = transform; }
@@ -76,6 +84,10 @@ private:
     enum Mode : uint32_t { Solid, Textured, Letter, Hole, Drawn, Wipe };
 
     void Use(const std::shared_ptr<const Picture>& picture);
+    bool CoversAll(const Box& box, const BoxStyle& style) const;
+    void Clear();
+    // What has the size in which it shows stands on whole pixels, so that it isn't blurred.
+    Box OnPixels(const Box& box, glm::vec2 size) const;
     void Quad(const Box& drawn, const Box& uv, const Box& shape, Color top, Color bottom, float radius,
               float border, float blur, Mode mode);
     uint32_t Pack(Color color) const;
@@ -86,6 +98,9 @@ private:
     std::vector<Vertex> vertices_;
     std::vector<uint32_t> indices_;
     std::vector<Batch> batches_;
+    glm::vec2 size_ = {0, 0};
+    bool covers_ = false;
+    std::vector<std::shared_ptr<const Picture>> covered_;
     int lastCalls_ = 0;
 };
 

@@ -80,6 +80,63 @@ void main() {
 }
 )";
 
+// For steep edges, how far they run on both sides tells where the edge would cut this pixel.
+const char* smoothFragmentShader = R"(#version 330 core
+in vec2 uv;
+uniform sampler2D picture;
+out vec4 result;
+float bright(vec4 color) { return dot(color, vec4(0.3, 0.55, 0.15, 0.3)); }
+float at(ivec2 pixel) { return bright(texelFetch(picture, pixel, 0)); }
+void main() {
+    ivec2 size = textureSize(picture, 0), here = ivec2(gl_FragCoord.xy);
+    ivec2 low = max(here - 1, 0), high = min(here + 1, size - 1);
+    float middle = at(here);
+    float up = at(ivec2(here.x, high.y)), down = at(ivec2(here.x, low.y));
+    float left = at(ivec2(low.x, here.y)), right = at(ivec2(high.x, here.y));
+    float most = max(middle, max(max(up, down), max(left, right)));
+    float range = most - min(middle, min(min(up, down), min(left, right)));
+    if (range < max(0.06, most * 0.12)) discard;
+
+    float upLeft = at(ivec2(low.x, high.y)), upRight = at(high);
+    float downLeft = at(low), downRight = at(ivec2(high.x, low.y));
+    float flat_ = abs(upLeft + downLeft - 2.0 * left) + 2.0 * abs(up + down - 2.0 * middle) +
+        abs(upRight + downRight - 2.0 * right);
+    float steep = abs(upLeft + upRight - 2.0 * up) + 2.0 * abs(left + right - 2.0 * middle) +
+        abs(downLeft + downRight - 2.0 * down);
+    bool lies = flat_ >= steep;
+    float before = lies ? down : left, behind = lies ? up : right;
+    bool back = abs(before - middle) >= abs(behind - middle);
+    float other = back ? before : behind;
+    vec2 pixel = 1.0 / vec2(size);
+    vec2 along = lies ? vec2(pixel.x, 0) : vec2(0, pixel.y);
+    vec2 across = (lies ? vec2(0, pixel.y) : vec2(pixel.x, 0)) * (back ? -1.0 : 1.0);
+
+    // Between the two rows, until their mean is another.
+    float mean = 0.5 * (middle + other), limit = 0.25 * abs(other - middle);
+    vec2 edge = uv + 0.5 * across;
+    float way1 = 0.0, way2 = 0.0, end1 = 0.0, end2 = 0.0;
+    for (int i = 0; i < 10 && (abs(end1) < limit || abs(end2) < limit); ++i) {
+        float stride = i < 5 ? 1.0 : 2.0;
+        if (abs(end1) < limit) {
+            way1 += stride;
+            end1 = bright(texture(picture, edge - along * way1)) - mean;
+        }
+        if (abs(end2) < limit) {
+            way2 += stride;
+            end2 = bright(texture(picture, edge + along * way2)) - mean;
+        }
+    }
+    float nearest = min(way1, way2), end = way1 < way2 ? end1 : end2;
+    // Only on the side that the edge cuts.
+    float shift = (end < 0.0) != (middle < mean) ? 0.5 - nearest / (way1 + way2) : 0.0;
+    // Single points and thin lines.
+    float around = (2.0 * (up + down + left + right) + upLeft + upRight + downLeft + downRight) / 12.0;
+    float lone = clamp(abs(around - middle) / range, 0.0, 1.0);
+    lone = lone * lone * (3.0 - 2.0 * lone);
+    result = texture(picture, uv + across * max(shift, 0.6 * lone * lone));
+}
+)";
+
 // Two small pictures between which a blur goes back and forth.
 struct Blur {
     std::array<std::shared_ptr<Picture>, 2> pictures;
@@ -88,13 +145,14 @@ struct Blur {
 };
 
 struct FinishDevice {
-    unsigned blur = 0, finish = 0, array = 0;
+    unsigned blur = 0, finish = 0, smooth = 0, array = 0;
     Blur soft, shine;
 };
 
 Global<FinishDevice> finishDevice;
 
 void Cover() {
+    if (!finishDevice->array) glGenVertexArrays(1, &finishDevice->array);
     glBindVertexArray(finishDevice->array);
     glDrawArrays(GL_TRIANGLES, 0, 3);
 }
@@ -122,13 +180,28 @@ unsigned Blur::Run(const Picture& source, int downscale, int iterations, float t
 
 }
 
+void SmoothEdges(const Picture& picture, unsigned framebuffer) {
+    const glm::ivec2 size = picture.Size();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, picture.Framebuffer());
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, framebuffer);
+    glBlitFramebuffer(0, 0, size.x, size.y, 0, 0, size.x, size.y, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    unsigned& shader = finishDevice->smooth;
+    if (!shader) shader = Device::MakeShader(coverVertexShader, smoothFragmentShader);
+    glDisable(GL_BLEND);
+    glViewport(0, 0, size.x, size.y);
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, picture.Texture());
+    glUseProgram(shader);
+    glUniform1i(glGetUniformLocation(shader, "picture"), 0);
+    Cover();
+}
+
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,
             glm::ivec2 size, bool over) {
     FinishDevice& device = *finishDevice;
     if (!device.finish) {
         device.blur = Device::MakeShader(coverVertexShader, blurFragmentShader);
         device.finish = Device::MakeShader(coverVertexShader, finishFragmentShader);
-        glGenVertexArrays(1, &device.array);
     }
     glDisable(GL_BLEND);
     glDisable(GL_SCISSOR_TEST);

@@ -16,6 +16,10 @@ struct DrawnView {
     glm::vec2 motion = {0, 0};
 };
 
+// Copies a picture into a framebuffer of its size and lets the colours on both sides of its edges run into
+// each other. That costs a fraction of what drawing with more samples does.
+void SmoothEdges(const Picture& picture, unsigned framebuffer);
+
 // Covers an area of the target (its lower left corner and size) with the view and its effects; `over` keeps
 // what shows through.
 void Finish(const DrawnView& view, const EffectsProfile& effects, const Picture& target, glm::ivec2 corner,

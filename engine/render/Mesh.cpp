@@ -223,15 +223,18 @@ Mesh::Mesh(MeshData data) : data_(std::move(data)) {
         radius_ = std::max(radius_, glm::distance(vertex, center_));
 }
 
+bool Mesh::IsOnDevice() const { return array_ && run_ == Device::Run(); }
+
 Mesh::~Mesh() {
-    if (!array_ || run_ != Device::Run()) return;
+    if (!IsOnDevice()) return;
     glDeleteVertexArrays(1, &array_);
     glDeleteBuffers(2, buffers_.data());
 }
 
 unsigned Mesh::Array() const {
-    if (array_ && run_ == Device::Run()) return array_;
+    if (IsOnDevice()) return array_;
     run_ = Device::Run();
+    number_ = Device::NewNumber();
     std::vector<SolidVertex> vertices(data_.vertices.size());
     for (size_t i = 0; i < vertices.size(); ++i) {
         BoneWeights weights = data_.weights.empty() ? BoneWeights() : data_.weights[i];

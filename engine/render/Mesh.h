@@ -72,6 +72,9 @@ public:
     float Radius() const { return radius_; }
     // The vertex array of this run's device.
     unsigned Array() const;
+    bool IsOnDevice() const;
+    // Of its contents there.
+    uint64_t Number() const { return number_; }
 
 private:
     MeshData data_;
@@ -79,6 +82,7 @@ private:
     float radius_ = 0;
     mutable int run_ = 0;
     mutable unsigned array_ = 0;
+    mutable uint64_t number_ = 0;
     mutable std::array<unsigned, 2> buffers_ = {};
 };
 

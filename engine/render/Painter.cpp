@@ -6,6 +6,7 @@
 #include "engine/core/Time.h"
 #include "engine/render/Camera.h"
 #include "engine/render/Device.h"
+#include "engine/render/DrawList.h"
 #include "engine/render/Finish.h"
 #include "engine/render/Light.h"
 #include "engine/render/PicturePace.h"
@@ -16,6 +17,19 @@
 #include <glm/ext/matrix_transform.hpp>
 
 namespace engine {
+
+// What a camera drew last.
+struct DrawnSight {
+    glm::mat4 matrix = glm::mat4(0);
+    // Signs of all that the picture depended on: of its light, and of each thing in drawing order.
+    std::vector<uint64_t> signs;
+    // What its target held then.
+    uint64_t content = 0;
+    // The first so many things, while they stay as they are.
+    std::shared_ptr<Picture> kept;
+    size_t keptThings = 0;
+};
+
 namespace {
 
 constexpr int mostLamps = 8;
@@ -149,8 +163,10 @@ const char* shadowFragmentShader = R"(#version 330 core
 void main() {}
 )";
 
+}
+
 // A picture with smoothed edges, on its way to where it belongs.
-struct Surface {
+struct Painter::Surface {
     glm::ivec2 size = {0, 0};
     int samples = 0;
     int64_t lastFrame = 0;
@@ -163,19 +179,7 @@ struct Surface {
     void Free() const;
 };
 
-struct PainterDevice {
-    unsigned solids = 0, shadows = 0;
-    // Of things and of bones.
-    std::array<unsigned, 2> buffers = {}, textures = {};
-    unsigned shadowMap = 0, shadowFramebuffer = 0;
-    // One for each size that cameras draw in.
-    std::vector<Surface> surfaces;
-};
-
-Global<PainterDevice> painterDevice;
-Global<Painter> painter;
-
-void Surface::Make() {
+void Painter::Surface::Make() {
     smooth = Picture::Target(size);
     glGenTextures(1, &depth);
     glBindTexture(GL_TEXTURE_2D, depth);
@@ -198,11 +202,27 @@ void Surface::Make() {
     }
 }
 
-void Surface::Free() const {
+void Painter::Surface::Free() const {
     glDeleteTextures(1, &depth);
     glDeleteRenderbuffers(2, buffers.data());
     glDeleteFramebuffers(1, &framebuffer);
 }
+
+namespace {
+
+using Surface = Painter::Surface;
+
+struct PainterDevice {
+    unsigned solids = 0, shadows = 0;
+    // Of things and of bones.
+    std::array<unsigned, 2> buffers = {}, textures = {};
+    unsigned shadowMap = 0, shadowFramebuffer = 0;
+    // One for each size that cameras draw in.
+    std::vector<Surface> surfaces;
+};
+
+Global<PainterDevice> painterDevice;
+Global<Painter> painter;
 
 const Surface& SurfaceFor(glm::ivec2 size, int samples, int64_t frame) {
     std::vector<Surface>& surfaces = painterDevice->surfaces;
@@ -252,7 +272,25 @@ void Fill(size_t index, GLenum unit, const void* data, size_t size) {
     glTexBuffer(GL_TEXTURE_BUFFER, GL_RGBA32F, painterDevice->buffers[index]);
 }
 
+struct Sign {
+    uint64_t value = 14695981039346656037u;
+
+    template <class T> void Add(const T& part) {
+        for (uint32_t word : std::bit_cast<std::array<uint32_t, sizeof(T) / 4>>(part))
+            value = (value ^ word) * 1099511628211u;
+    }
+};
+
 int Place(unsigned program, const char* name) { return glGetUniformLocation(program, name); }
+
+// From what is read now.
+void Copy(const Painter::Area& from, const Picture& to, const Painter::Area& area, unsigned what) {
+    const glm::ivec2 end = from.corner + from.size, high = area.corner + area.size;
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Framebuffer());
+    glBlitFramebuffer(from.corner.x, from.corner.y, end.x, end.y, area.corner.x, area.corner.y, high.x,
+                      high.y, what,
+                      from.size == area.size || what == GL_DEPTH_BUFFER_BIT ? GL_NEAREST : GL_LINEAR);
+}
 
 void SetBackground(Color background) {
     glDepthMask(true);
@@ -382,6 +420,16 @@ void Painter::Gather(uint32_t layers, bool shadows) {
             LogThrown(renderer.DebugName());
         }
     }
+    // Solids from the nearest on, so that little is drawn in vain; what blends from the farthest on.
+    std::ranges::sort(items_, [](const Item& a, const Item& b) {
+        if (a.queue != b.queue) return a.queue < b.queue;
+        if (a.queue >= 3000 && a.distance != b.distance) return a.distance > b.distance;
+        if (a.mesh != b.mesh)
+            return a.mesh->Radius() != b.mesh->Radius() ? a.mesh->Radius() < b.mesh->Radius()
+                                                        : a.mesh < b.mesh;
+        return std::tie(a.picture, a.doubleSided, a.distance) <
+               std::tie(b.picture, b.doubleSided, b.distance);
+    });
 }
 
 void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
@@ -405,8 +453,11 @@ void Painter::GatherLamps(glm::vec3 eye, uint32_t layers) {
     shadowLamp_ = Device::Quality() > 0 && !lamps_.empty() && lamps_[0].place.w <= 0 ? 0 : -1;
 }
 
-void Painter::DrawShadows(const Camera& camera) {
-    if (shadowLamp_ < 0) return;
+std::vector<Painter::Item> Painter::GatherCasters(const Camera& camera) {
+    if (shadowLamp_ < 0 || items_.empty()) return {};
+    const auto seen = std::exchange(items_, {});
+    const auto matrix = matrix_;
+    const auto facing = facing_;
     glm::vec3 toSun = glm::vec3(lamps_[0].place);
     glm::vec3 up = std::abs(toSun.y) > 0.99f ? glm::vec3(0, 0, 1) : glm::vec3(0, 1, 0);
     glm::mat4 view = glm::lookAtLH(glm::vec3(0), -toSun, up);
@@ -419,12 +470,16 @@ void Painter::DrawShadows(const Camera& camera) {
     Look(view,
          glm::orthoLH_NO(middle.x - shadowReach, middle.x + shadowReach, middle.y - shadowReach,
                          middle.y + shadowReach, middle.z - 3 * shadowReach, middle.z + 2 * shadowReach));
-    shadowMatrix_ = matrix_;
     Gather(camera.layers & lamps_[0].layers, true);
-    if (items_.empty()) {
-        shadowLamp_ = -1;
-        return;
-    }
+    shadowMatrix_ = std::exchange(matrix_, matrix);
+    facing_ = facing;
+    auto casters = std::exchange(items_, seen);
+    if (casters.empty()) shadowLamp_ = -1;
+    return casters;
+}
+
+void Painter::DrawShadows(std::vector<Item>& casters) {
+    if (casters.empty()) return;
     glBindFramebuffer(GL_FRAMEBUFFER, painterDevice->shadowFramebuffer);
     glViewport(0, 0, shadowSize, shadowSize);
     glDisable(GL_SCISSOR_TEST);
@@ -432,7 +487,7 @@ void Painter::DrawShadows(const Camera& camera) {
     glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_POLYGON_OFFSET_FILL);
     glPolygonOffset(1.5f, 2);
-    DrawItems(painterDevice->shadows);
+    DrawItems(painterDevice->shadows, casters, shadowMatrix_);
     glDisable(GL_POLYGON_OFFSET_FILL);
 }
 
@@ -463,20 +518,10 @@ void Painter::SetLight(unsigned program, glm::vec3 eye) const {
     glBindTexture(GL_TEXTURE_2D, painterDevice->shadowMap);
 }
 
-void Painter::DrawItems(unsigned program) {
-    // Solids from the nearest on, so that little is drawn in vain; what blends from the farthest on.
-    std::ranges::sort(items_, [](const Item& a, const Item& b) {
-        if (a.queue != b.queue) return a.queue < b.queue;
-        if (a.queue >= 3000 && a.distance != b.distance) return a.distance > b.distance;
-        if (a.mesh != b.mesh)
-            return a.mesh->Radius() != b.mesh->Radius() ? a.mesh->Radius() < b.mesh->Radius()
-                                                        : a.mesh < b.mesh;
-        return std::tie(a.picture, a.doubleSided, a.distance) <
-               std::tie(b.picture, b.doubleSided, b.distance);
-    });
-    std::vector<Thing> things(items_.size());
-    for (size_t i = 0; i < items_.size(); ++i)
-        things[i] = items_[i].thing;
+void Painter::DrawItems(unsigned program, std::vector<Item>& items, const glm::mat4& matrix) {
+    std::vector<Thing> things(items.size());
+    for (size_t i = 0; i < items.size(); ++i)
+        things[i] = items[i].thing;
     Fill(0, GL_TEXTURE1, things.data(), things.size() * sizeof(Thing));
     Fill(1, GL_TEXTURE2, bones_.data(), bones_.size() * sizeof(glm::vec4));
     glActiveTexture(GL_TEXTURE0);
@@ -485,18 +530,18 @@ void Painter::DrawItems(unsigned program) {
     glUniform1i(Place(program, "picture"), 0);
     glUniform1i(Place(program, "things"), 1);
     glUniform1i(Place(program, "joints"), 2);
-    glUniformMatrix4fv(Place(program, "matrix"), 1, false, &matrix_[0].x);
+    glUniformMatrix4fv(Place(program, "matrix"), 1, false, &matrix[0].x);
     int firstPlace = Place(program, "first"), drawnPlace = Place(program, "drawn");
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);
     glFrontFace(GL_CW);
-    for (size_t begin = 0, end = 0; begin < items_.size(); begin = end) {
-        const Item& item = items_[begin];
+    for (size_t begin = 0, end = 0; begin < items.size(); begin = end) {
+        const Item& item = items[begin];
         auto alike = [&](const Item& other) {
             return other.mesh == item.mesh && other.picture == item.picture && other.blend == item.blend &&
                    other.doubleSided == item.doubleSided && other.solid == item.solid;
         };
-        while (end < items_.size() && alike(items_[end]))
+        while (end < items.size() && alike(items[end]))
             ++end;
         bool blends = item.blend != Material::Blend::Solid;
         blends ? glEnable(GL_BLEND) : glDisable(GL_BLEND);
@@ -519,6 +564,57 @@ void Painter::DrawItems(unsigned program) {
     glDisable(GL_CULL_FACE);
 }
 
+std::vector<uint64_t> Painter::SignAll(const Camera& camera, const std::vector<Item>& casters,
+                                       const Area& area, int samples) const {
+    const RenderSettings& settings = RenderSettings::Get();
+    Sign light;
+    for (const Color& color : {settings.sky, settings.ground, settings.fog, camera.background})
+        light.Add(color);
+    light.Add(glm::vec4(settings.fogStart, settings.fogEnd, camera.clearance, shadowLamp_));
+    light.Add(std::array{area.size.x, area.size.y, samples});
+    for (const Lamp& lamp : lamps_) {
+        light.Add(lamp.place);
+        light.Add(lamp.color);
+    }
+    const auto add = [&](Sign& sign, const Item& item) {
+        sign.Add(item.mesh->Number());
+        sign.Add(item.picture ? item.picture->Number() : 0);
+        sign.Add(std::array{item.queue, int(item.blend), int(item.doubleSided), int(item.solid)});
+        Thing thing = item.thing;
+        // Where its bones stand doesn't matter, but how.
+        const auto bone = int(std::exchange(thing.look.w, 0.0f));
+        sign.Add(thing);
+        for (size_t row = 0; bone >= 0 && row < 3 * item.mesh->Data().bones.size(); ++row)
+            sign.Add(bones_[size_t(3 * bone) + row]);
+    };
+    for (const Item& caster : casters)
+        add(light, caster);
+    std::vector<uint64_t> signs = {light.value};
+    for (const Item& item : items_) {
+        Sign sign;
+        add(sign, item);
+        signs.push_back(sign.value);
+    }
+    return signs;
+}
+
+void Painter::Paint(const Camera& camera, unsigned framebuffer, const Area& area, std::vector<Item>& items,
+                    Color background, unsigned clears) {
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glViewport(area.corner.x, area.corner.y, area.size.x, area.size.y);
+    glScissor(area.corner.x, area.corner.y, area.size.x, area.size.y);
+    glEnable(GL_SCISSOR_TEST);
+    SetBackground(background);
+    if (clears) glClear(clears);
+    if (!items.empty()) {
+        glUseProgram(painterDevice->solids);
+        SetLight(painterDevice->solids, camera.transform().Position());
+        glUniform1f(Place(painterDevice->solids, "clearance"), camera.clearance);
+        DrawItems(painterDevice->solids, items, matrix_);
+    }
+    glDisable(GL_SCISSOR_TEST);
+}
+
 void Painter::Draw(Camera& camera) {
     const Picture* canvas = camera.Canvas();
     const Picture& target = canvas ? *canvas : *Device::Screen();
@@ -529,67 +625,103 @@ void Painter::Draw(Camera& camera) {
     glm::ivec2 low = glm::round(corner1 * size), high = glm::round(corner2 * size);
     low = glm::clamp(low, glm::ivec2(0), target.Size());
     high = glm::clamp(high, low, target.Size());
-    glm::ivec2 area = high - low;
-    if (area.x <= 0 || area.y <= 0) return;
+    const Area area{low, high - low};
+    if (area.size.x <= 0 || area.size.y <= 0) return;
 
     PreparePainter();
-    glm::vec3 eye = camera.transform().Position();
-    GatherLamps(eye, camera.layers);
+    GatherLamps(camera.transform().Position(), camera.layers);
     Look(camera.View(), camera.Projection());
     Gather(camera.layers, false);
     if (items_.empty() && !clears) return;
-    if (!items_.empty() && shadowLamp_ >= 0) {
-        auto seen = std::exchange(items_, {});
-        auto matrix = matrix_;
-        auto facing = facing_;
-        DrawShadows(camera);
-        items_ = std::move(seen);
-        matrix_ = matrix;
-        facing_ = facing;
-    }
+    // What is new is drawn all the same, so that nothing stutters when it shows.
+    const DrawList& over = DrawList::Interface();
+    if ((canvas ? over.Covers(*canvas) : over.Covers()) &&
+        std::ranges::all_of(items_, &Mesh::IsOnDevice, &Item::mesh))
+        return;
+    std::vector<Item> casters = GatherCasters(camera);
 
     const RenderSettings& settings = RenderSettings::Get();
+    const PicturePace::Step pace = PicturePace::Get().Now();
     // Pictures within the picture stay whole.
-    const PicturePace::Step pace = canvas ? PicturePace::Step() : PicturePace::Get().Now();
-    float scale = std::clamp(settings.scale * pace.scale, 0.1f, 2.0f);
+    float scale = std::clamp(settings.scale * (canvas ? 1 : pace.scale), 0.1f, 2.0f);
     int samples = std::min(settings.samples, pace.samples);
     EffectsProfile effects = camera.postProcessing ? EffectsVolume::Mixed() : EffectsProfile();
     bool changes = effects.bloom || effects.depthOfField || effects.vignette || effects.colorAdjustments ||
                    effects.filmGrain || effects.motionBlur;
-    bool direct = !changes && (items_.empty() || (scale == 1 && samples <= 1));
-    glm::ivec2 scaled = glm::max(glm::ivec2(glm::round(glm::vec2(area) * scale)), 1);
-    Surface surface = direct ? Surface() : SurfaceFor(scaled, samples, frame_);
-    glBindFramebuffer(GL_FRAMEBUFFER, direct ? target.Framebuffer() : surface.framebuffer);
-    glm::ivec2 corner = direct ? low : glm::ivec2(0), extent = direct ? area : scaled;
-    glViewport(corner.x, corner.y, extent.x, extent.y);
-    glScissor(corner.x, corner.y, extent.x, extent.y);
-    glEnable(GL_SCISSOR_TEST);
-    SetBackground(clears ? camera.background : Color(0));
-    glClear(clears || !direct ? GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT : GL_DEPTH_BUFFER_BIT);
-    if (!items_.empty()) {
-        glUseProgram(painterDevice->solids);
-        SetLight(painterDevice->solids, eye);
-        glUniform1f(Place(painterDevice->solids, "clearance"), camera.clearance);
-        DrawItems(painterDevice->solids);
-    }
-    glDisable(GL_SCISSOR_TEST);
-    if (direct) return;
+    const Area scaled{{0, 0}, glm::max(glm::ivec2(glm::round(glm::vec2(area.size) * scale)), 1)};
 
-    glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
-    if (clears && !changes && (scale == 1 || samples <= 1)) {
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, target.Framebuffer());
-        glBlitFramebuffer(0, 0, extent.x, extent.y, low.x, low.y, high.x, high.y, GL_COLOR_BUFFER_BIT,
-                          scale == 1 ? GL_NEAREST : GL_LINEAR);
+    const View view{area, scaled, samples, samples <= 1 && settings.samples > 1};
+
+    if (!camera.drawn_) camera.drawn_ = std::make_shared<DrawnSight>();
+    DrawnSight& last = *camera.drawn_;
+    // Only who looks the same way as before can see the same.
+    const bool stands = std::exchange(last.matrix, matrix_) == matrix_ && clears && !changes;
+    const auto before = std::exchange(last.signs, stands ? SignAll(camera, casters, scaled, samples)
+                                                         : std::vector<uint64_t>());
+    const size_t same = size_t(std::ranges::mismatch(last.signs, before).in1 - last.signs.begin());
+    if (canvas && same > 0 && last.signs.size() == before.size() && same == before.size() &&
+        target.Number() == last.content)
+        return;
+    const auto solids =
+        size_t(std::ranges::count_if(items_, [](const Item& item) { return item.queue < 3000; }));
+    if (!canvas && same > solids && solids > 0) return DrawOverKept(camera, target, view, casters, same - 1);
+    last.kept = nullptr;
+
+    DrawShadows(casters);
+    const unsigned everything = GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT;
+    if (!changes && (items_.empty() || (scale == 1 && samples <= 1 && !view.smooths))) {
+        Paint(camera, target.Framebuffer(), area, items_, camera.background,
+              clears ? everything : GL_DEPTH_BUFFER_BIT);
+        last.content = target.Change();
         return;
     }
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, surface.smooth->Framebuffer());
-    glBlitFramebuffer(0, 0, extent.x, extent.y, 0, 0, extent.x, extent.y,
-                      GL_COLOR_BUFFER_BIT | (effects.depthOfField ? GL_DEPTH_BUFFER_BIT : 0), GL_NEAREST);
-    // Where what is before the camera now was a frame ago.
-    glm::vec4 before = camera.before_ * glm::vec4(eye + facing_[2] * 10.0f, 1);
-    glm::vec2 motion = before.w > 0 ? glm::vec2(before) / before.w * 0.5f : glm::vec2(0);
-    Finish({surface.smooth, surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
-           effects, target, low, area, !clears);
+    const Surface surface = SurfaceFor(scaled.size, samples, frame_);
+    PaintSmoothly(camera, surface, view, items_, clears ? camera.background : Color(0));
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
+    if (clears && !changes && (scale == 1 || samples <= 1))
+        Copy(scaled, target, area, GL_COLOR_BUFFER_BIT);
+    else {
+        const bool has_depth = !effects.depthOfField || view.smooths;
+        Copy(scaled, *surface.smooth, scaled, has_depth ? GL_COLOR_BUFFER_BIT : everything);
+        // Where what is before the camera now was a frame ago.
+        glm::vec4 past = camera.before_ * glm::vec4(camera.transform().Position() + facing_[2] * 10.0f, 1);
+        glm::vec2 motion = past.w > 0 ? glm::vec2(past) / past.w * 0.5f : glm::vec2(0);
+        Finish({surface.smooth, surface.depth, camera.nearest, camera.farthest, camera.orthographic, motion},
+               effects, target, area.corner, area.size, !clears);
+    }
+    last.content = target.Change();
+}
+
+// Leaves the picture in the surface's framebuffer.
+void Painter::PaintSmoothly(const Camera& camera, const Surface& surface, const View& view,
+                            std::vector<Item>& items, Color background) {
+    Paint(camera, view.smooths ? surface.smooth->Framebuffer() : surface.framebuffer, view.scaled, items,
+          background, GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT);
+    if (view.smooths) SmoothEdges(*surface.smooth, surface.framebuffer);
+}
+
+void Painter::DrawOverKept(Camera& camera, const Picture& target, const View& view,
+                           std::vector<Item>& casters, size_t still) {
+    DrawnSight& last = *camera.drawn_;
+    if (last.keptThings > still) last.kept = nullptr;
+    if (!last.kept || last.keptThings < items_.size()) DrawShadows(casters);
+    if (!last.kept) {
+        std::vector<Item> things(items_.begin(), items_.begin() + ptrdiff_t(still));
+        const Surface surface = SurfaceFor(view.scaled.size, view.samples, frame_);
+        PaintSmoothly(camera, surface, view, things, camera.background);
+        last.kept = Picture::Target(view.scaled.size);
+        last.keptThings = still;
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.framebuffer);
+        Copy(view.scaled, *last.kept, view.scaled, GL_COLOR_BUFFER_BIT);
+        if (view.smooths) glBindFramebuffer(GL_READ_FRAMEBUFFER, surface.smooth->Framebuffer());
+        Copy(view.scaled, *last.kept, view.scaled, GL_DEPTH_BUFFER_BIT);
+    }
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, last.kept->Framebuffer());
+    Copy(view.scaled, target, view.area, GL_COLOR_BUFFER_BIT);
+    std::vector<Item> rest(items_.begin() + ptrdiff_t(last.keptThings), items_.end());
+    if (rest.empty()) return;
+    Copy(view.scaled, target, view.area, GL_DEPTH_BUFFER_BIT);
+    Paint(camera, target.Framebuffer(), view.area, rest, Color(0), 0);
 }
 
 }

@@ -15,6 +15,14 @@ public:
     // Remembers where a camera looks in this frame, and the one into whose picture it draws.
     void Follow(Camera& camera, const Camera* base);
 
+    // A part of a picture, from its lower left corner.
+    struct Area {
+        glm::ivec2 corner;
+        glm::ivec2 size;
+    };
+
+    struct Surface;
+
     int64_t Frame() const { return frame_; }
     bool Sees(const glm::mat4& place, glm::vec3 center, float radius) const;
     // The camera's directions, for what always faces it.
@@ -46,6 +54,15 @@ private:
         float distance;
         Thing thing;
     };
+    // How a camera's picture comes to its place.
+    struct View {
+        Area area;
+        // What is drawn first.
+        Area scaled;
+        int samples;
+        // Whether edges are smoothed afterwards instead.
+        bool smooths;
+    };
     struct Lamp {
         glm::vec4 place;
         glm::vec4 color;
@@ -55,8 +72,20 @@ private:
     void Look(const glm::mat4& view, const glm::mat4& projection);
     void Gather(uint32_t layers, bool shadows);
     void GatherLamps(glm::vec3 eye, uint32_t layers);
-    void DrawShadows(const Camera& camera);
-    void DrawItems(unsigned program);
+    // What the sun sees around there; none when there is no shadow.
+    std::vector<Item> GatherCasters(const Camera& camera);
+    // Of the light, and of each thing.
+    std::vector<uint64_t> SignAll(const Camera& camera, const std::vector<Item>& casters, const Area& area,
+                                  int samples) const;
+    void DrawShadows(std::vector<Item>& casters);
+    void Paint(const Camera& camera, unsigned framebuffer, const Area& area, std::vector<Item>& items,
+               Color background, unsigned clears);
+    void PaintSmoothly(const Camera& camera, const Surface& surface, const View& view,
+                       std::vector<Item>& items, Color background);
+    // The first things have stayed as they were.
+    void DrawOverKept(Camera& camera, const Picture& target, const View& view, std::vector<Item>& casters,
+                      size_t still);
+    void DrawItems(unsigned program, std::vector<Item>& items, const glm::mat4& matrix);
     void SetLight(unsigned program, glm::vec3 eye) const;
 
     int64_t frame_ = 0;

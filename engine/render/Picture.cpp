@@ -49,10 +49,13 @@ Picture::Picture(const Pixels& pixels) { Update(pixels); }
 
 bool Picture::Usable() const { return texture_ && run_ == Device::Run(); }
 
+uint64_t Picture::Change() const { return number_ = Device::NewNumber(); }
+
 void Picture::Update(const Pixels& pixels) {
     bool sameSize = size_ == pixels.size;
     size_ = pixels.size;
     if (!Device::IsOpen()) return;
+    Change();
     if (!Usable()) {
         run_ = Device::Run();
         glGenTextures(1, &texture_);

@@ -27,6 +27,9 @@ public:
 
     unsigned Texture() const { return texture_; }
     unsigned Framebuffer() const { return framebuffer_; }
+    // Of its contents. Who draws into it gives it a new one.
+    uint64_t Number() const { return number_; }
+    uint64_t Change() const;
     Pixels Read() const;
 
 private:
@@ -35,6 +38,7 @@ private:
 
     glm::ivec2 size_ = {0, 0};
     unsigned texture_ = 0;
+    mutable uint64_t number_ = 0;
     unsigned framebuffer_ = 0;
     unsigned depth_ = 0;
     int run_ = 0;

@@ -11,7 +11,6 @@ namespace {
 
 Global<std::vector<Canvas*>> canvases;
 Global<int64_t> lastCanvas;
-Global<DrawList> interfaceList;
 
 }
 
@@ -56,13 +55,14 @@ public:
 
 namespace {
 
-void DrawInterface() {
+void GatherInterface() {
     std::vector<Canvas*> ordered = Canvas::InOrder();
     for (Canvas* canvas : ordered)
         if (Rect* rect = canvas->IsRoot() ? Rect::Of(canvas->object()) : nullptr)
             Guarded(*canvas, [&] { rect->Arrange(); });
     if (!Device::Draws()) return;
-    DrawList& list = *interfaceList;
+    DrawList& list = DrawList::Interface();
+    list.Begin(Device::Size());
     for (Canvas* canvas : ordered) {
         CanvasWalk::VisitCanvas(*canvas,
                                 [&](Graphic& graphic, float alpha, const std::optional<Box>& clip, bool) {
@@ -73,10 +73,16 @@ void DrawInterface() {
                                     if (clip) list.PopClip();
                                 });
     }
-    list.Draw(*Device::Screen());
 }
 
-const PhaseStep drawInterface(Phase::Picture, &DrawInterface, 500);
+// Before cameras draw, so that they can leave out what is covered.
+const PhaseStep gatherInterface(Phase::Picture, &GatherInterface, -500);
+const PhaseStep drawInterface(
+    Phase::Picture,
+    [] {
+        if (Device::Draws()) DrawList::Interface().Draw(*Device::Screen());
+    },
+    500);
 
 }
 

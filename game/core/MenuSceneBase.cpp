@@ -1,6 +1,8 @@
 #include "game/core/MenuSceneBase.h"
 
+#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/UIManager.h"
+#include "game/ui/BackButton.h"
 #include "game/ui/SystemUI.h"
 
 namespace solvane {
@@ -29,7 +31,20 @@ void MenuSceneBase::Open(bool inIsFade) {
     _animationPlayer->Play("In", {this, &MenuSceneBase::OnOpened});
 }
 
-void MenuSceneBase::OnOpened() { MenuManager::instance()->OnOpendEvent(); }
+void MenuSceneBase::OnOpened() {
+    MenuManager::instance()->OnOpendEvent();
+    if (!back_) return;
+    const Callback<> leave(this, &MenuSceneBase::Leave);
+    back_->SetCallback(leave);
+    AndroidBackKeyManager::instance()->AddEvent(leave);
+}
+
+void MenuSceneBase::Leave() {
+    if (!CanLeave()) return;
+    back_->SetCallback({});
+    AndroidBackKeyManager::instance()->RemoveEvent({this, &MenuSceneBase::Leave});
+    Close();
+}
 
 void MenuSceneBase::Close(bool inIsFade) {
     MenuManager::instance()->OnCloseEvent();

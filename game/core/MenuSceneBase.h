@@ -7,6 +7,8 @@
 
 namespace solvane {
 
+class BackButton;
+
 // The root of a menu scene. A menu builds itself in `Begin`, and calls `Open` when it is ready to be seen.
 class MenuSceneBase : public SceneRootBase {
 public:
@@ -23,6 +25,10 @@ protected:
     virtual Task<> Begin() { co_return; }
     virtual void OnOpened();
     virtual void OnClosed();
+    // For menus with one way out: once they are open, this button and the back key close them.
+    void LeadBack(Ref<BackButton> button) { back_ = std::move(button); }
+    // While it answers false, they do nothing.
+    virtual bool CanLeave() const { return true; }
 
 private:
     Task<> BeginWhenReady();
@@ -30,7 +36,9 @@ private:
     void OnEndFadeOut();
     void OnEndCloseAnimation();
     void CallOnClosed();
+    void Leave();
 
+    Ref<BackButton> back_;
     // Closing ends with the later of the two.
     bool _onEndFadeOut = false;
     bool _onEndCloseAnimation = false;

@@ -106,7 +106,9 @@ std::shared_ptr<ControllerData> ControllerData::New(KeyGuideType keyGuideType, s
 
 void ControllerData::SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                                        const SceneObject* keyGuideParent) {
-    if (button) SetUICommonAction(type, {button.Get(), &CustomButton::ClickEventController}, keyGuideParent);
+    if (button)
+        SetUICommonAction(type, {button.Get(), &CustomButton::ClickEventController},
+                          keyGuideParent ? keyGuideParent : &button->object());
 }
 
 void ControllerData::SetUICommonAction(UICommonType type, Callback<> action,
@@ -134,11 +136,15 @@ bool ControllerData::Hears(std::string_view action) const {
 }
 
 void ControllerData::SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent) {
+    SetKeyGuideImage("UICommon/" + EnumName(type), keyGuideParent);
+}
+
+void ControllerData::SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent) {
     auto image = keyGuideParent ? keyGuideParent->GetInChildren<KeyGuideImage>(true) : nullptr;
     if (!image) return;
     if (SolvaneActionsAssessor::GetIsControllerMode()) image->object().SetActive(true);
     auto guide = UIManager::instance() ? UIManager::instance()->SystemUI()->keyGuideController() : nullptr;
-    if (guide) guide->SetButtonGuide(*image, EnumName(type));
+    if (guide) guide->SetButtonGuide(*image, action);
     buttonKeyGuides.push_back(image);
 }
 

@@ -72,12 +72,14 @@ public:
                                                int priority = 0,
                                                ActionMapID actionMapID = ActionMapID::UICommon);
 
-    // An input presses a button, or does something else; the latest binding holds. The button's picture of
-    // the input, if it has one, stands at or below `keyGuideParent`.
+    // An input presses a button, or does something else; the latest binding holds. The input's picture, if
+    // there is one, stands at or below `keyGuideParent`, or the button.
     void SetUICommonButton(UICommonType type, Ref<CustomButton> button,
                            const SceneObject* keyGuideParent = nullptr);
     void SetUICommonAction(UICommonType type, Callback<> action, const SceneObject* keyGuideParent = nullptr);
     void SetKeyGuideImage(UICommonType type, const SceneObject* keyGuideParent);
+    // Of any action, by its map and name.
+    void SetKeyGuideImage(const std::string& action, const SceneObject* keyGuideParent);
     void SetUICommonValueChange(UICommonType type, Callback<float> action);
     void SetUICommonCameraMoveValueChange(UICommonType type, Callback<float> action);
     // The input leaves the text field that is being edited, and selects this object.

@@ -75,7 +75,7 @@ ActionMapData MainMap() {
            Bind("<XInputController>/buttonSouth", "5f8c4648-b7e6-4333-974e-bc5766a5b382"),
            Bind("<Gamepad>/buttonSouth", "5d9208e0-cf7e-4720-af1c-a337da613cdc")}},
          {"Menu", {Bind("<Keyboard>/#(1)"), Bind("<Gamepad>/dpad/right")}},
-         {"Home", {Bind("<Keyboard>/#(2)")}},
+         {"Home", {Bind("<Keyboard>/#(2)"), Bind("<Gamepad>/select")}},
          {"Arena", {Bind("<Keyboard>/3")}},
          {"Skill1",
           {Bind("<Keyboard>/e"),

@@ -15,7 +15,7 @@ namespace {
 SystemParameters& Holdings() { return *GameDataAccessor::instance()->system; }
 
 // Where an item of a type is kept.
-enum class Store { Nowhere, Pieces, Titles, Items, Own };
+enum class Store { Nowhere, Pieces, Titles, Lessons, Items, Own };
 
 Store StoreOf(int itemType) {
     switch (ItemType(itemType)) {
@@ -30,6 +30,8 @@ Store StoreOf(int itemType) {
         return Store::Pieces;
     case ItemType::Title:
         return Store::Titles;
+    case ItemType::TutorialFlag:
+        return Store::Lessons;
     default:
         return Store::Items;
     }
@@ -114,6 +116,9 @@ void SystemUtility::SetItem(int in_item_type, int in_item_id, int in_count) {
         return SetPiece(in_item_id, in_count);
     case Store::Titles:
         return SetTitle(in_item_id);
+    case Store::Lessons:
+        // The item table doesn't list them.
+        return SetPossessionItem(in_item_type, in_item_id, in_count);
     case Store::Items:
         return SetItem(in_item_id, in_count);
     default:

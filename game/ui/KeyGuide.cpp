@@ -96,8 +96,8 @@ void KeyGuideController::SetGuide(KeyGuideType inType) {
     }
 }
 
-Sprite KeyGuideController::SetButtonGuide(KeyGuideImage& image, std::string_view keyName) {
-    Sprite icon = GamepadIcon(fmt::format("UICommon/{}", keyName));
+Sprite KeyGuideController::SetButtonGuide(KeyGuideImage& image, std::string_view action) {
+    Sprite icon = GamepadIcon(action);
     if (icon) image.SetControllerSprite(icon);
     return icon;
 }

@@ -61,7 +61,7 @@ public:
 
 protected:
     void OnCreate() override;
-    void OnEnable() override { Show(touchPanelSprite); }
+    void OnEnable() override { OffController(); }
 
 private:
     void Show(const Sprite& sprite);
@@ -99,8 +99,8 @@ public:
     // Replaces the cells at once. Screens share guides, so inputs that do nothing on the present one are left
     // out.
     void SetGuide(KeyGuideType inType);
-    // Gives a button's picture the look of a common input, named as in the action map "UICommon".
-    Sprite SetButtonGuide(KeyGuideImage& image, std::string_view keyName);
+    // Gives a button's picture the look of an action, such as "UICommon/Decide".
+    Sprite SetButtonGuide(KeyGuideImage& image, std::string_view action);
     // Of a binding's path.
     Sprite GetKeyGuideIcon(const std::string& keyName) const;
 

@@ -57,7 +57,8 @@ void QuestNotice::ShowNotice(int questId, QuestNoticeType type) {
 
 Task<> QuestNotice::OpenSoon() {
     co_await Delay(1);
-    Open();
+    // The player may have left the field.
+    if (!IsDestroyed()) Open();
 }
 
 void QuestNotice::SetQuest(int questId, QuestNoticeType type) {
@@ -98,6 +99,7 @@ void QuestNotice::TutorialOpen(int questId, QuestNoticeType type, Callback<> ope
 
 Task<> QuestNotice::PauseInView(Callback<> open) {
     co_await Delay(2);
+    if (IsDestroyed()) co_return;
     _animationPlayer->Pause();
     open();
 }

@@ -123,6 +123,7 @@ Task<> TutorialMask::Explain(Ref<Rect> subject, std::string textKey) {
     // It may go unread, with the field that it lies over.
     co_await Until([this, read] { return read.IsDone() || IsDestroyed(); });
     if (!read.IsDone()) throw Cancelled();
+    ReleaseController();
 }
 
 Task<> TutorialMask::Demand(Ref<CustomButton> button) {
@@ -139,6 +140,7 @@ Task<> TutorialMask::Demand(Ref<CustomButton> button) {
     co_await Until([this, pressed, button] { return pressed.IsDone() || IsDestroyed() || !button; });
     if (!pressed.IsDone()) throw Cancelled();
     if (button) button->RemoveClickEvent(press);
+    ReleaseController();
 }
 
 }

@@ -67,9 +67,10 @@ bool TutorialMaskOrganizer::TutorialMaskData::SetStepData(int step, TutorialMask
         mask.SetButton(item._isButton);
         item._isButton ? mask.SetController() : mask.ReleaseController();
     }
-    mask.SetText(item._isShowText
-                     ? item._text
-                     : LocalizeManager::instance()->GetLocalizedString(item._textTable, item._textKey));
+    const auto text = [&item](const char* prefix) {
+        return LocalizeManager::instance()->GetLocalizedString(item._textTable, prefix + item._textKey);
+    };
+    item._isShowText ? mask.SetText(item._text) : mask.SetText(text(""), text("CONTROLLER_"));
     if (item._isShowUnmask) mask.SetUnmask(item._unmask, true);
     if (!now || !(item._controllerButton == now->_controllerButton))
         item._controllerButton ? SetController(item._controllerType, item._controllerButton)

@@ -162,4 +162,9 @@ void PopupTransition::FinishClose() {
     WindowTransition::FinishClose();
 }
 
+void PopupTransition::OnRemove() {
+    choice_.SetError(std::make_exception_ptr(Cancelled()));
+    WindowTransition::OnRemove();
+}
+
 }

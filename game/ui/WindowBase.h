@@ -112,13 +112,15 @@ enum class Choice { Cancel, Ok, Other };
 class PopupTransition : public WindowTransition {
 public:
     // Opens, and gives the player's choice. The window stays until it is closed, so that it can wait for the
-    // server meanwhile; closed without a choice, it counts as cancelled.
+    // server meanwhile; closed without a choice, it counts as cancelled. When it is removed, whoever waits
+    // ends with it: there is nothing left to close, nor often to go on with.
     Task<Choice> Ask();
     void Open() override;
     void Close() override;
 
 protected:
     void FinishClose() override;
+    void OnRemove() override;
     virtual void OnBackKey() { Close(); }
     // For buttons: a tap while the window still opens does nothing.
     void ClickToClose() {

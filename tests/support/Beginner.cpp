@@ -15,7 +15,8 @@ CommonWindow* Beginner::Popup() {
 }
 
 bool Beginner::Says(const CommonWindow& window, const std::string& key) {
-    return window._titleLabel->text == TitleText(key) || window._bodyLabel->text == TitleText(key);
+    return std::ranges::any_of(std::array{window._titleLabel, window._bodyLabel},
+                               [&](const auto& label) { return label && label->text == TitleText(key); });
 }
 
 std::string Beginner::Message() {
@@ -27,24 +28,29 @@ std::string Beginner::Message() {
     return agreement && agreement->_errorLogLabel->IsActive() ? agreement->_errorLogLabel->text : "";
 }
 
-void Beginner::Act() {
-    if (!CustomButton::InputEnabled()) return;
+bool Beginner::Answer() {
+    if (!CustomButton::InputEnabled()) return false;
+    const auto use = [this](const CustomButton& button) {
+        fingers.Click(button);
+        return true;
+    };
     if (auto* popup = Popup()) {
         bool declines = Says(*popup, "DOWNLOAD_CHECK_TITLE") ||
                         (!links && Says(*popup, "DATA_LINK_CONFIRM_ANDROID_BODY"));
         bool second = popup->_button2->IsActive() && !declines;
-        return fingers.Click(second ? *popup->_button2 : *popup->_button1);
+        return use(second ? *popup->_button2 : *popup->_button1);
     }
     if (auto* agreement = Find<TitleAgreementPopup>()) {
         bool read = !agreement->_webView->page->text.empty() || !Message().empty();
-        return read ? fingers.Click(*agreement->_button2) : void();
+        return !read || use(*agreement->_button2);
     }
-    if (auto* download = Find<UpdateDownloadPopup>()) return fingers.Click(*download->okButton);
+    if (auto* download = Find<UpdateDownloadPopup>()) return use(*download->okButton);
     if (auto* name = Find<InputUserNamePopup>()) {
-        name->_inputField->SetText("さくら");
-        return fingers.Click(*name->_okButton);
+        // A gamepad's player keeps the name that stands there.
+        if (!fingers.instead) name->_inputField->SetText("さくら");
+        return use(*name->_okButton);
     }
-    if (IsAtTitle()) fingers.Click(*Title().tap_screen);
+    return IsAtTitle() && use(*Title().tap_screen);
 }
 
 bool Beginner::PlayUntil(const std::function<bool()>& done, int looks) {

@@ -18,8 +18,10 @@ struct Beginner : TitlePlayer {
     static bool Says(const solvane::CommonWindow& window, const std::string& key);
     // What the player is told, except for the usual questions.
     static std::string Message();
+    // What the title and its pop-ups want of him. False when nothing does.
+    bool Answer();
     // One look at the screen.
-    virtual void Act();
+    virtual void Act() { Answer(); }
     bool PlayUntil(const std::function<bool()>& done, int looks = 2000);
     void Wait(double seconds);
 };

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/core/Error.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Device.h"
@@ -10,12 +11,16 @@ class Fingers {
 public:
     explicit Fingers(engine::Engine& engine) : engine_(engine) {}
 
+    // How somebody uses a control who doesn't touch the screen.
+    std::function<void(const engine::SceneObject&)> instead;
+
     static glm::vec2 MiddleOf(const engine::SceneObject& object) {
         auto& rect = object.Need<engine::Rect>();
         return rect.ToScreen() * glm::vec3(rect.Area() / 2.0f, 1);
     }
     void Press(glm::vec2 point) { Move(point, true); }
     void Move(glm::vec2 point, bool pressed) {
+        if (instead) throw engine::Error("the player needs to touch the screen");
         engine::Input::SetPointer({0, point, pressed});
         engine_.Step();
     }
@@ -23,7 +28,7 @@ public:
         Press(point);
         Move(point, false);
     }
-    void Click(const engine::SceneObject& object) { Click(MiddleOf(object)); }
+    void Click(const engine::SceneObject& object) { instead ? instead(object) : Click(MiddleOf(object)); }
     void Click(const engine::Behaviour& behaviour) { Click(behaviour.object()); }
     void Drag(glm::vec2 from, glm::vec2 to, int steps = 5) {
         for (int i = 0; i <= steps; ++i)

@@ -3,7 +3,9 @@
 #include "tests/support/Beginner.h"
 
 namespace solvane {
+class CustomButton;
 class PartyMenuScene;
+class TutorialMask;
 }
 
 // Plays from the title on, does what the lessons say, and wins every fight.
@@ -14,7 +16,13 @@ struct FirstPlay : Beginner {
     static std::string Point();
     void Act() override;
 
+protected:
+    // Nobody asks or explains anything any more.
+    virtual void GoOn();
+    // What leads on where the player is only shown something.
+    static const solvane::CustomButton* WayOn();
+
 private:
-    void Tap(const char* key);
+    bool Follow(const solvane::TutorialMask& lesson);
     void FormParty(solvane::PartyMenuScene& menu);
 };

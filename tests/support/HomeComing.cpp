@@ -2,6 +2,7 @@
 
 #include "game/core/SceneManager.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/ui/Badge.h"
 #include "game/ui/TipsType.h"
@@ -38,6 +39,16 @@ HomeScene& HomeComing::Come() {
     SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
     return *Game::Find<HomeScene>();
+}
+
+void HomeComing::SkipBonuses() {
+    REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+    const auto skips = [&] {
+        const auto* menu = Game::Find<LoginBonusMenuScene>();
+        if (menu && menu->_skip_button->IsActive()) game.fingers.Click(*menu->_skip_button);
+        return !menu;
+    };
+    CHECK(game.Until(skips));
 }
 
 bool HomeComing::IsFree(const HomeScene& home) {

@@ -15,6 +15,7 @@ struct HomeComing {
     // It isn't the first time today.
     void HasBeenHere();
     solvane::HomeScene& Come();
+    void SkipBonuses();
     // Nothing lies over the home, and it can be used.
     bool IsFree(const solvane::HomeScene& home);
 };

@@ -23,8 +23,8 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
         figure.player = Make<InsertAnim>();
         figure.clip = LoadAsset<AnimationClip>(std::string("character/motion/") + people[i].motion);
         figure.generator = Make<ModelGenerator>(place, [&figure](ModelGenerator&, SceneObject& model) {
-            if (!std::exchange(figure.is_there, true))
-                figure.player->Initialized("", model.GetInChildren<Animator>());
+            if (!figure.model) figure.player->Initialized("", model.GetInChildren<Animator>());
+            figure.model = &model;
         });
         if (people[i].who < 1000)
             figure.generator->CreateModelFromAnotherCharacterId(people[i].who, people[i].who);
@@ -33,7 +33,7 @@ PhotoStage::PhotoStage(Gallery& gallery, const char* field, const std::vector<Po
     }
     const bool all_stand = gallery.game.Until([&] {
         return std::ranges::all_of(people_,
-                                   [](auto& figure) { return figure.is_there && figure.clip.IsDone(); });
+                                   [](auto& figure) { return figure.model && figure.clip.IsDone(); });
     });
     if (!all_stand) throw Error("somebody did not come to {}", field);
     for (size_t i = 0; i < people.size(); ++i)
@@ -49,6 +49,12 @@ void PhotoStage::Look(glm::vec3 eye, glm::vec3 at, float fieldOfView) {
 void PhotoStage::Pose(size_t figure, float moment) {
     const ClipRef clip = people_.at(figure).clip.Result();
     people_[figure].player->PauseAnim(clip, clip->length * moment);
+}
+
+void PhotoStage::Smile() {
+    constexpr int smile = 12;
+    for (const Figure& figure : people_)
+        ModelGenerator::FindFaceMesh(*figure.model)->SetBlendShapeWeight(smile, 100);
 }
 
 void PhotoStage::Take(const std::string& name) {
@@ -68,6 +74,7 @@ void TakePhotos(Gallery& gallery, std::span<const Photo> photos) {
         gallery.game.Frames(2);
         PhotoStage stage(gallery, photo.field, photo.people);
         stage.Look(photo.eye, photo.at, photo.fieldOfView);
+        if (photo.all_smile) stage.Smile();
         stage.Take(photo.name);
     }
 }

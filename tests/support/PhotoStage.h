@@ -23,6 +23,7 @@ public:
     void Look(glm::vec3 eye, glm::vec3 at, float fieldOfView = 30);
     // Somebody at another moment of his motion.
     void Pose(size_t figure, float moment);
+    void Smile();
     // Those who are to be seen stand by then, and their hair has come to rest.
     void Take(const std::string& name);
     engine::Scene& scene() const { return *scene_; }
@@ -32,8 +33,8 @@ private:
     struct Figure {
         engine::Own<solvane::ModelGenerator> generator;
         engine::Own<solvane::InsertAnim> player;
+        engine::Ref<engine::SceneObject> model;
         engine::AssetHandle<engine::AnimationClip> clip;
-        bool is_there = false;
     };
     Gallery& gallery_;
     const ShownScene shown_;
@@ -48,6 +49,7 @@ struct Photo {
     glm::vec3 eye, at;
     std::vector<PosedFigure> people;
     float fieldOfView = 30;
+    bool all_smile = false;
 };
 // Takes them at the size of a PC, when the exhibit was asked for by name: scripts make the game's pictures
 // from them.

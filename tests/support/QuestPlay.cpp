@@ -76,7 +76,8 @@ void PlayQuest(Game& game, int quest_id) {
         hud->visibility->is_dont_fade_ui)
         return;
     if (BattleManager::instance()->IsBattleState()) return WinFight();
-    if (hud->buttons->attack_button_text->text != "") return PressKey(game, "<Keyboard>/enter");
+    if (hud->buttons->attack_button_text->text != "")
+        return game.fingers.Click(*hud->buttons->attack_button->button);
     if (EventManager::instance()->CheckEvent()) return;
     if (const auto* walker = Game::Find<QuestNPCController>(); walker && walker->Npc())
         GoWith(*walker);

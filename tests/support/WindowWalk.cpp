@@ -1,6 +1,7 @@
 #include "tests/support/WindowWalk.h"
 
 #include "engine/input/Input.h"
+#include "engine/ui/TextInput.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
 #include "game/input/ControllerData.h"

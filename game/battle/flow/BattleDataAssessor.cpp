@@ -408,9 +408,7 @@ const PawnOffset* BattleDataAssessor::GetIKOffset(int in_id, PawnSize in_attack_
 
 std::shared_ptr<const Battle::CharacterFacialData>
 BattleDataAssessor::GetCharacterFacialData(int in_key) const {
-    const auto& faces = OrEmpty(battle_face_emotion_data_obj).dic;
-    const auto face = faces.find(in_key);
-    return face == faces.end() ? nullptr : face->second.Get();
+    return OrEmpty(battle_face_emotion_data_obj).Find(in_key);
 }
 
 float BattleDataAssessor::GetFacialBlendTime(BattleFacialBlendData::Type in_type) const {

@@ -9,4 +9,9 @@ float FacialDataList::GetFacialAnimEnd() const {
     return time;
 }
 
+std::shared_ptr<const CharacterFacialData> BattleFaceEmotion::Find(int character_id) const {
+    const auto face = dic.find(character_id);
+    return face == dic.end() ? nullptr : face->second.Get();
+}
+
 }

@@ -33,6 +33,9 @@ struct BattleFaceEmotion {
     // By the character's id.
     std::map<int, AssetRef<CharacterFacialData>> dic;
     FIELDS(BattleFaceEmotion, dic)
+
+    // None for somebody without expressions.
+    std::shared_ptr<const CharacterFacialData> Find(int character_id) const;
 };
 
 }

@@ -60,17 +60,6 @@ EventType HomeTutorialEvent::GetEventType() const {
     return is_free ? EventType::Playable : QuestBaseEvent::GetEventType();
 }
 
-void HomeTutorialEvent::AwaitKeys() {
-    tutorial_mask->ReleaseController();
-    if (!SolvaneActionsAssessor::GetIsControllerMode())
-        return SolvaneActionsAssessor::instance()->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main,
-                                                                 "Home");
-    // A gamepad has no button for home.
-    auto data = ControllerData::New(KeyGuideType::None, TutorialMask::CONTROLLER_NAME, 5);
-    data->SetUICommonAction(ControllerData::UICommonType::Decide, &MenuEvent::CreateToHome);
-    data->SetFinished();
-}
-
 Task<> HomeTutorialEvent::Teach() {
     const auto hud = PlayerUI::instance();
     hud->SetHomeButtonActive(true);
@@ -80,7 +69,7 @@ Task<> HomeTutorialEvent::Teach() {
     tutorial_mask->ResetTutorial();
     tutorial_mask->SetUnmask(home, true);
     tutorial_mask->SetArrow(true, false, {0, 0});
-    AwaitKeys();
+    SolvaneActionsAssessor::instance()->SetOnlyAction(SolvaneActionsAssessor::ActionMapID::Main, "Home");
     is_awaiting_home = true;
     co_await Until([this] { return IsDestroyed() || MenuEvent::IsOnWayHome(); });
 }

@@ -33,7 +33,6 @@ public:
 
 private:
     Task<> Teach() override;
-    void AwaitKeys();
     bool is_awaiting_home = false;
 };
 

@@ -15,9 +15,7 @@ FreeActor::FreeActor(SceneObject& in_model, int in_chara_id, const Battle::Battl
         if (!act.motion.motion_id.empty()) motions.push_back(act.motion);
         faces.push_back(act.face);
     }
-    const auto own = in_faces.dic.find(in_chara_id);
-    _facialBlender =
-        Make<FacialBlender>(in_model, own == in_faces.dic.end() ? nullptr : own->second.Get().get(), faces);
+    _facialBlender = Make<FacialBlender>(in_model, in_faces.Find(in_chara_id).get(), faces);
     if (!motions.empty()) {
         constexpr float blend_out_normalized_time = 0.1f;
         _motionPlayer = Make<MotionPlayer>(_npcAnimator, blend_out_normalized_time);

@@ -16,6 +16,7 @@ namespace solvane {
 class BattleController;
 class CameraController;
 class CharaShader_Controller;
+class ControllerData;
 class FreeChallengeList;
 class FreeTalkWindow;
 class MainScene;
@@ -236,6 +237,7 @@ protected:
     void OnRemove() override { RemoveController(); }
 
 private:
+    void ShowGamepadButtons(ControllerData& data) const;
     // For one of two reasons.
     void BlockParty(bool& is_blocked, bool in_block);
     void ConnectSticks();

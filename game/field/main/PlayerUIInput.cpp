@@ -177,6 +177,19 @@ float PlayerUI::GetCameraVertical() const {
 
 // Gamepad and keyboard
 
+void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
+    const auto show = [&data](const auto& button, const char* action) {
+        if (button) data.SetKeyGuideImage(action, &button->object());
+    };
+    show(buttons->home, "Main/Home");
+    show(buttons->menu, "Main/Menu");
+    show(buttons->attack_button, "Main/Take");
+    show(buttons->avoid_button, "Main/Defense");
+    show(buttons->sa_skill_button, "Main/Skill1");
+    show(buttons->grapple_skill_button, "Main/Skill2");
+    show(buttons->special_button, "Main/Special");
+}
+
 void PlayerUI::SetController() {
     log::Info("SetController:Main");
     visibility->is_dont_fade_ui = is_battle;
@@ -184,6 +197,7 @@ void PlayerUI::SetController() {
     auto data = ControllerData::New(KeyGuideType::None, ControllerKeyName, 0,
                                     SolvaneActionsAssessor::ActionMapID::Main);
     data->onlyConextController = true;
+    ShowGamepadButtons(*data);
     data->SetFinished();
 }
 

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 #include "game/data/master/CharacterRows.h"
 #include "game/data/master/StoryRows.h"
@@ -14,7 +15,8 @@ void CharacterViewBase::Initialize(GetCharacterFacialData in_get_character_facia
                                    float in_blend_out_normalized_time) {
     _get_character_facial_data = std::move(in_get_character_facial_data);
     _blend_out_normalized_time = in_blend_out_normalized_time;
-    constexpr float scale = 0.9f;
+    // No finer than the screen shows it.
+    const float scale = std::min(0.9f, _character_image->object().GetInParents<Canvas>()->Scale());
     _character_camera->target = SystemUtility::CreateRenderTexture(_character_image->rect().Area(), scale);
     _character_image->sprite = {_character_camera->target};
 }

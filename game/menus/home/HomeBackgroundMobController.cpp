@@ -1,11 +1,17 @@
 #include "game/menus/home/HomeBackgroundMobController.h"
 
+#include "engine/ui/Canvas.h"
 #include "game/ui/ShowPicture.h"
 
 namespace solvane {
 
 void HomeBackgroundMobController::Initialize() {
     if (_homeBackgroundMobTemplate && _homeBackgroundMobs.empty()) Create(_data.Get()).Forget();
+}
+
+// They stand in a place that is as large as the screen is high, whatever its form.
+void HomeBackgroundMobController::OnFrame() {
+    transform().SetLocalScale(glm::vec3(Rect::Of(object())->Area().y / designSize.y));
 }
 
 Task<> HomeBackgroundMobController::Create(std::shared_ptr<const HomeBackgroundMobData> inData) {

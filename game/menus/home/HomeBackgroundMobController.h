@@ -16,6 +16,7 @@ public:
 
 protected:
     void OnStart() override { Initialize(); }
+    void OnFrame() override;
 
 private:
     Task<> Create(std::shared_ptr<const HomeBackgroundMobData> inData);

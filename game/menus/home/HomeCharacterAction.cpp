@@ -16,7 +16,7 @@ std::vector<CharacterViewBase*> HomeCharacterAction::Views() const {
 
 void HomeCharacterAction::OnCreate() {
     for (CharacterViewBase* view : Views())
-        view->Initialize([this](int character_id) { return GetCharacterFacialData(character_id); },
+        view->Initialize([this](int character_id) { return _battle_face_emotion->Find(character_id).get(); },
                          _blend_out_normalized_time);
 }
 
@@ -29,12 +29,6 @@ void HomeCharacterAction::OnFrame() {
     const float delta_time = Time::Delta();
     for (CharacterViewBase* view : Views())
         view->Update(delta_time);
-}
-
-const Battle::CharacterFacialData* HomeCharacterAction::GetCharacterFacialData(int in_character_id) const {
-    const auto& all = _battle_face_emotion->dic;
-    const auto own = all.find(in_character_id);
-    return own == all.end() ? nullptr : own->second.Get().get();
 }
 
 CharacterViewBase* HomeCharacterAction::FreeView() const {

@@ -42,7 +42,6 @@ protected:
 private:
     std::vector<CharacterViewBase*> Views() const;
     CharacterViewBase* FreeView() const;
-    const Battle::CharacterFacialData* GetCharacterFacialData(int in_character_id) const;
 };
 
 }

@@ -81,13 +81,8 @@ Task<> HomeGetUserState::Refresh() {
 
 Task<> HomeStartInfoState::Show() {
     const auto data = GameDataAccessor::instance();
-    if (!data->system->is_view_info && !std::exchange(data->temp->is_view_info, true)) {
-        auto notices = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>(
-            "System/InfoCheckPopup", home()._popupRoot);
-        notices->Initialize(true);
-        co_await notices->Ask();
-        SceneObject::Remove(&notices->object());
-    }
+    if (!data->system->is_view_info && !std::exchange(data->temp->is_view_info, true))
+        co_await InfoCheckWindow::Show(home()._popupRoot, true);
     Go(Event::Next);
 }
 

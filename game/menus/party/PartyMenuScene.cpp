@@ -1,6 +1,5 @@
 #include "game/menus/party/PartyMenuScene.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
@@ -39,9 +38,8 @@ static int CharacterOf(int style_id) {
 Task<> PartyMenuScene::Begin() {
     const auto texts = LocalizeManager::instance();
     co_await texts->LoadStringTableAsync("Menu");
-    _backButton->Initialize(texts->GetLocalizedString("Menu", "PARTY"),
-                            {this, &PartyMenuScene::OnClickBackButton});
-    AndroidBackKeyManager::instance()->AddEvent({this, &PartyMenuScene::OnClickBackButton});
+    _backButton->SetText(texts->GetLocalizedString("Menu", "PARTY"));
+    LeadBack(_backButton);
     if (const auto quest = MenuManager::instance()->GetSceneInitParameter<PartyMenuSceneInitParameter>()) {
         _sceneType = quest->sceneType;
         _sceneInitValue1 = quest->value1;
@@ -140,15 +138,9 @@ void PartyMenuScene::SetMainController() const {
     list->SetGrid(rows);
     auto data = ControllerData::New(KeyGuideType::PartyTopDetail, TOP_CONTROLLER_NAME);
     data->SetListControllerData(list);
-    data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton());
+    data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton(),
+                            &_backButton->object());
     data->SetFinished();
-}
-
-void PartyMenuScene::OnClickBackButton() {
-    if (IsAsking()) return;
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &PartyMenuScene::OnClickBackButton});
-    _backButton->SetCallback({});
-    Close();
 }
 
 void PartyMenuScene::OnRemove() {

@@ -33,6 +33,7 @@ public:
 
 protected:
     Task<> Begin() override;
+    bool CanLeave() const override { return !IsAsking(); }
     void OnRemove() override;
 
 private:
@@ -43,7 +44,6 @@ private:
     Task<> StartQuest();
     bool IsAsking() const { return _changing && !_changing.IsDone(); }
     void SetMainController() const;
-    void OnClickBackButton();
 
     int _selectPartyMember = 0;
     SceneType _sceneType = SceneType::Party;

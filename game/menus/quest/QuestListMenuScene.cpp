@@ -1,6 +1,5 @@
 #include "game/menus/quest/QuestListMenuScene.h"
 
-#include "game/core/AndroidBackKeyManager.h"
 #include "game/core/LocalizeManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -34,6 +33,7 @@ Task<> QuestListMenuScene::Begin() {
         return LocalizeManager::instance()->GetLocalizedString("QuestListMenu", key);
     };
     _backButton->SetText(text("QUEST_LIST_BACK_BUTTON"));
+    LeadBack(_backButton);
     _tipsButton->Initialize(TipsType::QuestListMenu,
                             [sound] { sound->CommonPlayCRI(SoundManager::CommonSEType::Close); });
     _quest_list_scroll_view->InitScrollView();
@@ -45,19 +45,6 @@ Task<> QuestListMenuScene::Begin() {
     _tab_bar->Select(int(ContractType::Now));
     UIManager::instance()->OpenTipsWindow(TipsType::QuestListMenu, true);
     Open();
-}
-
-void QuestListMenuScene::OnOpened() {
-    MenuSceneBase::OnOpened();
-    const Callback<> back = {this, &QuestListMenuScene::OnClickBackButton};
-    _backButton->SetCallback(back);
-    AndroidBackKeyManager::instance()->AddEvent(back);
-}
-
-void QuestListMenuScene::OnClickBackButton() {
-    _backButton->SetCallback({});
-    AndroidBackKeyManager::instance()->RemoveEvent({this, &QuestListMenuScene::OnClickBackButton});
-    Close();
 }
 
 void QuestListMenuScene::ContractTabEvent(int tab) {

@@ -25,13 +25,11 @@ public:
 
 protected:
     Task<> Begin() override;
-    void OnOpened() override;
     void OnRemove() override;
 
 private:
     void ContractTabEvent(int tab);
     void UpdateQuestInfoWindow(int index);
-    void OnClickBackButton();
     void SetController();
 
     std::vector<QuestListData> _quest_data;

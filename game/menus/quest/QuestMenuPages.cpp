@@ -48,8 +48,8 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
                                                const auto* cell = List().GetCellView(List().GetFocusIndex());
                                                if (cell) cell->_cell_button->ClickEventController();
                                            }});
-    data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton());
-    data->SetUICommonButton(Type::Option, menu._tips_button->_button);
+    data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton(), &menu._back_button->object());
+    data->SetUICommonButton(Type::Option, menu._tips_button->_button, &menu._tips_button->object());
     SetMoves(*data);
     return data;
 }

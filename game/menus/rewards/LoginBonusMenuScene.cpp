@@ -7,6 +7,7 @@
 #include "game/data/master/MissionRows.h"
 #include "game/data/MasterDataAccessor.h"
 #include "game/input/ControllerData.h"
+#include "game/menus/rewards/LoginBonusCharacterAction.h"
 #include "game/menus/rewards/LoginBonusRewardPopup.h"
 #include "game/menus/rewards/LoginBonusSheet.h"
 #include "game/platform/SceneHelpers.h"
@@ -17,6 +18,13 @@ namespace solvane {
 static constexpr const char* CONTROLLER_NAME = "LoginBonusMenu";
 static constexpr const char* musicSheet = "Sound/bgm_log_in_bonus";
 static constexpr const char* soundSheet = "Sound/login_bonus";
+static constexpr const char* normalBackground = "Assets/2D/Texture/LoginBonusMenu/LoginBonusMenu_Bg_00.tga";
+
+LoginBonusMenuScene::LoginBonusMenuScene() : _character_controller(Make<LoginBonusCharacterAction>()) {}
+
+bool LoginBonusMenuScene::LoginBonusInfo::IsNormal() const {
+    return master->layout_type == LoginBonusLayoutType::Normal;
+}
 
 std::vector<LoginBonusMenuScene::LoginBonusInfo> LoginBonusMenuScene::ReceiveLoginBonusData() {
     std::vector<LoginBonusInfo> bonuses;
@@ -36,57 +44,113 @@ Task<> LoginBonusMenuScene::Begin() {
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();
     if (bonuses.empty()) co_return Close();
-    for (const char* table : {"Menu", "LoginBonusName"})
-        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
+    for (const char* table : {"Menu", "ItemName", "LoginBonusName", "LoginBonusTalk"})
+        co_await Attempt(LocalizeManager::instance()->LoadStringTableAsync(table));
     _any_input_button->AddClickEvent({this, [this] { tap_.SetResult(true); }});
     _skip_button->AddClickEvent({this, [this] { tap_.SetResult(false); }});
-    SetControllerData();
+    ShowButtons(false, false);
     Open();
     for (const char* sheet : {musicSheet, soundSheet})
         SoundManager::instance()->LoadCRI(sheet);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_log_in_bonus", musicSheet, true, true, 1);
     SoundManager::instance()->PlayCRI("se_sys_login_bonus", soundSheet, false);
-    for (const LoginBonusInfo& info : bonuses)
-        co_await Show(info);
+    co_await Attempt(_character_controller->CreateCharacter());
+    SetControllerData();
+    for (const LoginBonusInfo& info : bonuses) {
+        // After an error the next one is shown.
+        const Task<> shown = Show(info);
+        co_await Until([shown] { return shown.IsDone(); });
+    }
     Close();
 }
 
+Task<> LoginBonusMenuScene::Attempt(Task<> step) {
+    constexpr double patience = 5;
+    co_await Until(
+        [step, end = Time::UnscaledNow() + patience] { return step.IsDone() || Time::UnscaledNow() >= end; });
+}
+
 Task<> LoginBonusMenuScene::Show(LoginBonusInfo info) {
-    co_await CreateLoginBonusSheet(info);
-    const int day = info.bonus.loginDays;
-    _login_bonus_sheet->PlayFocus(day);
-    co_await _sheetAnimation->PlayToEnd("In");
-    if (co_await AwaitTap()) {
-        _login_bonus_reward_item_popup->Initialize({{}, info.bonus.rewardList});
-        SoundManager::instance()->PlayCRI("se_sys_login_bonus_item", soundSheet, false);
-        const Choice choice = co_await _login_bonus_reward_item_popup->Ask();
-        _login_bonus_reward_item_popup->Close();
-        if (choice != Choice::Other) {
-            co_await _login_bonus_sheet->PlayCheckAnim(day);
-            if (!_login_bonus_sheet->IsLastDay(day)) {
-                co_await _login_bonus_sheet->PlayFocusAnim(day + 1);
-                co_await AwaitTap();
-            }
-        }
+    if (_login_bonus_sheet) {
+        co_await _sheetAnimation->PlayToEnd("Out");
+        ReleaseLoginBonusSheet();
     }
-    co_await _sheetAnimation->PlayToEnd("Out");
+    co_await CreateLoginBonusSheet(info);
+    // Nothing was to be seen of it yet.
+    if (!co_await UnlessSkipped(Attempt(ShowBackground(info)))) co_return ReleaseLoginBonusSheet();
+    _sheetAnimation->Play("In");
+    co_await Present(info);
+    ShowButtons(false, false);
+    co_await _character_controller->CloseMessage();
+}
+
+void LoginBonusMenuScene::ReleaseLoginBonusSheet() {
+    SceneObject::Remove(&std::exchange(_login_bonus_sheet, {})->object());
 }
 
 Task<> LoginBonusMenuScene::CreateLoginBonusSheet(LoginBonusInfo info) {
-    if (_login_bonus_sheet) SceneObject::Remove(&_login_bonus_sheet->object());
     const bool is_long = info.master->layout_type == LoginBonusLayoutType::Horizontal;
-    const auto made = co_await SystemUtility::CreateAssetObject(
+    _login_bonus_sheet = co_await SystemUtility::InstantiateAssetObject<LoginBonusSheet>(
         is_long ? "LoginBonusSheetHorizontal" : "LoginBonusSheetGrid", _login_bonus_sheet_root);
-    _login_bonus_sheet = &made->Need<LoginBonusSheet>();
     _login_bonus_sheet->Initialize(*info.master, info.bonus.loginDays);
-    const bool is_normal = info.master->layout_type == LoginBonusLayoutType::Normal;
-    co_await ShowPicture({}, is_normal ? "" : info.master->background_id,
-                         _login_bonus_sheet_background_image);
+    _login_bonus_sheet->PlayFocus(info.bonus.loginDays);
+}
+
+Task<> LoginBonusMenuScene::ShowBackground(LoginBonusInfo info) {
+    _character_place->SetActive(info.IsNormal());
+    return ShowPicture(background_, info.IsNormal() ? normalBackground : info.master->background_id,
+                       _login_bonus_sheet_background_image);
+}
+
+Task<> LoginBonusMenuScene::Present(LoginBonusInfo info) {
+    const bool talks = info.IsNormal() && _character_controller->IsThere();
+    const int day = info.bonus.loginDays;
+    if (!co_await AwaitTap()) co_return;
+    if (talks) {
+        _character_controller->PlayMessage(true);
+        if (!co_await AwaitTap()) co_return;
+    }
+    if (!co_await ShowReward(info)) co_return;
+    const Task<> check = _login_bonus_sheet->PlayCheckAnim(day);
+    if (!co_await UnlessSkipped(check)) co_return co_await check;
+    int next = day + 1;
+    if (_login_bonus_sheet->IsLastDay(day)) {
+        if (!info.IsNormal()) co_return;
+        if (!co_await UnlessSkipped(_login_bonus_sheet->ResetProgress())) co_return;
+        next = 1;
+    }
+    if (talks) _character_controller->PlayMessage(false);
+    _login_bonus_sheet->PlayFocusAnim(next).Forget();
+    co_await AwaitTap();
+}
+
+Task<bool> LoginBonusMenuScene::ShowReward(LoginBonusInfo info) {
+    const auto popup = _login_bonus_reward_item_popup;
+    ShowButtons(false, false);
+    popup->Initialize({{}, info.bonus.rewardList});
+    SoundManager::instance()->PlayCRI("se_sys_login_bonus_item", soundSheet, false);
+    const Choice choice = co_await popup->Ask();
+    popup->Close();
+    co_await Until([popup] { return !popup->IsClosing(); });
+    co_return choice != Choice::Other;
 }
 
 Task<bool> LoginBonusMenuScene::AwaitTap() {
+    ShowButtons(true, true);
     tap_ = {};
     return tap_.task();
+}
+
+Task<bool> LoginBonusMenuScene::UnlessSkipped(Task<> step) {
+    ShowButtons(false, true);
+    tap_ = {};
+    co_await Until([step, skip = tap_] { return step.IsDone() || skip.IsDone(); });
+    co_return !tap_.IsDone();
+}
+
+void LoginBonusMenuScene::ShowButtons(bool any_input, bool skip) {
+    _any_input_button->object().SetActive(any_input);
+    _skip_button->object().SetActive(skip);
 }
 
 void LoginBonusMenuScene::SetControllerData() {
@@ -96,7 +160,10 @@ void LoginBonusMenuScene::SetControllerData() {
     data->SetFinished();
 }
 
+void LoginBonusMenuScene::OnFrame() { _character_controller->Update(Time::Delta()); }
+
 void LoginBonusMenuScene::OnRemove() {
+    _character_controller->Release();
     if (auto input = SolvaneActionsAssessor::instance()) input->RemoveControllerData(CONTROLLER_NAME);
     const auto sound = SoundManager::instance();
     if (!sound) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/async/Latest.h"
 #include "game/core/MenuSceneBase.h"
 #include "game/data/MasterTable.h"
 #include "game/net/api/PlayerRecords.h"
@@ -11,6 +12,7 @@ class Image;
 namespace solvane {
 
 class CustomButton;
+class LoginBonusCharacterAction;
 class LoginBonusRewardPopup;
 class LoginBonusSheet;
 struct LoginBonusMasterData;
@@ -33,24 +35,41 @@ public:
     Ref<CustomButton> _any_input_button;
     Ref<CustomButton> _skip_button;
     Ref<LoginBonusRewardPopup> _login_bonus_reward_item_popup;
+    const Own<LoginBonusCharacterAction> _character_controller;
+    // He and what he says; only beside the daily sheet.
+    Ref<SceneObject> _character_place;
+
+    LoginBonusMenuScene();
 
 protected:
     Task<> Begin() override;
+    void OnFrame() override;
     void OnRemove() override;
 
 private:
     struct LoginBonusInfo {
         ClientAPI::LoginBonusData bonus;
         MasterRow<LoginBonusMasterData> master;
+        bool IsNormal() const;
     };
     static std::vector<LoginBonusInfo> ReceiveLoginBonusData();
+    // Ends with the step, also when that has failed, but doesn't wait for long.
+    static Task<> Attempt(Task<> step);
     Task<> Show(LoginBonusInfo info);
     Task<> CreateLoginBonusSheet(LoginBonusInfo info);
-    // False when the player wants to see no more of this bonus.
+    void ReleaseLoginBonusSheet();
+    Task<> ShowBackground(LoginBonusInfo info);
+    // Until the player has seen it all, or wants to see no more of it.
+    Task<> Present(LoginBonusInfo info);
+    // These answer false when the player skips the bonus.
+    Task<bool> ShowReward(LoginBonusInfo info);
     Task<bool> AwaitTap();
+    Task<bool> UnlessSkipped(Task<> step);
+    void ShowButtons(bool any_input, bool skip);
     void SetControllerData();
 
     Ref<LoginBonusSheet> _login_bonus_sheet;
+    Latest background_;
     TaskSource<bool> tap_;
 };
 

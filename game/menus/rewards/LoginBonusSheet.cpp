@@ -12,8 +12,14 @@ namespace solvane {
 
 void LoginBonusDailyReward::Initialize(const LoginBonusScheduleMasterData& day, bool is_past) {
     _login_bonus_login_days = day.login_days;
-    _day_label->text = LocalizeManager::instance()->GetLocalizedString("Menu", "DAY", {day.login_days});
+    _day_label->text = LocalizeManager::instance()->GetLocalizedString(
+        "Menu", "DAY", {fmt::format("<size={}>{}</size>", _day_font_size, day.login_days)});
     _item_icon->SetData(day.item_id, day.item_type, day.item_num, false);
+    _special_image->SetEnabled(day.pickup_type > LoginBonusPickupType::Normal);
+    ResetFocusAndCheck(is_past);
+}
+
+void LoginBonusDailyReward::ResetFocusAndCheck(bool is_past) {
     _check_image->alpha = is_past ? 1 : 0;
     _focus_image->alpha = 0;
 }
@@ -21,7 +27,8 @@ void LoginBonusDailyReward::Initialize(const LoginBonusScheduleMasterData& day, 
 void LoginBonusSheet::Initialize(const LoginBonusMasterData& bonus, int today) {
     const auto texts = LocalizeManager::instance();
     _name_label->text = texts->GetLocalizedString("LoginBonusName", bonus.name_id);
-    _period_label->object().SetActive(bonus.layout_type != LoginBonusLayoutType::Normal);
+    const bool is_normal = bonus.layout_type == LoginBonusLayoutType::Normal;
+    _period_label->object().SetActive(!is_normal);
     _period_label->text =
         texts->GetLocalizedString("Menu", "THROUGH", {bonus.close_date.Format("yyyy/MM/dd HH:mm")});
     for (const auto& day :
@@ -42,6 +49,13 @@ LoginBonusDailyReward* LoginBonusSheet::Find(int day) const {
 
 void LoginBonusSheet::PlayFocus(int day) {
     if (auto* cell = Find(day)) cell->_focus_image->alpha = 1;
+}
+
+Task<> LoginBonusSheet::ResetProgress() {
+    co_await _ui_state_animation_player->PlayToEnd("Out");
+    for (const auto& day : _login_bonus_daily_reward_list)
+        day->ResetFocusAndCheck();
+    co_await _ui_state_animation_player->PlayToEnd("In");
 }
 
 Task<> LoginBonusSheet::Play(int day, const char* animation) {

@@ -5,6 +5,7 @@
 
 namespace engine {
 class CanvasGroup;
+class Image;
 class Label;
 }
 
@@ -25,9 +26,14 @@ public:
     // Over a day that is past.
     Ref<CanvasGroup> _check_image;
     Ref<CanvasGroup> _focus_image;
+    // Behind a day that brings more than others.
+    Ref<Image> _special_image;
+    // Of the number in its label.
+    int _day_font_size = 20;
 
     void Initialize(const LoginBonusScheduleMasterData& day, bool is_past);
     int LoginDays() const { return _login_bonus_login_days; }
+    void ResetFocusAndCheck(bool is_past = false);
 
 private:
     int _login_bonus_login_days = 0;
@@ -41,6 +47,8 @@ public:
     Ref<Label> _period_label;
     Ref<SceneObject> _login_bonus_daily_reward_root;
     TemplateOf<LoginBonusDailyReward> _cellTemplate;
+    // "Out" and "In" while its days begin anew.
+    Ref<UISimpleAnimationPlayer> _ui_state_animation_player;
     // The sheet is as high as its rows need.
     int _columns = 7;
     float _rowHeight = 0;
@@ -49,6 +57,8 @@ public:
     void PlayFocus(int day);
     Task<> PlayFocusAnim(int day) { return Play(day, "InFocus"); }
     Task<> PlayCheckAnim(int day) { return Play(day, "InCheck"); }
+    // No day has been received any more.
+    Task<> ResetProgress();
     bool IsLastDay(int day) const { return !Find(day + 1); }
 
 private:

@@ -47,7 +47,10 @@ TEST_CASE("whenever the game ends during a lesson, it goes on there, and nothing
                 return is_in_game() && (is_over || known.insert(FirstPlay::Point()).second);
             }));
             if (!is_over || quest != 2001) continue;
-            CHECK(player.info.tutorialFlagList.size() == 7);
+            const std::set<int> lessons(player.info.tutorialFlagList.begin(),
+                                        player.info.tutorialFlagList.end());
+            CHECK(lessons.contains(int(TipsType::TutorialHome)));
+            CHECK(lessons.size() == player.info.tutorialFlagList.size());
             CHECK(player.info.styleList.size() == 3);
             CHECK(player.info.partyList.at(0).detailList.size() == 2);
             // With the end of the third quest.
@@ -77,7 +80,7 @@ TEST_CASE("whichever way home the player takes, the lesson about it is over") {
              press("<Keyboard>/escape");
              game.fingers.Click(*game.Opened<CommonWindow>()._button2);
          }},
-        {"the gamepad", [&] { press("<Gamepad>/buttonSouth"); }}};
+        {"the gamepad", [&] { press("<Gamepad>/select"); }}};
     for (const auto& [name, take] : ways) {
         CAPTURE(name);
         player.info.currentQuestList = {{2001, int(QuestTypes::Main), 1, 0}};

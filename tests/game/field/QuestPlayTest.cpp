@@ -14,7 +14,10 @@ using namespace solvane;
 // Goes to where the quest goes on, says yes to everything, and wins.
 static void PlayOn(Game& game) {
     const auto battle = BattleManager::instance();
-    const auto player = PlayerUI::instance()->GetPlayerController();
+    const auto hud = PlayerUI::instance();
+    // On the way home there is neither.
+    if (!battle || !hud) return game.Frames(10);
+    const auto player = hud->GetPlayerController();
     const auto* place = Game::Find<QuestEventObject>();
     if (player && place && !battle->IsBattle() && !EventManager::instance()->CheckEvent())
         player->GetOwner()->SetPos(place->transform().Position());

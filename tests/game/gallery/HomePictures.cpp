@@ -57,10 +57,43 @@ const Photo homePictures[] = {
       {Mio, {2.5f, 0, 9.2f}, 200}}},
 };
 
+// What lies behind the sheets, which leave room for those who are seen there.
+const Photo loginBackgrounds[] = {
+    {"LoginBonus_00", town, {0, 1.5f, 41}, {0, 3.4f, 52}, {}, 45},
+    {"LoginBonus_02",
+     town,
+     {-3.4f, 1.25f, 39.2f},
+     {-6.6f, 1.13f, 39.2f},
+     {{Ren, {-6.7f, 0, 38.1f}, 95, "Eager"},
+      {Haru, {-6.5f, 0, 38.85f}, 90, "Cheer"},
+      {Sora, {-6.5f, 0, 39.6f}, 90, "Wave"},
+      {Mio, {-6.7f, 0, 40.35f}, 80}},
+     30,
+     true},
+    {"LoginBonus_03",
+     town,
+     {0, 1.35f, 14},
+     {0, 1.15f, 17.2f},
+     {{Haru, {-1.05f, 0, 17.2f}, 165, "Wave"}, {Sora, {-0.4f, 0, 17.5f}, 175, "Wave", 0.4f}},
+     30,
+     true},
+    {"LoginBonus_04",
+     school,
+     {0, 1.3f, -28},
+     {0, 1.1f, -24.8f},
+     {{Haru, {-0.85f, 0, -24.8f}, 170, "Wave"},
+      {Ren, {0, 0, -24.6f}, 180, "Cheer"},
+      {Mio, {0.85f, 0, -24.8f}, 190}},
+     30,
+     true},
+};
+
 }
 
-// What the home advertises: `content/home/make.sh` makes its pictures from these.
+// What the home advertises, and the login's bonuses: `content/home/make.sh` makes its pictures from these.
 static const Exhibit homeArt("home-pictures", [](Gallery& gallery) { TakePhotos(gallery, homePictures); });
+static const Exhibit loginArt("login-pictures",
+                              [](Gallery& gallery) { TakePhotos(gallery, loginBackgrounds); });
 
 // A street on a winter's evening.
 static const AuthoredScene snowyStreet("SnowyStreet", [](Scene& street) {

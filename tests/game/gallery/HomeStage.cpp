@@ -6,6 +6,7 @@
 #include "game/menus/home/HomeScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/ui/Badge.h"
+#include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Call.h"
 #include "tests/support/Gallery.h"
@@ -65,5 +66,9 @@ static const Exhibit home("home", [](Gallery& gallery) {
     game.fingers.Click(*Game::Find<HomeScene>()->_partyUpgradeButton);
     game.Frames(20);
     gallery.Take("party");
+    PlayerData().tutorial.push_back(int(TipsType::TutorialDailyQuestOpen));
+    Game::Find<HomeScene>()->TutorialStart();
+    game.Frames(20);
+    gallery.Take("lesson");
     PlayerData().tutorial.clear();
 });

@@ -85,11 +85,12 @@ TEST_CASE("items are added to what is held, and gems are spent free ones first")
     SystemUtility::AddItem(int(ItemType::Piece), 1001, 2);
     SystemUtility::AddItem(12345, 5);
     CHECK(state.System().item.size() == 2);
-    // Of the tutorials' flags one ends them all.
+    // Lessons are known from then on, and one ends them all.
     for (int flag : {213004, 212003}) {
         SystemUtility::AddItem(
             ClientAPI::InsItemData{.itemType = int(ItemType::TutorialFlag), .itemId = flag});
         CHECK(state.System().tutorial_data.is_tutorial_end == (flag == 212003));
+        CHECK(state.System().tutorial.back() == flag);
     }
 
     state.System().paid_stone = 100;

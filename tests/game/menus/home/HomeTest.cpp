@@ -1,7 +1,10 @@
 #include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
+#include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
+#include "game/menus/daily/DailyQuestList.h"
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/HomeBanners.h"
 #include "game/menus/home/HomeContentMenu.h"
@@ -9,10 +12,12 @@
 #include "game/menus/home/HomeSubMenu.h"
 #include "game/menus/rewards/LoginBonusMenuScene.h"
 #include "game/net/api/DailyLoginAPI.h"
+#include "game/platform/ServerDays.h"
 #include "game/ui/BackButton.h"
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/HomeComing.h"
@@ -27,16 +32,11 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
         CAPTURE(is_first);
         HomeScene& home = at.Come();
         if (is_first) {
-            REQUIRE(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
-            const auto skips = [&] {
-                const auto* menu = Game::Find<LoginBonusMenuScene>();
-                if (menu && menu->_skip_button->IsActive()) at.game.fingers.Click(*menu->_skip_button);
-                return !menu;
-            };
-            CHECK(at.game.Until(skips));
+            at.SkipBonuses();
             at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
         }
         CHECK(at.IsFree(home));
+        CHECK(SoundManager::instance()->audio_middleware->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK_FALSE(Game::Find<InfoCheckWindow>());
         CHECK(home._banners->_bannerList->IsActive());
     }
@@ -61,6 +61,17 @@ TEST_CASE("who comes back finds what he left open") {
         // There he can go on at once.
         CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
+}
+
+TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.temp.event_marathon_quest_schedule_id = 99;
+    HomeScene& home = at.Come();
+    at.game.Opened<HomeContentMenu>();
+    CHECK(at.game.Until([] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); }, 5));
+    PressKey(at.game, "<Keyboard>/escape");
+    CHECK(at.IsFree(home));
 }
 
 TEST_CASE("the co-op lobby leads back to the choice of events") {
@@ -108,4 +119,47 @@ TEST_CASE("every way out of the home leads back to it") {
     PressKey(at.game, "<Keyboard>/escape");
     at.game.fingers.Click(*at.game.Opened<CommonWindow>()._button2);
     CHECK(at.game.Until([] { return !Game::Find<HomeScene>(); }));
+}
+
+TEST_CASE("a day that begins while somebody plays brings what is new, and locks nothing") {
+    HomeComing at;
+    const auto it_is = [&](int hour, int minute) {
+        const DateTime time(2026, 12, 26, hour, minute);
+        at.game.server.api.ahead = FromJapanTime(time) - SystemUtility::GetUnixTime();
+    };
+    // A look at the quests of the day, and back.
+    const auto tries_left = [&](const HomeScene& home) {
+        at.game.Frames(30);
+        at.game.fingers.Click(*home._contentButton);
+        const auto& entries = at.game.Opened<HomeContentMenu>()._content_list_button_cell_list;
+        at.game.fingers.Click(*entries.at(0)->_content_badge_button);
+        at.game.Opened<DailyQuestList>();
+        const int left = PlayerData().daily_quest.at(0).remaining_num;
+        const auto leaves = [&] {
+            PressKey(at.game, "<Keyboard>/escape");
+            return !Game::Find<HomeContentMenu>();
+        };
+        REQUIRE(at.game.Until(leaves));
+        return left;
+    };
+    for (auto lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd})
+        at.player.info.tutorialFlagList.push_back(int(lesson));
+    it_is(3, 58);
+    Refresh(at.game);
+    at.HasBeenHere();
+    HomeScene& home = at.Come();
+    REQUIRE(at.IsFree(home));
+    at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 3;
+    CHECK(tries_left(home) == 0);
+    CHECK(at.IsFree(home));
+    CHECK(at.player.rewards.loginDays == 1);
+    it_is(4, 1);
+    CHECK(tries_left(home) == 0);
+    at.SkipBonuses();
+    CHECK(at.IsFree(home));
+    CHECK(at.player.rewards.loginDays == 2);
+    it_is(12, 1);
+    CHECK(tries_left(home) == 3);
+    CHECK(at.IsFree(home));
+    CHECK(CustomButton::InputEnabled());
 }

@@ -1,0 +1,44 @@
+#pragma once
+
+#include "engine/core/FunctionRef.h"
+#include "engine/render/Device.h"
+
+#include <benchmark/benchmark.h>
+#include <ctime>
+#include <epoxy/gl.h>
+
+// What frames take of all processors, and by the clock. Where others use the machine, the fastest tenth tells
+// most.
+class FrameCost {
+public:
+    // Runs the benchmark, and saves its last picture if it has any.
+    static void Measure(benchmark::State& state, engine::FunctionRef<void()> step,
+                        const std::string& picture = "") {
+        std::vector<double> clock, processors;
+        for (auto _ : state) {
+            const double began = Milliseconds(CLOCK_MONOTONIC),
+                         spent = Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
+            step();
+            if (!picture.empty()) {
+                engine::Device::Screen();
+                glFinish();
+            }
+            clock.push_back(Milliseconds(CLOCK_MONOTONIC) - began);
+            processors.push_back(Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - spent);
+        }
+        state.counters["best ms"] = Best(clock);
+        state.counters["CPU ms"] = Best(processors);
+        if (!picture.empty()) engine::Device::SavePng(fmt::format("build/{}.png", picture));
+    }
+
+private:
+    static double Milliseconds(clockid_t kind) {
+        timespec time = {};
+        clock_gettime(kind, &time);
+        return double(time.tv_sec) * 1000 + double(time.tv_nsec) * 1e-6;
+    }
+    static double Best(std::vector<double>& times) {
+        std::ranges::sort(times);
+        return times.at(times.size() / 10);
+    }
+};

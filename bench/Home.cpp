@@ -1,0 +1,68 @@
+#include "bench/FrameCost.h"
+#include "engine/render/PicturePace.h"
+#include "game/core/SceneManager.h"
+#include "game/core/UIManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Call.h"
+#include "tests/support/Game.h"
+#include "tests/support/Player.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+// A player who was here before today, with his party of three on the terrace.
+struct HomeEvening : Game {
+    explicit HomeEvening(EngineOptions options) : Game(std::move(options)) {
+        auto& player = NewPlayer(*this);
+        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
+                          "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster",
+                          "MainStoryQuestMaster", "BannerMaster", "EventQuestScheduleMaster",
+                          "PlayerRankMaster"});
+        KnowLessons(player);
+        localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::Clear);
+        Refresh(*this);
+        SaveDataManager::instance()->Load();
+        PlayerData().version.HoldResources(server.api.resourceVersion);
+        auto& party = PlayerData().party.at(0).party_style_parameters;
+        party.resize(std::max<size_t>(party.size(), 3));
+        for (size_t place = 0; const int style : {1001, 2001, 3001})
+            party.at(place++).style_id = style;
+        GameDataAccessor::instance()->temp->home_info_view = true;
+        ::Call(*this, Asking<ClientAPI::LoginBonusAPI>());
+        SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+        if (!Until([] { return Find<HomeScene>() && Find<HomeScene>()->IsIdle(); }))
+            throw Error("the player did not come home");
+        Frames(240);
+    }
+};
+
+}
+
+// Its picture should cost no more than that of the town, and next to nothing behind a menu.
+static void Home(benchmark::State& state) {
+    HomeEvening game({.pictures = state.range(0) > 0, .size = {1280, 720}});
+    if (state.range(1)) {
+        Game::Find<HomeScene>()->StateMachineSendEvent(HomeScene::StateEvent::DailyQuest);
+        game.Frames(120);
+    }
+    // As the game does when it is late.
+    for (int frame = 0; frame < 30 * state.range(2); ++frame)
+        PicturePace::Get().Add(2);
+    FrameCost::Measure(
+        state, [&] { game.Frames(1); },
+        state.range(0) ? fmt::format("home-{}-{}", state.range(1), state.range(2)) : "");
+}
+BENCHMARK(Home)
+    ->ArgNames({"picture", "menu", "step"})
+    ->Args({0, 0, 0})
+    ->Args({1, 0, 0})
+    ->Args({1, 0, 1})
+    ->Args({1, 1, 0})
+    ->Iterations(30)
+    ->Unit(benchmark::kMillisecond);

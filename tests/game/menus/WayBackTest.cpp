@@ -1,0 +1,32 @@
+#include "game/core/MenuManager.h"
+#include "game/ui/TipsType.h"
+#include "tests/support/DailyQuests.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+
+using namespace solvane;
+
+TEST_CASE("the back key leaves every menu, however early it was pressed for the first time") {
+    Game game;
+    auto& player = NewPlayer(game);
+    PrepareDailyQuests(game);
+    UseMasterContent({"MainStoryGroupMaster", "MainStoryQuestMaster"});
+    KnowLessons(player);
+    for (const TipsType tips : {TipsType::MainStoryMenu, TipsType::QuestListMenu, TipsType::DailyQuestMenu})
+        player.info.tutorialFlagList.push_back(int(tips));
+    Refresh(game);
+    for (const MenuScene menu :
+         {MenuScene::Party, MenuScene::Option, MenuScene::Quest, MenuScene::QuestList, MenuScene::DailyQuest})
+        for (const int frames : {4, 9, 14, 19, 24, 40}) {
+            CAPTURE(int(menu));
+            CAPTURE(frames);
+            bool is_over = false;
+            MenuManager::instance()->Open(menu, {._onEndEvent = [&](auto...) { is_over = true; }});
+            game.Frames(frames);
+            for (int presses = 0; presses < 10 && !is_over; ++presses) {
+                PressKey(game, "<Keyboard>/escape");
+                game.Frames(30);
+            }
+            REQUIRE(is_over);
+        }
+}

@@ -1,0 +1,196 @@
+#include "tests/support/Evening.h"
+
+#include "game/core/SoundManager.h"
+#include "game/data/master/ItemRows.h"
+#include "game/field/main/PlayerUI.h"
+#include "game/menus/daily/DailyQuestDifficultyDetails.h"
+#include "game/menus/daily/DailyQuestDifficultyList.h"
+#include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/daily/DailyQuestMenuScene.h"
+#include "game/menus/home/HomeContentMenu.h"
+#include "game/menus/home/HomeScene.h"
+#include "game/menus/home/HomeSubMenu.h"
+#include "game/menus/options/OptionMenuScene.h"
+#include "game/menus/options/PictureSettings.h"
+#include "game/menus/quest/QuestListInfoWindow.h"
+#include "game/menus/quest/QuestListMenuScene.h"
+#include "game/net/api/ClientAPIManager.h"
+#include "game/platform/GameDefine.h"
+#include "game/ui/BackButton.h"
+#include "game/ui/CommonTabBar.h"
+#include "game/ui/CountChangeButtons.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/FirstPlay.h"
+#include "tests/support/KeptFolder.h"
+#include "tests/support/Pad.h"
+#include "tests/support/Player.h"
+#include "tests/support/QuestPlay.h"
+#include "tests/support/WindowWalk.h"
+
+using namespace engine;
+using namespace solvane;
+
+namespace {
+
+constexpr int lastOfChapter = 1003, dailyQuest = 30001, dailyGroup = 1, subQuest = 20001;
+
+struct Player : FirstPlay {
+    Player(const KeptFolder& folder, bool by_gamepad) : FirstPlay({.dataFolder = folder.path}) {
+        if (by_gamepad) pad.emplace(*this);
+    }
+
+    std::optional<Pad> pad;
+    LoggedErrors errors;
+
+    localserver::PlayerAccount& Account() { return server.accounts.All().back(); }
+    bool HasCleared(int quest) {
+        return !server.accounts.All().empty() && localserver::IsCleared(Account(), quest);
+    }
+    static bool IsHome() {
+        const auto* home = Find<HomeScene>();
+        return home && home->IsIdle() && CustomButton::InputEnabled() && !Popup() && !WayOn();
+    }
+    // What a finger touches and the gamepad has a button for, as the key guide tells.
+    void Press(const Behaviour& control, const char* button) {
+        pad ? pad->Press(button) : fingers.Click(control);
+    }
+    // Does this again and again, as far as nobody asks or explains anything, until that has come about.
+    void Do(const char* what, std::function<void()> step, FunctionRef<bool()> is_done) {
+        INFO(what);
+        wish_ = std::move(step);
+        REQUIRE(PlayUntil([&] { return is_done(); }));
+        REQUIRE(Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
+        wish_ = nullptr;
+        CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");
+        if (!IsHome()) return;
+        CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
+        CHECK(WindowWalk::OpenThings() == 0);
+    }
+    void GoOn() override { wish_ ? wish_() : FirstPlay::GoOn(); }
+
+private:
+    std::function<void()> wish_;
+};
+
+// All that a player would miss.
+std::string Possessions() {
+    const SystemParameters& player = PlayerData();
+    std::vector<std::string> all = {
+        player.user.user_name, fmt::format("gems {} {}", player.free_stone, player.paid_stone),
+        fmt::format("money {}", player.currency), fmt::format("experience {}", player.user.exp),
+        fmt::format("muted {}", player.sound_data.volume[0].is_mute)};
+    for (const PossessionItem& item : player.item)
+        if (item.item_type != int(ItemType::TutorialFlag))
+            all.push_back(fmt::format("item {} {}", item.item_id, item.count));
+    for (const QuestStatusParameter& quest : player.quest_status)
+        if (quest.status == int(QuestStatusType::Clear))
+            all.push_back(fmt::format("has cleared {}", quest.questId));
+    for (const CurrentQuestParameter& quest : player.current_quest)
+        all.push_back(fmt::format("in {}-{}", quest.questId, quest.step));
+    for (int lesson : player.tutorial)
+        all.push_back(fmt::format("knows {}", lesson));
+    for (const CharacterParameter& character : player.character)
+        all.push_back(fmt::format("character {} {}", character.character_id, character.exp));
+    for (const PartyStyleParameter& member : player.party.at(0).party_style_parameters)
+        all.push_back(fmt::format("member {}", member.style_id));
+    std::ranges::sort(all);
+    return fmt::format("{}", fmt::join(all, "\n"));
+}
+
+// From the home into the daily quests, and there to that quest.
+void OpenDailyQuest(Player& player) {
+    if (Player::Place() == SceneManager::Scene::MAIN) return PlayQuest(player, dailyQuest);
+    if (const auto* difficulty = Game::Find<DailyQuestDifficultyList>())
+        return player.fingers.Click(*difficulty->_details->_decideButton);
+    if (Game::Find<DailyQuestList>())
+        return player.fingers.Click(*Game::Find<DailyQuestListCellViewInfo>()->_button);
+    if (const auto* content = Game::Find<HomeContentMenu>())
+        return player.fingers.Click(*content->_content_list_button_cell_list.at(0)->_content_badge_button);
+    if (Player::IsHome()) player.fingers.Click(*Game::Find<HomeScene>()->_contentButton);
+}
+
+void GoHome(Player& player) {
+    if (Player::Place() == SceneManager::Scene::MAIN) {
+        const auto hud = PlayerUI::instance();
+        if (hud && hud->buttons->home->IsActiveAndInteractable()) player.fingers.Click(*hud->buttons->home);
+    } else if (const auto* options = Game::Find<OptionMenuScene>())
+        player.Press(*options->_back_button, "buttonEast");
+    else if (const auto* back = Game::Find<BackButton>())
+        player.Press(*back->_button, "buttonEast");
+    else if (const auto* menu = Game::Find<HomeSubMenu>())
+        player.Press(*menu->_closeButton, "buttonEast");
+}
+
+void Skip(Player& player) {
+    // The lesson about the town has led him there.
+    if (Player::Place() == SceneManager::Scene::MAIN) return GoHome(player);
+    const auto* difficulty = Game::Find<DailyQuestDifficultyList>();
+    if (!difficulty) return OpenDailyQuest(player);
+    const auto& details = *difficulty->_details;
+    if (details.GetSkipCount() == 0)
+        player.Press(*details._skipCountButtons->_addButton, "dpad/right");
+    else
+        player.fingers.Click(*details._skipButton);
+}
+
+void Mute(Player& player) {
+    if (const auto* sound = Game::Find<SoundSetting>())
+        player.fingers.Click(*sound->volumes->_volume_icon[0]->_volume_button);
+    else if (const auto* menu = Game::Find<HomeSubMenu>())
+        player.fingers.Click(*menu->_stateButtons.at(HomeSubMenu::Option));
+    else if (Player::IsHome())
+        player.Press(*Game::Find<HomeScene>()->_subMenuButton, "buttonNorth");
+}
+
+// Into the town, and to whoever needs help there.
+void HelpSomebody(Player& player) {
+    if (Player::Place() == SceneManager::Scene::MAIN)
+        PlayQuest(player, subQuest);
+    else if (Player::IsHome())
+        player.fingers.Click(*Game::Find<HomeScene>()->_storyContinuationButton);
+}
+
+}
+
+void PlayEvening(bool by_gamepad) {
+    KeptFolder folder;
+    std::string had;
+    {
+        Player player(folder, by_gamepad);
+        player.Do("the first chapter", {},
+                  [&] { return player.HasCleared(lastOfChapter) && player.IsHome(); });
+        const auto tries = [&] {
+            const auto& all = player.Account().info.dailyQuestUserInfo;
+            return std::ranges::find(all, dailyGroup, &localserver::DailyQuestUserInfo::groupId)->tryCntDay;
+        };
+        player.Do(
+            "two daily quests", [&] { OpenDailyQuest(player); },
+            [&] { return tries() == 2 && Game::Find<DailyQuestMenuScene>(); });
+        had = Possessions();
+    }
+    {
+        Player player(folder, by_gamepad);
+        player.Do("back home", {}, [] { return Player::IsHome(); });
+        CHECK(Possessions() == had);
+        const int tickets = player.Account().Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET);
+        player.Do(
+            "a skip", [&] { Skip(player); },
+            [&] { return player.Account().Count(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) < tickets; });
+        player.Do("home", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+        player.Do("silence", [&] { Mute(player); }, [] { return PlayerData().sound_data.volume[0].is_mute; });
+        player.Do("home again", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+        player.Do(
+            "the town", [&] { HelpSomebody(player); },
+            [&] {
+                const auto& quests = player.Account().info.currentQuestList;
+                return std::ranges::any_of(
+                    quests, [](const auto& quest) { return quest.questId == subQuest && quest.step == 2; });
+            });
+        had = Possessions();
+    }
+    Player player(folder, by_gamepad);
+    player.Do("back once more", {}, [] { return Player::IsHome() || PlayerUI::instance(); });
+    CHECK(Possessions() == had);
+    player.Do("the rest of it", [&] { HelpSomebody(player); }, [&] { return player.HasCleared(subQuest); });
+    player.Do("good night", [&] { GoHome(player); }, [] { return Player::IsHome(); });
+}

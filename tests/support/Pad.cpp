@@ -1,0 +1,83 @@
+#include "tests/support/Pad.h"
+
+#include "engine/input/Input.h"
+#include "game/core/UIManager.h"
+#include "game/input/ControllerData.h"
+#include "game/input/ListControllerData.h"
+#include "game/ui/KeyGuide.h"
+#include "game/ui/SystemUI.h"
+
+using namespace engine;
+using namespace solvane;
+
+Pad::Pad(Game& game) : game_(game) {
+    Input::ConnectGamepad(true);
+    game.fingers.instead = [this](const SceneObject& control) { Use(control); };
+}
+
+void Pad::Press(const std::string& button) {
+    for (bool pressed : {true, false}) {
+        Input::Set("<Gamepad>/" + button, pressed);
+        game_.Frames(2);
+    }
+}
+
+void Pad::Use(const SceneObject& control) {
+    const std::string picture = PictureOn(control);
+    if (picture.empty()) LeadCursorTo(control);
+    Press(picture.empty() ? "buttonSouth" : picture);
+}
+
+std::string Pad::PictureOn(const SceneObject& control) {
+    const auto glyph = control.GetInChildren<KeyGuideImage>();
+    const auto ui = UIManager::instance();
+    if (!glyph || !glyph->IsActive() || !glyph->_image->Enabled() || !ui) return "";
+    for (const char* button : {"buttonSouth", "buttonEast", "buttonWest", "buttonNorth", "select", "start",
+                               "leftShoulder", "rightShoulder", "leftTrigger", "rightTrigger",
+                               "leftStickPress", "rightStickPress", "dpad/right"}) {
+        const Sprite icon =
+            ui->SystemUI()->keyGuideController()->GetKeyGuideIcon(fmt::format("<Gamepad>/{}", button));
+        if (icon && icon.picture == glyph->_image->sprite.picture) return button;
+    }
+    return "";
+}
+
+using Way = std::pair<const char*, const Ref<ControllerBase>& (ListControllerDataCell::*)() const>;
+static constexpr std::array<Way, 4> ways = {{{"dpad/up", &ListControllerDataCell::UpObject},
+                                             {"dpad/down", &ListControllerDataCell::DownObject},
+                                             {"dpad/left", &ListControllerDataCell::LeftObject},
+                                             {"dpad/right", &ListControllerDataCell::RightObject}}};
+
+// The shortest way that the cursor can take from there.
+static std::vector<const char*> WayTo(const ListControllerData& list, const ControllerBase* goal) {
+    std::map<const ControllerBase*, std::vector<const char*>> reached = {{list.GetCurrentBase().Get(), {}}};
+    std::deque<const ControllerBase*> next = {list.GetCurrentBase().Get()};
+    while (!next.empty() && !reached.contains(goal)) {
+        const ControllerBase* from = next.front();
+        next.pop_front();
+        for (int i = 0; i < list.GetCellCount(); ++i) {
+            const ListControllerDataCell& cell = *list.GetCell(i);
+            if (cell.Object().Get() != from) continue;
+            for (const auto& [press, neighbour] : ways) {
+                const ControllerBase* to = (cell.*neighbour)().Get();
+                if (!to || reached.contains(to)) continue;
+                reached[to] = reached[from];
+                reached[to].push_back(press);
+                next.push_back(to);
+            }
+        }
+    }
+    if (!reached.contains(goal)) throw Error("the cursor can't be led there");
+    return reached[goal];
+}
+
+void Pad::LeadCursorTo(const SceneObject& control) {
+    const auto screen = SolvaneActionsAssessor::instance()->GetCurrentControllerData();
+    const auto list = screen ? screen->ListControllData() : nullptr;
+    const auto element = control.Get<ControllerBase>();
+    if (!list || !element) return;
+    for (int i = 0; i < list->GetCellCount(); ++i)
+        if (list->GetCell(i)->Object().Get() == element.Get())
+            for (const char* press : WayTo(*list, element.Get()))
+                Press(press);
+}
