@@ -5,14 +5,13 @@
 #include "engine/files/DataFolder.h"
 #include "game/core/Boot.h"
 #include "game/core/DownloadManager.h"
+#include "game/core/MenuManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
-#include "game/net/api/AccountServiceAPI.h"
 #include "game/title/Title2AccountStates.h"
-#include "game/ui/Badge.h"
-#include "localserver/QuestProgress.h"
-#include "tests/support/Beginner.h"
+#include "game/ui/SystemUI.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
@@ -27,27 +26,23 @@ double SecondsSince(Clock::time_point begin) {
     return std::chrono::duration<double>(Clock::now() - begin).count();
 }
 
-// The folder of a player who has been in the game before.
-struct KnownPlayer : KeptFolder {
-    KnownPlayer() {
-        Game game({.dataFolder = path});
-        NewPlayer(game);
-        PlayerData().user.user_name = "さくら";
-        auto master = MasterDataManager::instance();
-        master->RequestMasterDataIndex();
-        game.Until([&] { return !master->isConfirmingMaster(); });
-        bool done = false;
-        DownloadManager::instance()->DownloadResource("Download", [&] { done = true; });
-        game.Until([&] { return done; });
-        SaveDataManager::instance()->Save();
-    }
-};
-
-// With the server that knows them.
-struct ReturningPlayer : KnownPlayer {
+// The folder of a player who has been in the game before, and the server that knows them.
+struct ReturningPlayer : KeptFolder {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
+        {
+            Game game({.dataFolder = path});
+            KnowLessons(NewPlayer(game));
+            game.server.accounts.Save();
+            auto master = MasterDataManager::instance();
+            master->RequestMasterDataIndex();
+            game.Until([&] { return !master->isConfirmingMaster(); });
+            bool done = false;
+            DownloadManager::instance()->DownloadResource("Download", [&] { done = true; });
+            game.Until([&] { return done; });
+            SaveDataManager::instance()->Save();
+        }
         server = std::make_unique<localserver::GameServer>(path / "server", ContentFolder());
         for (auto& [name, value] : server->Environment())
             setenv(name.c_str(), value.c_str(), 1);
@@ -69,86 +64,135 @@ double ProcessSeconds() {
 
 }
 
-// From the start of the process to the title screen that takes a tap, the logos skipped. The counters tell in
-// seconds where the time goes.
+namespace {
+
+// Draws as well if there are pictures. Returns what the longest frame took of the main thread, in
+// milliseconds.
+double StepUntil(engine::Engine& engine, const std::function<bool()>& condition) {
+    double longest = 0;
+    while (!condition()) {
+        const double began = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID);
+        engine.StepInTime();
+        if (Device::IsOpen()) Device::Screen();
+        longest = std::max(longest, FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - began);
+    }
+    return longest;
+}
+
+// Until the title screen takes a tap, the logos skipped. Tells after each phase.
+void ReachTitle(engine::Engine& engine, const std::function<void(const char*)>& tell) {
+    engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+    tell("2 engine");
+    Boot::Initialize().Forget();
+    StepUntil(engine, [] {
+        return DownloadManager::_updateCatalogState() == DownloadManager::UpdateCatalogState::Finish;
+    });
+    tell("3 catalogue");
+    StepUntil(engine, [] { return SceneRootBase::systemroot_info().is_initialize; });
+    tell("4 system");
+    StepUntil(engine, [] { return Game::Find<Title2Scene>() && Game::Find<Title2Scene>()->state_machine; });
+    tell("5 title");
+    Title2Scene& title = *Game::Find<Title2Scene>();
+    bool pressed = false;
+    StepUntil(engine, [&] {
+        if (!title.IsAnimationEnd()) Input::SetPointer({0, {1, 1}, pressed = !pressed});
+        return title.IsAnimationEnd();
+    });
+    Input::SetPointer({0, {1, 1}, false});
+    tell("6 logos");
+    StepUntil(engine, [&] { return title.state_machine->IsCurrentState<Title2MainState>(); });
+    tell("7 account");
+}
+
+// What each phase took, for the counters.
+struct Phases {
+    benchmark::State& state;
+    Clock::time_point begin = Clock::now();
+    double told = 0;
+
+    void Tell(const char* phase) {
+        double now = SecondsSince(begin);
+        state.counters[phase] = now - std::exchange(told, now);
+    }
+};
+
+}
+
+// From the start of the process to the title screen that takes a tap. The counters tell in seconds where the
+// time goes.
 static void StartToTitle(benchmark::State& state) {
     ReturningPlayer player;
     for (auto _ : state) {
         double process = ProcessSeconds();
-        auto begin = Clock::now();
-        double told = 0;
-        auto tell = [&](const char* phase) {
-            double now = SecondsSince(begin);
-            state.counters[phase] = now - std::exchange(told, now);
-        };
-        Engine engine({.inStep = false, .dataFolder = player.path});
-        engine::Scene::Open("Assets/Scenes/Logo", AuthoredScene::Find("Assets/Scenes/Logo"));
+        Phases phases{state};
         state.counters["1 process"] = process;
-        tell("2 engine");
-        Boot::Initialize().Forget();
-        auto stepUntil = [&](auto condition) {
-            while (!condition())
-                engine.StepInTime();
-        };
-        stepUntil([] {
-            return DownloadManager::_updateCatalogState() == DownloadManager::UpdateCatalogState::Finish;
-        });
-        tell("3 catalogue");
-        stepUntil([] { return SceneRootBase::systemroot_info().is_initialize; });
-        tell("4 system");
-        stepUntil([] { return Game::Find<Title2Scene>() && Game::Find<Title2Scene>()->state_machine; });
-        tell("5 title");
-        Title2Scene& title = *Game::Find<Title2Scene>();
-        bool pressed = false;
-        stepUntil([&] {
-            if (!title.IsAnimationEnd()) Input::SetPointer({0, {1, 1}, pressed = !pressed});
-            return title.IsAnimationEnd();
-        });
-        Input::SetPointer({0, {1, 1}, false});
-        tell("6 logos");
-        stepUntil([&] { return title.state_machine->IsCurrentState<Title2MainState>(); });
-        tell("7 account");
-        if (title.title_context.mode != TitleContext::Mode::Normal) state.SkipWithError("no session");
-        state.SetIterationTime(process + told);
+        Engine engine({.inStep = false, .dataFolder = player.path});
+        ReachTitle(engine, [&](const char* phase) { phases.Tell(phase); });
+        if (Game::Find<Title2Scene>()->title_context.mode != TitleContext::Mode::Normal)
+            state.SkipWithError("no session");
+        state.SetIterationTime(process + phases.told);
     }
 }
 BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// From the tap on the title until the home screen can be used, on a second evening. The aim is 1.5 s, and no
-// frame that takes the main thread more than 50 ms.
+static bool IsHomeThere() {
+    return Game::Find<HomeScene>()->_rootCanvas->Enabled() &&
+           !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown();
+}
+
+// From the tap at the title to the home, on another evening. The aim is 1.5 s without pictures, and with them
+// no frame of more than 50 ms.
 static void TitleToHome(benchmark::State& state) {
-    const KnownPlayer known;
-    double longest = 0;
+    ReturningPlayer player;
     for (auto _ : state) {
-        Beginner game({.pictures = state.range(0) > 0, .inStep = false, .dataFolder = known.path});
-        auto& account = game.server.accounts.All().back();
-        KnowLessons(account);
-        account.links[int(ClientAPI::LinkageType::Android)] = "known";
-        localserver::SetQuestStatus(account, 1001, QuestTypes::Main, QuestStatusType::Clear);
-        game.WaitForTitle();
-        const auto begin = Clock::now();
-        const double spent = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID);
-        const auto is_home = [] {
-            const auto* home = Game::Find<HomeScene>();
-            return home && home->_mainStoryButton->IsActiveAndInteractable();
-        };
-        while (!is_home()) {
-            game.Answer();
-            const double before = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID);
-            game.engine.StepInTime();
-            if (state.range(0)) Device::Screen();
-            const double frame = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - before;
-            longest = std::max(longest, frame);
-        }
-        state.counters["CPU ms"] = FrameCost::Milliseconds(CLOCK_PROCESS_CPUTIME_ID) - spent;
-        state.SetIterationTime(SecondsSince(begin));
+        Engine engine({.pictures = state.range(0) > 0, .inStep = false, .dataFolder = player.path});
+        ReachTitle(engine, [](const char*) {});
+        for (int i = 0; i < 30; ++i)
+            engine.StepInTime();
+        Phases phases{state};
+        Game::Find<Title2Scene>()->tap_screen->ClickEventController();
+        StepUntil(engine, [] { return Game::Find<HomeScene>(); });
+        phases.Tell("1 session");
+        state.counters["longest frame"] = StepUntil(engine, [] { return IsHomeThere(); });
+        phases.Tell("2 home");
+        state.SetIterationTime(phases.told);
     }
-    state.counters["longest frame"] = longest;
 }
 BENCHMARK(TitleToHome)
     ->ArgName("picture")
     ->Arg(0)
     ->Arg(1)
-    ->Iterations(2)
+    ->Iterations(5)
     ->UseManualTime()
     ->Unit(benchmark::kMillisecond);
+
+// From the home into a menu that can be used.
+static void HomeToMenu(benchmark::State& state, MenuScene menu) {
+    ReturningPlayer player;
+    Engine engine({.inStep = false, .dataFolder = player.path});
+    ReachTitle(engine, [](const char*) {});
+    Game::Find<Title2Scene>()->tap_screen->ClickEventController();
+    StepUntil(engine, [] { return Game::Find<HomeScene>() && IsHomeThere(); });
+    for (auto _ : state) {
+        bool is_open = false, is_over = false;
+        const auto begin = Clock::now();
+        MenuManager::instance()->Open(menu, {._onOpendEvent = [&] { is_open = true; },
+                                             ._onEndEvent = [&](auto...) { is_over = true; }});
+        StepUntil(engine, [&] { return is_open; });
+        state.SetIterationTime(SecondsSince(begin));
+        StepUntil(engine, [&] {
+            Input::Set("<Keyboard>/escape", !Input::IsPressed("<Keyboard>/escape"));
+            return is_over;
+        });
+    }
+}
+#define MENU(name)                                                                                           \
+    BENCHMARK_CAPTURE(HomeToMenu, name, MenuScene::name)                                                     \
+        ->Iterations(5)                                                                                      \
+        ->UseManualTime()                                                                                    \
+        ->Unit(benchmark::kMillisecond)
+MENU(Quest);
+MENU(DailyQuest);
+MENU(QuestList);
+MENU(Party);
+MENU(Option);

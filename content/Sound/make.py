@@ -117,6 +117,9 @@ sheet("quest", "Volume_SE", {"se_sys_quest_item_get": click(72, 76, 79, 84, gap=
 sheet("map", "Volume_SE", {"se_sys_menu_jump": click(64, 71, 76, 83, gap=0.07, seconds=0.35)})
 sheet("bgm_title", "Volume_BGM", {"sv_bgm_title": music([(57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 67), (52, 55, 59, 64)], 0.7, 3)}, True)
 sheet("bgm_home", "Volume_BGM", {"sv_bgm_home": music([(60, 64, 67, 71), (57, 60, 64, 67), (53, 57, 60, 64), (55, 59, 62, 65)], 0.5, 2)}, True)
+sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
+sheet("login_bonus", "Volume_SystemSE", {
+    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})
 sheet("bgm_daily_quest_01", "Volume_BGM", {"sv_bgm_daily_quest_01": music([(57, 60, 64, 69), (60, 64, 67, 72), (53, 57, 60, 65), (55, 59, 62, 67)], 0.36, 3)}, True)
 sheet("bgm_field", "Volume_BGM", {"sv_bgm_field": music([(62, 66, 69, 74), (59, 62, 66, 71), (55, 59, 62, 67), (57, 61, 64, 69)], 0.4, 3)}, True)
 sheet("bgm_event_no_sd", "Volume_BGM", {"sv_bgm_event_no_sd": music([(60, 64, 67, 72), (55, 59, 62, 67), (57, 60, 64, 69), (53, 57, 60, 65)], 0.9, 1)}, True)
@@ -313,6 +316,3 @@ for picture in title_film():
     encoder.stdin.write(picture)
 encoder.stdin.close()
 encoder.wait()
-sheet("bgm_log_in_bonus", "Volume_BGM", {"sv_bgm_log_in_bonus": music([(65, 69, 72, 77), (62, 65, 69, 74), (58, 62, 65, 70), (60, 64, 67, 72)], 0.34, 2)}, True)
-sheet("login_bonus", "Volume_SystemSE", {
-    "se_sys_login_bonus": click(72, 76, 79, 84, gap=0.06, seconds=0.4), "se_sys_login_bonus_item": click(79, 84, 88, gap=0.07, seconds=0.5)})

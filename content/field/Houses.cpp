@@ -11,10 +11,9 @@ void AddShopFront(MeshData& house, const HouseLook& look) {
     for (int bar = -1; bar <= 1; ++bar)
         AddBox(house, {0.07f, 1.9f, 0.22f}, {width * (0.135f * float(bar) - 0.16f), 0.45f, front},
                window_frame);
-    for (int ware = 0; ware < 8; ++ware)
-        AddBox(house, {0.34f, 0.3f + 0.12f * float(ware * 5 % 4), 0.2f},
-               {width * (0.066f * (float(ware) - 3.5f) - 0.16f), 0.48f, front},
-               Shade(Accent(ware * 3 + 1), 0.8f));
+    for (int ware = 0; ware < 7; ++ware)
+        AddBox(house, {0.4f, 0.2f + 0.1f * float(ware * 5 % 4), 0.2f},
+               {width * (0.075f * float(ware - 3) - 0.16f), 0.48f, front}, Shade(Accent(ware * 3 + 1), 1.4f));
     AddBox(house, {1.5f, 2.4f, 0.16f}, {width * 0.3f, 0, front}, Shade(look.accent, 0.6f));
     AddBox(house, {1.1f, 1.7f, 0.2f}, {width * 0.3f, 0.5f, front}, window_glass);
     constexpr int stripes = 10;

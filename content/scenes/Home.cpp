@@ -65,8 +65,7 @@ Button& EntranceButton(ui::Parent parent, const Entrance& look, glm::vec2 size, 
         Rect::Of(name.object())->Fill(6, sign + 14, 6, 6);
     }
     parts::Localised(name, "Menu", look.key);
-    if constexpr (std::same_as<Button, BadgeButton>)
-        button._badges = parts::CornerBadges(back, badges);
+    if constexpr (std::same_as<Button, BadgeButton>) button._badges = parts::CornerBadges(back, badges);
     return button;
 }
 
@@ -92,7 +91,7 @@ PlayerStatus& Status(SceneObject& area) {
 
 // What is new, and what waits for the player.
 void News(HomeScene& home, HomeBadges& badges, SceneObject& area) {
-    auto& column = ui::Column(area, "News", {.spacing = 12, .fit = true});
+    auto& column = ui::Column(area, "News", {.spacing = 20, .fit = true});
     Rect::Of(column.object())->At({0, 1}, {0, 1}, {48, -156});
     constexpr glm::vec2 size = {124, 100};
     home._infoButton = badges.info = &EntranceButton(column, {"BUTTON_NORTICE", "報", "#4C8DFF"}, size);

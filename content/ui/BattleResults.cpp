@@ -39,7 +39,7 @@ QuestResultBattleChallengeCellView& Challenges(LayoutGroup& rows) {
     auto& part = ui::Column(rows, "Challenges", {.spacing = 8, .stretch = true});
     ui::Sized(part, {-1, 56 + count * 60});
     auto& view = part.object().Add<QuestResultBattleChallengeCellView>();
-    view._titleLabel = &ui::Text(part, "Title", "", {.color = theme.accent, .weight = FontWeight::Bold});
+    view._titleLabel = &parts::Heading(ui::Row(part, "Head", {.padding = {16, 0}}));
     for (int i = 0; i < count; ++i)
         view._battleChallenges.push_back(&ChallengeLine(part, i));
     view._canvasGroup = &part.object().Add<CanvasGroup>();

@@ -36,6 +36,14 @@ Label& Title(LayoutGroup& rows) {
     return title;
 }
 
+Label& Heading(LayoutGroup& row) {
+    row.spacing = 16;
+    auto& bar = ui::Picture(row, "Bar", {8, 34});
+    bar.color = theme.accent;
+    bar.radius = 4;
+    return ui::Text(row, "Title", "", {.weight = FontWeight::Bold});
+}
+
 LayoutGroup& Buttons(LayoutGroup& rows) {
     auto& buttons = ui::Row(rows, "Buttons", {.spacing = 32, .along = Align::Middle});
     ui::Sized(buttons, {-1, theme.buttonHeight});

@@ -165,11 +165,8 @@ void RewardTitleCell(SceneObject& root) {
     parts::SizedRoot(root, {1088, 56});
     auto& cell = root.Add<DailyQuestRewardListTitleCellView>();
     cell.cellSize = 56;
-    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {16, 0}});
-    auto& bar = ui::Picture(row, "Bar", {8, 32});
-    bar.color = theme.accent;
-    bar.radius = 4;
-    cell._titleLabel = &ui::Text(row, "Title", "", {.weight = FontWeight::Bold});
+    auto& row = ui::Row(root, "Row", {.padding = {16, 0}});
+    cell._titleLabel = &parts::Heading(row);
     auto& campaign = Pill(row, "Campaign", theme.danger, 160);
     parts::Localised(campaign, table, "DAILY_QUEST_REWARD_TWICE");
     cell._campaignInfo = campaign.object().Parent();

@@ -78,8 +78,10 @@ void IconLook(ItemIcon& icon, float size) {
     icon._baseImage = &Shape(root, "Base", Color(1), 16);
     icon._loading = &Spinner(root, size * 0.3f);
     icon._thumbnail = &Thumbnail(root, size * 0.08f);
-    auto& number = ui::Area(root, "Number").At({1, 0}, {1, 0}, {-6, 6});
-    number.size = {size * 0.66f, size * 0.25f};
+    // Higher than the middle, so that the number doesn't cover its sign.
+    Rect::Of(icon._thumbnail->object())->Fill(size * 0.08f, size * 0.03f, size * 0.08f, size * 0.13f);
+    auto& number = ui::Area(root, "Number").At({1, 0}, {1, 0}, {-4, 3});
+    number.size = {size * 0.66f, size * 0.23f};
     icon.itemNum = &number.object();
     icon._coutn_bg = &Shape(number, "Back", theme.dim, size * 0.12f);
     icon._count_label =

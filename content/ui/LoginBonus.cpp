@@ -46,6 +46,7 @@ void Day(SceneObject& root) {
     auto& special = parts::Shape(root, "Special", ParseColor("#C98A2B"), theme.radius);
     special.bottomColor = ParseColor("#8C4A7A");
     day._special_image = &special;
+    day._day_font_size = 34;
     day._day_label =
         &ui::Text(root, "Day", "", {.size = 26, .weight = FontWeight::Bold, .horizontal = Align::Middle});
     Rect::Of(day._day_label->object())->At({0.5f, 1}, {0.5f, 1}, {0, -8}).size = {daySize.x, 40};
@@ -78,7 +79,7 @@ void Day(SceneObject& root) {
 
 void Sheet(SceneObject& root, int columns) {
     const float gap = 20, width = float(columns) * (daySize.x + gap) - gap;
-    parts::SizedRoot(root, {width + 96, 188});
+    parts::SizedRoot(root, {width + 96, 168});
     auto& back = root.Add<Image>();
     back.color = ParseColor("#24365CE0");
     back.bottomColor = ParseColor("#4A3560E0");
@@ -114,7 +115,7 @@ const AuthoredTemplate longSheet("LoginBonusSheetHorizontal", [](SceneObject& ro
 });
 
 const AuthoredTemplate rewardPopup("LoginBonusRewardPopup", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {960, 480});
+    auto [background, rows, animation] = parts::Window(root, {1120, 480});
     auto& popup = root.Add<LoginBonusRewardPopup>();
     popup._animationPlayer = &animation;
     auto& title = parts::Title(rows);

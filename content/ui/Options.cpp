@@ -4,6 +4,7 @@
 #include "game/menus/options/OptionMenuScene.h"
 #include "game/menus/options/PictureSettings.h"
 #include "game/menus/options/PlaySettings.h"
+#include "game/ui/BackButton.h"
 
 using namespace solvane;
 
@@ -253,14 +254,10 @@ static const AuthoredTemplate downloadQuestionOfOptions("OptionMenu/AllDownloadC
 static const AuthoredScene optionMenu("Assets/Scenes/Menu/OptionMenu", [](Scene& scene) {
     auto& menu = parts::MenuScreen<OptionMenuScene>(scene, "OptionMenu");
     SceneObject& screen = menu.object();
-    auto button = [&](const char* name, glm::vec2 corner, glm::vec2 at) {
-        auto& made = ui::PushButton<CustomButton>(screen, name, "", ui::ButtonKind::Plain, {360, 72});
-        Rect::Of(made.object())->At(corner, corner, at);
-        parts::ButtonGlyph(made);
-        return &made;
-    };
-    menu._back_button = button("Back", {0, 1}, {64, -32});
-    menu._reset_button = button("Reset", {1, 1}, {-64, -32});
+    menu._back_button = parts::MenuBackButton(screen)._button;
+    menu._reset_button = &ui::PushButton<CustomButton>(screen, "Reset", "", ui::ButtonKind::Plain, {360, 72});
+    Rect::Of(menu._reset_button->object())->At({1, 1}, {1, 1}, {-64, -32});
+    parts::ButtonGlyph(*menu._reset_button);
     auto& tabs = ui::Area(screen, "Tabs").At({0.5f, 1}, {0.5f, 1}, {0, -128});
     tabs.size = {1448, 72};
     menu._tab_bar = &parts::TabBar(tabs, "TabBar", 5);

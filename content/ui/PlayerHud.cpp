@@ -44,7 +44,6 @@ Button& ActionButton(ui::Parent parent, const char* name, float size, glm::vec2 
     Rect::Of(icon.object())->Fill(breadth + 5, breadth + 5, breadth + 5, breadth + 5);
     shown.skill_icon = &icon;
     shown.button->_subGraphics.push_back(&icon);
-    Rect::Of(parts::ButtonGlyph(*shown.button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
     shown.charge_icon = &Ring(plate, "Wait", theme.accent, size, breadth);
     shown.charge_icon->object().SetActive(false);
     return shown;
@@ -108,6 +107,10 @@ void AddActions(ui::Parent parent, HudButtons& buttons) {
     special.effect = &parts::Shape(special, "Ready", theme.warning, 66, 5).object();
     special.charge_icon->color = theme.warning;
     buttons.special_button = &special;
+    // Over their rings.
+    for (const auto& shown : {buttons.attack_button, buttons.avoid_button, buttons.sa_skill_button,
+                              buttons.grapple_skill_button, buttons.special_button})
+        Rect::Of(parts::ButtonGlyph(*shown->button).object())->At({0.5f, 0}, {0.5f, 0.5f}, {0, 6});
     for (const auto& unknown :
          {buttons.sa_skill_button, buttons.grapple_skill_button, buttons.special_button})
         unknown->object().SetActive(false);

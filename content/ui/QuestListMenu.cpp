@@ -51,8 +51,7 @@ QuestListInfoWindow& Details(ui::Parent screen) {
     info._quest_info_text = &ui::Text(rows, "Info", "");
     info._quest_info_text->vertical = Align::Start;
     ui::Sized(*info._quest_info_text, {-1, 96});
-    info._reward_item_text =
-        &ui::Text(rows, "RewardTitle", "", {.color = theme.accent, .weight = FontWeight::Bold});
+    info._reward_item_text = &parts::Heading(ui::Row(rows, "RewardHead"));
     info._reward_item_scroll_view = &Rewards(rows);
     auto& buttons = parts::Buttons(rows);
     info._move_button =

@@ -19,22 +19,22 @@ static QuestMenuQuestion Question(LayoutGroup& rows) {
     text.autoSize = true;
     text.maxSize = theme.body;
     ui::Sized(text, {-1, theme.buttonHeight}, 1);
-    auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {284, 80});
-    auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {284, 80});
+    auto& cancel = ui::PushButton<CustomButton>(row, "Cancel", "", ui::ButtonKind::Plain, {316, 80});
+    auto& ok = ui::PushButton<CustomButton>(row, "Ok", "", ui::ButtonKind::Main, {316, 80});
     for (auto* button : {&cancel, &ok})
         parts::ButtonGlyph(*button);
     return {text, cancel, ok};
 }
 
 static const AuthoredTemplate sceneQuestion("QuestMenu/MainQuestSelectWindow", [](SceneObject& root) {
-    auto [background, rows, animation] = parts::Window(root, {1120, 540});
+    auto [background, rows, animation] = parts::Window(root, {1280, 540});
     auto& window = root.Add<MainQuestSelectWindow>();
     window._animationPlayer = &animation;
     window._back_ground_button = &background;
     window._title_text = &parts::Title(rows);
     auto& panel = AuthoredTemplate::Find("QuestMenu/QuestMenuChapterInfo")->Instantiate(rows.object());
     window._chapterInfo = &panel.Need<QuestMenuChapterInfo>();
-    ui::Sized(*window._chapterInfo, {1000, 196});
+    ui::Sized(*window._chapterInfo, {1184, 196});
     ui::Spring(rows);
     const auto [text, cancel, ok] = Question(rows);
     window._main_text = &text;

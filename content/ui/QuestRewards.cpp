@@ -1,4 +1,5 @@
 #include "content/ui/Widgets.h"
+#include "content/ui/Windows.h"
 #include "engine/ui/SpriteAtlas.h"
 #include "game/ui/QuestReward.h"
 
@@ -80,11 +81,7 @@ static const AuthoredTemplate questRewardTitle("UI/Common/QuestRewardTitleCell",
     parts::SizedRoot(root, {1184, 64});
     auto& cell = root.Add<QuestRewardTitleCellView>();
     cell.cellSize = 64;
-    auto& row = ui::Row(root, "Row", {.spacing = 16, .padding = {16, 0}});
-    auto& bar = ui::Picture(row, "Bar", {8, 36});
-    bar.color = theme.accent;
-    bar.radius = 4;
-    cell._titleLabel = &ui::Text(row, "Title", "", {.weight = FontWeight::Bold});
+    cell._titleLabel = &parts::Heading(ui::Row(root, "Row", {.padding = {16, 0}}));
     cell._animationPlayer = &Reveal(root, cell._canvasGroup);
 });
 

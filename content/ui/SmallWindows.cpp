@@ -29,6 +29,8 @@ static const AuthoredTemplate toastTemplate("UI/Toast/Toast", [](SceneObject& ro
 
 static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root) {
     auto [background, rows, animation] = parts::Window(root, {1280, 800});
+    // Some tips have no picture.
+    rows.object().Parent()->Add<LayoutGroup>().fitHeight = true;
     auto& tips = root.Add<TipsWindow>();
     tips._animationPlayer = &animation;
     tips._tips_image = &ui::Picture(rows, "Picture", {1180, 420});
@@ -39,7 +41,7 @@ static const AuthoredTemplate tipsWindow("UI/TutorialTips", [](SceneObject& root
     tips._main_text->autoSize = true;
     tips._main_text->minSize = 20;
     tips._main_text->maxSize = theme.heading;
-    ui::Sized(*tips._main_text, {-1, 100}, 1);
+    ui::Sized(*tips._main_text, {-1, 140});
     auto& dots = ui::Row(rows, "Pages", {.along = Align::Middle});
     ui::Sized(dots, {-1, 24});
     tips._page_icon =

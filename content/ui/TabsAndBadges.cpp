@@ -29,7 +29,7 @@ static Badge& BadgeLook(SceneObject& root) {
 
 std::vector<Ref<Badge>> CornerBadges(ui::Parent parent, int count) {
     auto& row = ui::Row(parent, "Badges", {.spacing = 4, .fit = true});
-    Rect::Of(row.object())->At({1, 1}, {1, 0.5f}, {10, -6});
+    Rect::Of(row.object())->At({1, 1}, {1, 0.5f}, {10, 0});
     std::vector<Ref<Badge>> badges;
     for (int badge = 0; badge < count; ++badge)
         badges.push_back(&BadgeLook(ui::Area(row, fmt::format("Badge{}", badge + 1)).object()));
@@ -111,13 +111,13 @@ static const AuthoredTemplate backButton("UI/Common/BackButton", [](SceneObject&
     auto& look = root.Add<Image>();
     look.color = theme.raised;
     look.radius = 36;
-    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
-    Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     auto& back = root.Add<BackButton>();
     back._label = &ui::Text<CustomRichText>(root, "Label", "", {.weight = FontWeight::Bold});
     back._label->minSize = 18;
     back._label->maxSize = theme.body;
     Rect::Of(back._label->object())->Fill(80, 8, 32, 8);
+    auto& arrow = ui::Text(root, "Arrow", "‹", {.size = 52, .horizontal = Align::Middle});
+    Rect::Of(arrow.object())->Fill(8, -8, 344, 0);
     back._button = &root.Add<CustomButton>();
     back._button->_buttonAnimation = false;
     root.Add<CanvasGroup>();

@@ -30,6 +30,8 @@ struct WindowFrame {
 WindowFrame Window(SceneObject& root, glm::vec2 size);
 // A title with a line below.
 Label& Title(LayoutGroup& rows);
+// What the next rows are about, in a row of its own.
+Label& Heading(LayoutGroup& row);
 // On a button, where the gamepad button shows that presses it.
 KeyGuideImage& ButtonGlyph(CustomButton& button);
 // A row for the window's buttons, at its lower end.

@@ -73,6 +73,7 @@ public:
 
 protected:
     void OnCreate() override;
+    void OnRemove() override { pictures_.Clear(); }
 
 private:
     void OnClickBanner(int dataIndex);

@@ -5,7 +5,6 @@
 #include "game/data/MasterDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/GachaAPI.h"
-#include "game/platform/SceneHelpers.h"
 #include "game/ui/BannerList.h"
 #include "game/ui/InfoCheckWindow.h"
 
@@ -89,19 +88,8 @@ void EventBannerListCtrl::ExecuteGache(std::optional<GachaMenuSceneParameter> pa
 }
 
 Task<> EventBannerListCtrl::OpenPopup() {
-    auto popup = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>("System/InfoCheckPopup",
-                                                                                 _popupParent);
-    if (!popup || IsDestroyed()) co_return EndBannerEvent();
-    _popup = popup;
-    InfoCheckWindow::InitData data;
-    data._send_url = _data->transition_url;
-    popup->Initialize(false, data);
-    popup->AddFinishCloseEvent({this, [this] {
-                                    if (auto closed = std::exchange(_popup, nullptr))
-                                        SceneObject::Remove(&closed->object());
-                                    EndBannerEvent();
-                                }});
-    popup->Open();
+    co_await InfoCheckWindow::Show(_popupParent, false, _data->transition_url);
+    EndBannerEvent();
 }
 
 void EventBannerListCtrl::EndBannerEvent() {

@@ -7,7 +7,6 @@
 namespace solvane {
 
 class BannerList;
-class InfoCheckWindow;
 
 // The banners of an event, and what each leads to.
 class EventBannerListCtrl final : public Behaviour {
@@ -37,7 +36,6 @@ private:
     std::optional<BannerMasterData> _data;
     Callback<> _initCallback, _endExecuteCallback;
     Callback<const BannerMasterData&> _clickCallback;
-    Ref<InfoCheckWindow> _popup;
 };
 
 }

@@ -5,6 +5,7 @@
 #include "game/data/SaveDataManager.h"
 #include "game/input/ControllerData.h"
 #include "game/platform/Names.h"
+#include "game/platform/SceneHelpers.h"
 #include "game/ui/CustomToggle.h"
 #include "game/ui/WebViewPopup.h"
 
@@ -16,6 +17,15 @@ std::string InfoCheckWindow::GetInfoUrl() {
     std::string language = Localisation::SelectedLocale();
     std::ranges::transform(language, language.begin(), [](char c) { return char(tolower(c)); });
     return WebSettings::Get().productSite + "/info/" + (language == "ja" ? "" : language + "/");
+}
+
+Task<> InfoCheckWindow::Show(Ref<SceneObject> parent, bool toggleActive, std::string url) {
+    const auto window =
+        co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>("System/InfoCheckPopup", parent);
+    if (!window) co_return;
+    window->Initialize(toggleActive, {{}, std::move(url)});
+    co_await window->Ask();
+    SceneObject::Remove(&window->object());
 }
 
 void InfoCheckWindow::OnCreate() {

@@ -29,6 +29,8 @@ public:
     // The notices' root, in the player's language.
     static std::string GetInfoUrl();
 
+    // Shows them until the player has closed the window.
+    static Task<> Show(Ref<SceneObject> parent, bool toggleActive, std::string url = "");
     using WindowBase::Initialize;
     void Initialize(bool toggleActive, const InitData& data = {});
     void Close() override;

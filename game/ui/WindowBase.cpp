@@ -163,7 +163,7 @@ void PopupTransition::FinishClose() {
 }
 
 void PopupTransition::OnRemove() {
-    Answer(Choice::Cancel);
+    choice_.SetError(std::make_exception_ptr(Cancelled()));
     WindowTransition::OnRemove();
 }
 

@@ -112,7 +112,8 @@ enum class Choice { Cancel, Ok, Other };
 class PopupTransition : public WindowTransition {
 public:
     // Opens, and gives the player's choice. The window stays until it is closed, so that it can wait for the
-    // server meanwhile; closed or removed without a choice, it counts as cancelled.
+    // server meanwhile; closed without a choice, it counts as cancelled. When it is removed, whoever waits
+    // ends with it: there is nothing left to close, nor often to go on with.
     Task<Choice> Ask();
     void Open() override;
     void Close() override;

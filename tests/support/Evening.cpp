@@ -1,5 +1,6 @@
 #include "tests/support/Evening.h"
 
+#include "game/core/SoundManager.h"
 #include "game/data/master/ItemRows.h"
 #include "game/field/main/PlayerUI.h"
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
@@ -24,6 +25,7 @@
 #include "tests/support/Pad.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
+#include "tests/support/WindowWalk.h"
 
 using namespace engine;
 using namespace solvane;
@@ -60,6 +62,9 @@ struct Player : FirstPlay {
         REQUIRE(Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
         wish_ = nullptr;
         CHECK(fmt::format("{}", fmt::join(std::exchange(errors.texts, {}), "\n")) == "");
+        if (!IsHome()) return;
+        CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
+        CHECK(WindowWalk::OpenThings() == 0);
     }
     void GoOn() override { wish_ ? wish_() : FirstPlay::GoOn(); }
 

@@ -21,7 +21,7 @@ void DailyQuestPage::Close() {
 void DailyQuestPage::SetController(KeyGuideType type, const char* name) {
     using Type = ControllerData::UICommonType;
     _controllerData = ControllerData::New(type, name);
-    _controllerData->SetUICommonButton(Type::Cancel, _backButton->GetButton());
+    _controllerData->SetUICommonButton(Type::Cancel, _backButton->GetButton(), &_backButton->object());
     _controllerData->SetUICommonButton(Type::Option, _tipsButton->_button, &_tipsButton->object());
 }
 

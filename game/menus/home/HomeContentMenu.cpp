@@ -222,7 +222,7 @@ void HomeContentMenu::OnController() {
     list->SetRows(rows);
     _controllerData = ControllerData::New(KeyGuideType::Content, CONTENT_CONTROLLER_NAME);
     _controllerData->SetListControllerData(list);
-    _controllerData->SetUICommonButton(Type::Cancel, _back_button->GetButton());
+    _controllerData->SetUICommonButton(Type::Cancel, _back_button->GetButton(), &_back_button->object());
     _controllerData->SetUICommonButton(Type::ChangeTabLeft, _previous_button);
     _controllerData->SetUICommonButton(Type::ChangeTabRight, _next_button);
     _controllerData->SetFinished();

@@ -41,6 +41,7 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     ui->SetButtonEnabled(true);
     co_await DailyLogin({this, &HomeLoginBonusState::ShowDisplay});
+    // A bonus has music of its own.
     home().PlayBgm();
     Go(Event::Next);
 }
@@ -80,13 +81,8 @@ Task<> HomeGetUserState::Refresh() {
 
 Task<> HomeStartInfoState::Show() {
     const auto data = GameDataAccessor::instance();
-    if (!data->system->is_view_info && !std::exchange(data->temp->is_view_info, true)) {
-        auto notices = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>(
-            "System/InfoCheckPopup", home()._popupRoot);
-        notices->Initialize(true);
-        co_await notices->Ask();
-        SceneObject::Remove(&notices->object());
-    }
+    if (!data->system->is_view_info && !std::exchange(data->temp->is_view_info, true))
+        co_await InfoCheckWindow::Show(home()._popupRoot, true);
     Go(Event::Next);
 }
 
@@ -108,7 +104,7 @@ void HomeMainState::Exit() {
     SystemUtility::SetAndroidBackKeyEvent({});
     scene._badges->SetButtonBadgeInactive();
     scene.SetActivePartyAndUpgradeButtonGroup(false);
-    scene.TutorialEnd().Forget();
+    scene.TutorialEnd();
 }
 
 Task<> HomeExitGameState::Ask() {

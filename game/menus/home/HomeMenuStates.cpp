@@ -3,8 +3,6 @@
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
-#include "game/data/master/StoryRows.h"
-#include "game/data/MasterDataAccessor.h"
 #include "game/data/ServerBadges.h"
 #include "game/menus/home/BirthdayPageWindow.h"
 #include "game/menus/home/EventMenus.h"
@@ -71,7 +69,10 @@ Task<> HomePartyState::Return() {
 }
 
 void HomeEventState::Enter() {
-    if (!OpenEvent(home()._transitionValue, Callbacks())) Go(Event::Next);
+    if (OpenEvent(home()._transitionValue, Callbacks())) return;
+    // Which its menu would have taken down.
+    UIManager::instance()->SystemUI()->DisplayLoadScreen(false);
+    Go(Event::Next);
 }
 
 void HomeTeamConflictState::Enter() {
@@ -122,26 +123,15 @@ void HomeSubMenuState::Enter() {
 void HomeSubMenuState::Exit() { BrightnessManager::instance()->SetBrightnessEnabled(false); }
 
 Task<> HomeInfoState::Show() {
-    auto notices = co_await SystemUtility::InstantiateAssetObject<InfoCheckWindow>("System/InfoCheckPopup",
-                                                                                   home()._popupRoot);
-    InfoCheckWindow::InitData data;
-    data._send_url = std::exchange(home()._transitionUrl, {});
-    notices->Initialize(false, data);
-    co_await notices->Ask();
-    SceneObject::Remove(&notices->object());
+    co_await InfoCheckWindow::Show(home()._popupRoot, false, std::exchange(home()._transitionUrl, {}));
     InfoBadgeInfo::SetCompulsion();
     Go(Event::Next);
 }
 
 Task<> HomeBirthdayEventState::Show() {
     const int birthday = std::exchange(home()._transitionValue, 0);
-    const auto page = co_await SystemUtility::InstantiateAssetObject<BirthdayPageWindow>(
-        "Home/BirthdayPagePopup", home()._popupRoot);
-    page->Initialize();
-    page->SetData(MasterDataAccessor::instance()->GetBirthdayAdvMaster(birthday));
-    const Choice choice = co_await page->Ask();
-    page->Close();
-    choice == Choice::Ok ? Watch(birthday).Forget() : Go(Event::Next);
+    const bool is_coming = co_await BirthdayPageWindow::Ask(home()._popupRoot, birthday) == Choice::Ok;
+    is_coming ? Watch(birthday).Forget() : Go(Event::Next);
 }
 
 Task<> HomeBirthdayEventState::Watch(int birthday) {

@@ -28,7 +28,7 @@ namespace solvane {
 void HomeInitializeState::Enter() { Prepare().Forget(); }
 
 Task<> HomeInitializeState::Prepare() {
-    for (const char* table : {"Menu", "MainStoryMenu", "HomeBanner"})
+    for (const char* table : {"Menu", "MainStoryMenu", "HomeBanner", "DailyQuestMenu"})
         co_await LocalizeManager::instance()->LoadStringTableAsync(table);
     SetButtons();
     SetWindows();
@@ -173,8 +173,6 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // The menu in which the player may begin counts on them.
-    UIManager::instance()->SetButtonEnabled(true);
     // Menus take the screen down that hides their loading.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);

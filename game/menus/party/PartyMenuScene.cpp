@@ -138,7 +138,8 @@ void PartyMenuScene::SetMainController() const {
     list->SetGrid(rows);
     auto data = ControllerData::New(KeyGuideType::PartyTopDetail, TOP_CONTROLLER_NAME);
     data->SetListControllerData(list);
-    data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton());
+    data->SetUICommonButton(ControllerData::UICommonType::Cancel, _backButton->GetButton(),
+                            &_backButton->object());
     data->SetFinished();
 }
 

@@ -13,6 +13,7 @@
 namespace solvane {
 
 Task<> LoginBonusCharacterAction::CreateCharacter() {
+    _message_window->SetActive(false);
     Initialize([this](int character_id) { return _battle_face_emotion->Find(character_id).get(); }, 0);
     _text_typer->SetOnComplete({this, [this] { _message_arrow->SetEnabled(true); }});
     const int style_id = GameDataAccessor::instance()->system->user.favorite_style_id;
@@ -26,7 +27,8 @@ void LoginBonusCharacterAction::OnCreatedModel(const StyleMasterData& in_style_m
     if (_home_action_master_data) ShowIdleFace();
     _character_id = in_style_master_data.another_character_id();
     _voice_player = Make<VoicePlayer>(_character_id);
-    for (auto line : {SoundManager::SystemVoiceType::LoginBonus, SoundManager::SystemVoiceType::LoginBonusAfter})
+    for (auto line :
+         {SoundManager::SystemVoiceType::LoginBonus, SoundManager::SystemVoiceType::LoginBonusAfter})
         _voice_player->Load(line);
     _voice_player->SetLipSyncComponent(*_model);
 }
@@ -37,9 +39,10 @@ void LoginBonusCharacterAction::PlayMessage(bool is_before) {
     _message_arrow->SetEnabled(false);
     _message_window->SetActive(true);
     _window_anim_player->Play(
-        "In", {this, [this, key = fmt::format("LOGINBONUS_{}_{}", is_before ? "BEFORE" : "AFTER", _character_id)] {
-                   _text_typer->SetText(LocalizeManager::instance()->GetLocalizedString("LoginBonusTalk", key));
-               }});
+        "In",
+        {this, [this, key = fmt::format("LOGINBONUS_{}_{}", is_before ? "BEFORE" : "AFTER", _character_id)] {
+             _text_typer->SetText(LocalizeManager::instance()->GetLocalizedString("LoginBonusTalk", key));
+         }});
 }
 
 Task<> LoginBonusCharacterAction::CloseMessage() {

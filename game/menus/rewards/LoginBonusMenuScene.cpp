@@ -44,8 +44,8 @@ Task<> LoginBonusMenuScene::Begin() {
         {this, [] { UIManager::instance()->ShowInoperableMessage(); }});
     const auto bonuses = ReceiveLoginBonusData();
     if (bonuses.empty()) co_return Close();
-    for (const char* table : {"Menu", "LoginBonusName", "LoginBonusTalk", "ItemName"})
-        co_await LocalizeManager::instance()->LoadStringTableAsync(table);
+    for (const char* table : {"Menu", "ItemName", "LoginBonusName", "LoginBonusTalk"})
+        co_await Attempt(LocalizeManager::instance()->LoadStringTableAsync(table));
     _any_input_button->AddClickEvent({this, [this] { tap_.SetResult(true); }});
     _skip_button->AddClickEvent({this, [this] { tap_.SetResult(false); }});
     ShowButtons(false, false);
@@ -54,42 +54,46 @@ Task<> LoginBonusMenuScene::Begin() {
         SoundManager::instance()->LoadCRI(sheet);
     SoundManager::instance()->PlayStreamCRI("sv_bgm_log_in_bonus", musicSheet, true, true, 1);
     SoundManager::instance()->PlayCRI("se_sys_login_bonus", soundSheet, false);
-    co_await AwaitCharacter();
+    co_await Attempt(_character_controller->CreateCharacter());
     SetControllerData();
-    for (const LoginBonusInfo& info : bonuses)
-        co_await Show(info);
+    for (const LoginBonusInfo& info : bonuses) {
+        // After an error the next one is shown.
+        const Task<> shown = Show(info);
+        co_await Until([shown] { return shown.IsDone(); });
+    }
     Close();
 }
 
-// Nobody waits for long: whoever is late joins the next bonus.
-Task<> LoginBonusMenuScene::AwaitCharacter() {
+Task<> LoginBonusMenuScene::Attempt(Task<> step) {
     constexpr double patience = 5;
-    const Task<> came = _character_controller->CreateCharacter();
     co_await Until(
-        [came, end = Time::UnscaledNow() + patience] { return came.IsDone() || Time::UnscaledNow() >= end; });
+        [step, end = Time::UnscaledNow() + patience] { return step.IsDone() || Time::UnscaledNow() >= end; });
 }
 
 Task<> LoginBonusMenuScene::Show(LoginBonusInfo info) {
-    if (!co_await CreateLoginBonusSheet(info)) co_return;
-    if (co_await UnlessSkipped(ShowBackground(info))) {
-        _sheetAnimation->Play("In");
-        co_await Present(info);
-        ShowButtons(false, false);
-        co_await _character_controller->CloseMessage();
+    if (_login_bonus_sheet) {
         co_await _sheetAnimation->PlayToEnd("Out");
+        ReleaseLoginBonusSheet();
     }
+    co_await CreateLoginBonusSheet(info);
+    // Nothing was to be seen of it yet.
+    if (!co_await UnlessSkipped(Attempt(ShowBackground(info)))) co_return ReleaseLoginBonusSheet();
+    _sheetAnimation->Play("In");
+    co_await Present(info);
     ShowButtons(false, false);
+    co_await _character_controller->CloseMessage();
 }
 
-Task<bool> LoginBonusMenuScene::CreateLoginBonusSheet(LoginBonusInfo info) {
-    if (_login_bonus_sheet) SceneObject::Remove(&_login_bonus_sheet->object());
+void LoginBonusMenuScene::ReleaseLoginBonusSheet() {
+    SceneObject::Remove(&std::exchange(_login_bonus_sheet, {})->object());
+}
+
+Task<> LoginBonusMenuScene::CreateLoginBonusSheet(LoginBonusInfo info) {
     const bool is_long = info.master->layout_type == LoginBonusLayoutType::Horizontal;
     _login_bonus_sheet = co_await SystemUtility::InstantiateAssetObject<LoginBonusSheet>(
         is_long ? "LoginBonusSheetHorizontal" : "LoginBonusSheetGrid", _login_bonus_sheet_root);
-    if (!_login_bonus_sheet) co_return false;
     _login_bonus_sheet->Initialize(*info.master, info.bonus.loginDays);
     _login_bonus_sheet->PlayFocus(info.bonus.loginDays);
-    co_return true;
 }
 
 Task<> LoginBonusMenuScene::ShowBackground(LoginBonusInfo info) {

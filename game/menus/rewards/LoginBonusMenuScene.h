@@ -53,10 +53,11 @@ private:
         bool IsNormal() const;
     };
     static std::vector<LoginBonusInfo> ReceiveLoginBonusData();
-    Task<> AwaitCharacter();
+    // Ends with the step, also when that has failed, but doesn't wait for long.
+    static Task<> Attempt(Task<> step);
     Task<> Show(LoginBonusInfo info);
-    // False without a template.
-    Task<bool> CreateLoginBonusSheet(LoginBonusInfo info);
+    Task<> CreateLoginBonusSheet(LoginBonusInfo info);
+    void ReleaseLoginBonusSheet();
     Task<> ShowBackground(LoginBonusInfo info);
     // Until the player has seen it all, or wants to see no more of it.
     Task<> Present(LoginBonusInfo info);

@@ -1,5 +1,7 @@
 #include "game/data/master/QuestTables.h"
+#include "engine/core/Ranges.h"
 #include "game/data/GameClock.h"
+#include "game/data/master/ItemRows.h"
 #include "game/data/master/QuestRows.h"
 #include "tests/support/MasterContent.h"
 
@@ -99,7 +101,6 @@ TEST_CASE("what the rows of quests name is there") {
         {"SubQuestMaster.firstRewardId", "QuestFirstRewardMaster.firstRewardId"},
         {"SubQuestMaster.rewardGroupId", "QuestRewardGroupMaster.rewardGroupId"},
         {"SubQuestMaster.limitedQuestIdMin", "MainStoryQuestMaster.mainStoryQuestId"},
-        {"QuestFirstRewardMaster.itemId", "ItemMaster.itemId"},
         {"QuestRewardGroupMaster.rewardId", "QuestRewardTableMaster.rewardId"},
         {"QuestRewardTableMaster.itemId", "ItemMaster.itemId"},
         {"DailyQuestGroupMaster.nameId", "texts/DailyQuestGroup"},
@@ -113,4 +114,12 @@ TEST_CASE("what the rows of quests name is there") {
         {"DailyQuestMaster.difficultyType", "DifficultyTypeMaster.difficultyType"},
         {"DailyQuestMaster.questStartFieldId", "FieldMaster.id"},
     });
+    // Those that open lessons name them instead.
+    const auto items = MasterColumn("ItemMaster.itemId"),
+               types = MasterColumn("QuestFirstRewardMaster.itemType");
+    const auto rewards = MasterColumn("QuestFirstRewardMaster.itemId");
+    for (size_t i = 0; i < rewards.size(); ++i)
+        CHECK_MESSAGE(
+            (types[i] == std::to_string(int(ItemType::TutorialFlag)) || Contains(items, rewards[i])),
+            "there is no item ", rewards[i]);
 }

@@ -77,3 +77,13 @@ TEST_CASE("what the rows of stories, home, gallery and tips name is there") {
         {"TipsMaster.textId", "texts/TipsText"},
     });
 }
+
+TEST_CASE("everybody has something to say with a login bonus") {
+    const auto texts = MasterColumn("texts/LoginBonusTalk");
+    for (const std::string& character : MasterColumn("StyleMaster.characterId"))
+        for (const char* when : {"BEFORE", "AFTER"}) {
+            CAPTURE(character);
+            CAPTURE(when);
+            CHECK(std::ranges::find(texts, fmt::format("LOGINBONUS_{}_{}", when, character)) != texts.end());
+        }
+}

@@ -6,6 +6,7 @@
 #include "game/menus/home/HomeScene.h"
 #include "game/net/api/DailyLoginAPI.h"
 #include "game/ui/Badge.h"
+#include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/Call.h"
 #include "tests/support/Gallery.h"
@@ -59,11 +60,15 @@ static const Exhibit home("home", [](Gallery& gallery) {
     Call(game, Asking<ClientAPI::LoginBonusAPI>());
     const HomeLight light;
     const ShownScene shown(gallery, "Assets/Scenes/Home");
-    for (int look = 0; look < 40; ++look)
+    for (int look = 0; look < 55; ++look)
         game.engine.Step(0.1);
     gallery.Take("");
     game.fingers.Click(*Game::Find<HomeScene>()->_partyUpgradeButton);
     game.Frames(20);
     gallery.Take("party");
+    PlayerData().tutorial.push_back(int(TipsType::TutorialDailyQuestOpen));
+    Game::Find<HomeScene>()->TutorialStart();
+    game.Frames(20);
+    gallery.Take("lesson");
     PlayerData().tutorial.clear();
 });

@@ -15,7 +15,8 @@ static const Exhibit loginBonus("login-bonus", [](Gallery& gallery) {
     GameDataAccessor::instance()->system->user.favorite_style_id = 1001;
     std::vector<ClientAPI::LoginBonusData> bonuses = {
         {.loginBonusId = 1, .loginDays = 3, .rewardList = {{int(ItemType::Stone), 2, 10}}},
-        {.loginBonusId = 2, .loginDays = 2, .rewardList = {{int(ItemType::Stone), 2, 20}}}};
+        {.loginBonusId = 2, .loginDays = 2, .rewardList = {{int(ItemType::Stone), 2, 20}}},
+        {.loginBonusId = 3, .loginDays = 2, .rewardList = {{int(ItemType::Experience), 3010001, 3000}}}};
     MenuManager::instance()->Open(MenuScene::LoginBonus, {},
                                   std::make_shared<LoginBonusMenuScene::InitParameter>(bonuses));
     Game& game = gallery.game;
@@ -25,6 +26,10 @@ static const Exhibit loginBonus("login-bonus", [](Gallery& gallery) {
         REQUIRE(game.Until([&] { return menu._any_input_button->IsActive(); }));
         game.Frames(60);
     };
+    wait();
+    gallery.Take("welcome");
+    game.fingers.Click(*menu._skip_button);
+    game.Frames(30);
     for (const char* name : {"event", "daily"}) {
         wait();
         gallery.Take(name);

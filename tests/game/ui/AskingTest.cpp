@@ -83,12 +83,12 @@ TEST_CASE("a window waits for the server's answer, whatever it is") {
     CHECK(screen.game.Run(choice) == Choice::Ok);
 }
 
-TEST_CASE("who waits for a window that is removed learns that nothing was chosen") {
+TEST_CASE("who waits for a window that is removed waits no longer") {
     AskingScreen screen;
     auto choice = screen.window.Ask();
     screen.game.Opened<InputWindow>();
     SceneObject::Remove(&screen.window.object());
-    CHECK(screen.game.Run(choice) == Choice::Cancel);
+    CHECK_THROWS_AS(screen.game.Run(choice), Cancelled);
 }
 
 TEST_CASE("a window that opens again while it closes stays, and still closes once") {

@@ -1,4 +1,5 @@
 #include "game/core/MenuManager.h"
+#include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/GameDataAccessor.h"
@@ -16,71 +17,14 @@
 #include "game/ui/Badge.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/InfoCheckWindow.h"
+#include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/Call.h"
-#include "tests/support/Game.h"
-#include "tests/support/MasterContent.h"
+#include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;
-
-namespace {
-
-// A player who knows the game, before he comes home.
-struct HomeComing {
-    Game game;
-    localserver::PlayerAccount& player = NewPlayer(game);
-    TempParameters& temp = *GameDataAccessor::instance()->temp;
-
-    HomeComing() {
-        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
-                          "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster",
-                          "MainStoryQuestMaster", "MainStoryGroupMaster", "BannerMaster",
-                          "EventQuestScheduleMaster", "PlayerRankMaster", "BattleEventQuestMaster",
-                          "DailyQuestMaster", "DailyQuestGroupMaster", "LoginBonusMaster",
-                          "LoginBonusScheduleMaster", "ItemMaster"});
-        KnowLessons(player);
-        player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
-        player.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
-        localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
-        localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::InProgress);
-        Refresh(game);
-        SaveDataManager::instance()->Load();
-        PlayerData().version.HoldResources(game.server.api.resourceVersion);
-    }
-    // It isn't the first time today.
-    void HasBeenHere() {
-        Call(game, Asking<ClientAPI::LoginBonusAPI>());
-        temp.home_info_view = true;
-    }
-    HomeScene& Come() {
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
-        REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
-        return *Game::Find<HomeScene>();
-    }
-    void SkipBonuses() {
-        REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
-        const auto skips = [&] {
-            const auto* menu = Game::Find<LoginBonusMenuScene>();
-            if (menu && menu->_skip_button->IsActive()) game.fingers.Click(*menu->_skip_button);
-            return !menu;
-        };
-        CHECK(game.Until(skips));
-    }
-    // Nothing lies over the home, and it can be used.
-    bool IsFree(const HomeScene& home) {
-        return game.Until(
-            [&] {
-                return home._mainStoryButton->IsActiveAndInteractable() && CustomButton::InputEnabled() &&
-                       home.IsIdle();
-            },
-            20);
-    }
-};
-
-}
 
 TEST_CASE("the first visit of a day brings bonuses and notices, the next one neither") {
     HomeComing at;
@@ -92,6 +36,7 @@ TEST_CASE("the first visit of a day brings bonuses and notices, the next one nei
             at.game.fingers.Click(*at.game.Opened<InfoCheckWindow>()._button);
         }
         CHECK(at.IsFree(home));
+        CHECK(SoundManager::instance()->audio_middleware->GetPlayingInfo().cueName == "sv_bgm_home");
         CHECK_FALSE(Game::Find<InfoCheckWindow>());
         CHECK(home._banners->_bannerList->IsActive());
     }
@@ -116,6 +61,17 @@ TEST_CASE("who comes back finds what he left open") {
         // There he can go on at once.
         CHECK(at.game.Until([] { return Game::Find<BackButton>() && CustomButton::InputEnabled(); }, 10));
     }
+}
+
+TEST_CASE("an event that is gone doesn't hold up who comes back from it") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.temp.event_marathon_quest_schedule_id = 99;
+    HomeScene& home = at.Come();
+    at.game.Opened<HomeContentMenu>();
+    CHECK(at.game.Until([] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); }, 5));
+    PressKey(at.game, "<Keyboard>/escape");
+    CHECK(at.IsFree(home));
 }
 
 TEST_CASE("the co-op lobby leads back to the choice of events") {
