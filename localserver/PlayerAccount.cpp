@@ -83,7 +83,7 @@ InsItemData PlayerAccount::Give(int itemType, int itemId, int count) {
         return given;
     case ItemType::TutorialFlag:
         AddOnce(info.tutorialFlagList, itemId);
-        break;
+        return given;
     default:
         break;
     }

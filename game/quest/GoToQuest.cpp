@@ -2,6 +2,7 @@
 
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/net/api/ClientAPIManager.h"
 #include "game/net/api/FieldAPI.h"
@@ -26,6 +27,8 @@ Task<bool> GoToQuest(int in_quest_id, QuestTypes in_type, int in_field_id) {
     game.valid = game.continued_freemode.valid = false;
     game.save_valid = true;
     SoundManager::instance()->StopCRI(true, 1);
+    // Nobody sets out twice. The new scene switches them on.
+    UIManager::instance()->SetButtonEnabled(false);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
     co_return true;
 }

@@ -3,6 +3,7 @@
 #include "engine/core/Ranges.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
+#include "game/core/UIManager.h"
 #include "game/data/GameDataAccessor.h"
 #include "game/data/SaveDataManager.h"
 #include "game/net/api/ClientAPIManager.h"
@@ -33,6 +34,8 @@ static void EnterField(int quest_id, bool is_kept) {
     game.valid = game.continued.valid = false;
     game.save_valid = is_kept;
     SoundManager::instance()->Stop();
+    // Nobody sets out twice. The new scene switches them on.
+    UIManager::instance()->SetButtonEnabled(false);
     SceneManager::instance()->SetNextScene(SceneManager::Scene::MAIN);
 }
 

@@ -22,7 +22,7 @@ void CommonWindow::OnCreate() {
         if (buttons[i]) buttons[i]->AddClickEvent({this, [this, i] { Press(i); }});
     if (_backgroundButton)
         _backgroundButton->AddClickEvent({this, [this] {
-                                              if (_initData._backgroundButtonEventEnabled) Close();
+                                              if (_initData._backgroundButtonEventEnabled) ClickToClose();
                                           }});
 }
 
@@ -88,6 +88,8 @@ void CommonWindow::OnController() {
 }
 
 void CommonWindow::Press(int button) {
+    // What the player pressed may have stood below.
+    if (IsOpening()) return;
     _selectButton = button;
     Close();
 }

@@ -10,7 +10,8 @@
 namespace solvane {
 
 void TutorialMaskOrganizer::Open(std::string id, Ref<SceneObject> parent, Callback<> opened) {
-    if (_tutorialMask || IsCreating()) return opened();
+    // A mask that explains nothing would lock the screen.
+    if (_tutorialMask || IsCreating() || !TryGetTutorialMaskData(id)) return opened();
     if (parent) _parent = std::move(parent);
     Create(std::move(id), std::move(opened)).Forget();
 }

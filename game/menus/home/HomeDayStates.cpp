@@ -41,6 +41,7 @@ Task<> HomeLoginBonusState::LogIn() {
     co_await UpdateBanners();
     ui->SetButtonEnabled(true);
     co_await DailyLogin({this, &HomeLoginBonusState::ShowDisplay});
+    // A bonus has music of its own.
     home().PlayBgm();
     Go(Event::Next);
 }

@@ -157,6 +157,8 @@ Task<bool> ClientAPIManager::OpenFailurePopup() {
     data._button1Parameter._enable = !title;
     data._button2Parameter._enable = true;
     data._button2Parameter._key = "RETRY";
+    // Nobody leaves the game by a tap beside it.
+    data._backgroundButtonEventEnabled = false;
     data._selectButtonEvent = [title](int button) {
         log::Info("{}", button == 1 ? "リトライ押下" : "タイトル遷移押下");
         if (button != 1 && !title) SystemUtility::ToTitle();
@@ -170,7 +172,11 @@ Task<int> ClientAPIManager::OpenErrorPopup(CommonWindowInitData data) {
     std::string text = data._bodyText + data._bodyKey;
     auto [place, isNew] = popupAnswers_.try_emplace(text);
     TaskSource<int> answer = place->second;
-    if (!isNew) return answer.task();
+    if (!isNew) {
+        // Whoever asked last may have switched the buttons off, also those of the pop-up.
+        UIManager::instance()->SetButtonEnabled(true);
+        return answer.task();
+    }
     // Given also when the pop-up is taken away, as on the way to another scene.
     auto end = std::shared_ptr<void>(nullptr, [self = Ref(this), text, answer](void*) {
         if (self) self->popupAnswers_.erase(text);

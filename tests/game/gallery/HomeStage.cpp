@@ -60,7 +60,7 @@ static const Exhibit home("home", [](Gallery& gallery) {
     Call(game, Asking<ClientAPI::LoginBonusAPI>());
     const HomeLight light;
     const ShownScene shown(gallery, "Assets/Scenes/Home");
-    for (int look = 0; look < 40; ++look)
+    for (int look = 0; look < 55; ++look)
         game.engine.Step(0.1);
     gallery.Take("");
     game.fingers.Click(*Game::Find<HomeScene>()->_partyUpgradeButton);

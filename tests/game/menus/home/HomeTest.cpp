@@ -20,69 +20,11 @@
 #include "game/ui/SystemUI.h"
 #include "game/ui/Toast.h"
 #include "localserver/QuestProgress.h"
-#include "tests/support/Call.h"
-#include "tests/support/Game.h"
-#include "tests/support/MasterContent.h"
+#include "tests/support/HomeComing.h"
 #include "tests/support/Player.h"
 #include "tests/support/QuestPlay.h"
 
 using namespace solvane;
-
-namespace {
-
-// A player who knows the game, before he comes home.
-struct HomeComing {
-    Game game;
-    localserver::PlayerAccount& player = NewPlayer(game);
-    TempParameters& temp = *GameDataAccessor::instance()->temp;
-
-    HomeComing() {
-        UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster",
-                          "CostumeModelMaster", "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster",
-                          "MainStoryQuestMaster", "MainStoryGroupMaster", "BannerMaster",
-                          "EventQuestScheduleMaster", "PlayerRankMaster", "BattleEventQuestMaster",
-                          "DailyQuestMaster", "DailyQuestGroupMaster", "LoginBonusMaster",
-                          "LoginBonusScheduleMaster", "ItemMaster"});
-        KnowLessons(player);
-        player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
-        player.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
-        localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
-        localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::InProgress);
-        Refresh(game);
-        SaveDataManager::instance()->Load();
-        PlayerData().version.HoldResources(game.server.api.resourceVersion);
-    }
-    // It isn't the first time today.
-    void HasBeenHere() {
-        Call(game, Asking<ClientAPI::LoginBonusAPI>());
-        temp.home_info_view = true;
-    }
-    HomeScene& Come() {
-        SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
-        REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
-        return *Game::Find<HomeScene>();
-    }
-    void SkipBonuses() {
-        REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
-        const auto skips = [&] {
-            const auto* menu = Game::Find<LoginBonusMenuScene>();
-            if (menu && menu->_skip_button->IsActive()) game.fingers.Click(*menu->_skip_button);
-            return !menu;
-        };
-        CHECK(game.Until(skips));
-    }
-    // Nothing lies over the home, and it can be used.
-    bool IsFree(const HomeScene& home) {
-        return game.Until(
-            [&] {
-                return home._mainStoryButton->IsActiveAndInteractable() && CustomButton::InputEnabled() &&
-                       home.IsIdle();
-            },
-            20);
-    }
-};
-
-}
 
 TEST_CASE("the first visit of a day brings bonuses and notices, the next one neither") {
     HomeComing at;

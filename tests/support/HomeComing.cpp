@@ -1,0 +1,61 @@
+#include "tests/support/HomeComing.h"
+
+#include "game/core/SceneManager.h"
+#include "game/data/SaveDataManager.h"
+#include "game/menus/rewards/LoginBonusMenuScene.h"
+#include "game/net/api/DailyLoginAPI.h"
+#include "game/ui/Badge.h"
+#include "game/ui/TipsType.h"
+#include "localserver/QuestProgress.h"
+#include "tests/support/Call.h"
+#include "tests/support/MasterContent.h"
+#include "tests/support/Player.h"
+
+using namespace solvane;
+
+HomeComing::HomeComing(engine::EngineOptions options)
+    : game(std::move(options)), player(NewPlayer(game)), temp(*GameDataAccessor::instance()->temp) {
+    UseMasterContent({"StyleMaster", "AnotherCharacterMaster", "CharacterCostumeMaster", "CostumeModelMaster",
+                      "HomeTalkMaster", "HomeActionMaster", "SystemVoiceMaster", "MainStoryQuestMaster",
+                      "MainStoryGroupMaster", "BannerMaster", "EventQuestScheduleMaster", "PlayerRankMaster",
+                      "BattleEventQuestMaster", "DailyQuestMaster", "DailyQuestGroupMaster",
+                      "LoginBonusMaster", "LoginBonusScheduleMaster", "ItemMaster"});
+    KnowLessons(player);
+    player.info.tutorialFlagList.push_back(int(TipsType::MainStoryMenu));
+    player.info.tutorialFlagList.push_back(int(TipsType::DailyQuestMenu));
+    localserver::SetQuestStatus(player, 1001, QuestTypes::Main, QuestStatusType::Clear);
+    localserver::SetQuestStatus(player, 1002, QuestTypes::Main, QuestStatusType::InProgress);
+    Refresh(game);
+    SaveDataManager::instance()->Load();
+    PlayerData().version.HoldResources(game.server.api.resourceVersion);
+}
+
+void HomeComing::HasBeenHere() {
+    Call(game, Asking<ClientAPI::LoginBonusAPI>());
+    temp.home_info_view = true;
+}
+
+HomeScene& HomeComing::Come() {
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+    REQUIRE(game.Until([] { return Game::Find<HomeScene>(); }));
+    return *Game::Find<HomeScene>();
+}
+
+void HomeComing::SkipBonuses() {
+    REQUIRE(game.Until([] { return Game::Find<LoginBonusMenuScene>(); }));
+    const auto skips = [&] {
+        const auto* menu = Game::Find<LoginBonusMenuScene>();
+        if (menu && menu->_skip_button->IsActive()) game.fingers.Click(*menu->_skip_button);
+        return !menu;
+    };
+    CHECK(game.Until(skips));
+}
+
+bool HomeComing::IsFree(const HomeScene& home) {
+    return game.Until(
+        [&] {
+            return home._mainStoryButton->IsActiveAndInteractable() && CustomButton::InputEnabled() &&
+                   home.IsIdle();
+        },
+        20);
+}
