@@ -10,8 +10,10 @@
 #include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/net/api/AccountServiceAPI.h"
 #include "game/title/Title2AccountStates.h"
 #include "game/ui/SystemUI.h"
+#include "localserver/QuestProgress.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
@@ -33,7 +35,11 @@ struct ReturningPlayer : KeptFolder {
     ReturningPlayer() {
         {
             Game game({.dataFolder = path});
-            KnowLessons(NewPlayer(game));
+            auto& account = NewPlayer(game);
+            KnowLessons(account);
+            account.info.userData.userName = "さくら";
+            account.links[int(ClientAPI::LinkageType::Android)] = "known";
+            localserver::SetQuestStatus(account, 1001, QuestTypes::Main, QuestStatusType::Clear);
             game.server.accounts.Save();
             auto master = MasterDataManager::instance();
             master->RequestMasterDataIndex();
@@ -41,6 +47,9 @@ struct ReturningPlayer : KeptFolder {
             bool done = false;
             DownloadManager::instance()->DownloadResource("Download", [&] { done = true; });
             game.Until([&] { return done; });
+            // The title has nothing to ask him.
+            auto& version = PlayerData().version;
+            version.terms_version = version.policy_version = 1;
             SaveDataManager::instance()->Save();
         }
         server = std::make_unique<localserver::GameServer>(path / "server", ContentFolder());
@@ -151,9 +160,14 @@ static void TitleToHome(benchmark::State& state) {
             engine.StepInTime();
         Phases phases{state};
         Game::Find<Title2Scene>()->tap_screen->ClickEventController();
-        StepUntil(engine, [] { return Game::Find<HomeScene>(); });
+        double longest = StepUntil(engine, [] {
+            const auto* home = Game::Find<HomeScene>();
+            // It hides itself while it prepares.
+            return home && !home->_rootCanvas->Enabled();
+        });
         phases.Tell("1 session");
-        state.counters["longest frame"] = StepUntil(engine, [] { return IsHomeThere(); });
+        longest = std::max(longest, StepUntil(engine, [] { return IsHomeThere(); }));
+        state.counters["longest frame"] = longest;
         phases.Tell("2 home");
         state.SetIterationTime(phases.told);
     }
