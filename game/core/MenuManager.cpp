@@ -102,7 +102,10 @@ Task<> MenuManager::Visit(MenuScene inMenuScene, MenuSceneInitParameterRef inMen
 Task<> MenuManager::OpenCovered(MenuScene inMenuScene, std::string key, MenuSceneCallbacks inCallbacks,
                                 bool inAlreadyDispWipeSkip) {
     auto ui = UIManager::instance();
+    const int round = _round;
     co_await ui->Cover(fadeSeconds);
+    // It belongs to a root scene that has gone.
+    if (round != _round) throw Cancelled();
     ui->SystemUI()->DisplayLoadScreen(true, nullptr, false, inAlreadyDispWipeSkip);
     co_await OpenScene(inMenuScene, key, inCallbacks);
 }
@@ -177,6 +180,7 @@ Task<> MenuManager::GoRoot(MenuSceneResultParameterRef inParam, bool inIsFade) {
 }
 
 Task<> MenuManager::UnLoadAllScene() {
+    ++_round;
     std::vector<Task<>> unloading;
     while (!_sceneHistoryStack.empty()) {
         unloading.push_back(_sceneHistoryStack.back()._sceneHandle.Unload());

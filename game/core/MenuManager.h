@@ -114,6 +114,8 @@ private:
     std::vector<MenuSceneHistory> _sceneHistoryStack;
     MenuSceneInitParameterRef _menuSceneInitParameter;
     int _sortingOrder = DEAFAULT_SORTING_ORDER;
+    // Whatever was about to open before all menus went stays away.
+    int _round = 0;
 };
 
 // On while a menu is open or a root scene that wants it shows.
