@@ -1,5 +1,6 @@
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -228,19 +229,26 @@ const std::vector<Errand> departures = {
      &IsInField},
     {"goes for a walk", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}, &IsInField}};
 
+// Back where he set out, and paid.
+const std::vector<Errand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
+                                         return Shown<DailyQuestDifficultyList>() &&
+                                                SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) > 0;
+                                     }}};
+
 enum class Mishap { None, Unheard, Unanswered, Refused, Late, Hurry };
 ENUM_NAMES(Mishap, None, Unheard, Unanswered, Refused, Late, Hurry)
 
 struct Request {
     const char* path;
-    // A refusal after which the player is where he was.
+    // A refusal after which the player is where he was; empty where each leads to the title.
     const char* refusal;
 };
 constexpr Request requests[] = {
     {"/gacha/list", "11033"},      {"/user/login", "11033"},         {"/user/getBadge", "11033"},
     {"/shop/list", "11033"},       {"/mission/list", "11033"},       {"/user/tutorial/finish", "11033"},
     {"/quest/main/start", "1002"}, {"/quest/fieldmove", "1002"},     {"/quest/daily/start", "1002"},
-    {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/changeMember", "1002"}};
+    {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/changeMember", "1002"},
+    {"/quest/endBatle", ""},       {"/quest/daily/end", ""}};
 
 // Somebody at home who knows what he wants, whatever happens to his requests.
 struct Visitor {
@@ -265,7 +273,7 @@ void Visitor::Disturb() const {
     for (const auto& [path, refusal] : requests) {
         if (mishap == Mishap::Unheard) game.server.api.Make({.path = path, .cut = 0, .body = "{}"});
         if (mishap == Mishap::Unanswered) game.server.api.Make({.path = path, .cut = 0});
-        if (mishap == Mishap::Refused) game.server.api.Make({.path = path, .code = refusal});
+        if (mishap == Mishap::Refused && *refusal) game.server.api.Make({.path = path, .code = refusal});
     }
 }
 
@@ -281,6 +289,11 @@ Button Visitor::Choose(const Errand& errand) {
 }
 
 void Visitor::Look(const Errand& errand) {
+    if (IsInField() && !errand.way.empty()) {
+        PlayQuest(game, 30001);
+        if (const auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
+        return;
+    }
     std::unique_lock<std::mutex> held;
     if (mishap == Mishap::Late) held = game.server.api.Hold();
     glm::vec2 place = {};
@@ -355,8 +368,11 @@ void Furnish(HomeComing& at) {
     at.player.rewards.presents.clear();
 }
 
-// Before this errand.
-void SendBefore(localserver::PlayerAccount& player, const Errand& errand) {
+// To where he was before this errand.
+void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
+              const Errand& errand) {
+    player.info = kept.info;
+    player.rewards = kept.rewards;
     std::erase(player.info.tutorialFlagList, int(errand.lesson));
     if (errand.is_new_day) --player.rewards.loginDay;
 }
@@ -373,7 +389,7 @@ void RunErrands(const std::vector<Errand>& errands) {
             CAPTURE(errand.name);
             CAPTURE(EnumName(mishap));
             at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); });
-            SendBefore(at.player = kept, errand);
+            SendBack(at.player, kept, errand);
             PlayerData().last_login_time = 0;
             GameDataAccessor::instance()->game->quest_id = 0;
             Refresh(at.game);
@@ -384,7 +400,7 @@ void RunErrands(const std::vector<Errand>& errands) {
                 visitor.Look(errand);
                 return errand.is_done();
             };
-            REQUIRE(at.game.Until(is_done, 20));
+            REQUIRE(at.game.Until(is_done, 40));
             at.game.server.api.Calm();
             const std::string result =
                 fmt::format("{} {}", Told(at.player), at.player.rewards.presents.size());
@@ -407,6 +423,8 @@ TEST_CASE("the same is true of what the player buys, skips and changes") { RunEr
 
 TEST_CASE("the same is true of every way into the field") { RunErrands(departures); }
 
+TEST_CASE("a daily quest that was won pays once, whatever happens to the connection") { RunErrands(fights); }
+
 TEST_CASE("whoever ends the game while the server is busy finds what it has done") {
     KeptFolder folder;
     localserver::PlayerAccount kept;
@@ -426,7 +444,7 @@ TEST_CASE("whoever ends the game while the server is busy finds what it has done
             CHECK(Known() == Told(player));
             Visitor visitor{game};
             CheckHome(visitor);
-            SendBefore(player = kept, errand);
+            SendBack(player, kept, errand);
             Refresh(game);
             const size_t asked = game.server.api.CountAsked(errand.request);
             const auto is_asked = [&] {
