@@ -38,6 +38,11 @@ bool IsAway(const PlayerAccount& player, int generateId, int64_t now) {
 
 }
 
+// With the step, or the whole quest.
+static void ForgetPlaces(PlayerAccount& player, int questId) {
+    std::erase_if(player.field.paidPlaces, [questId](auto& place) { return place.second == questId; });
+}
+
 static void RenewTries(GameServer& server, PlayerAccount& player) {
     player.info.dailyQuestUserInfo.clear();
     for (auto& group : server.Rows<DailyQuestGroupMasterData>("DailyQuestGroupMaster"))
@@ -77,8 +82,11 @@ void BeginQuest(PlayerAccount& player, int questId, QuestTypes type) {
 }
 
 void EndQuest(PlayerAccount& player, QuestTypes type) {
-    player.field.paid.clear();
-    std::erase_if(player.info.currentQuestList, [&](auto& quest) { return quest.questType == int(type); });
+    std::erase_if(player.info.currentQuestList, [&](auto& quest) {
+        if (quest.questType != int(type)) return false;
+        ForgetPlaces(player, quest.questId);
+        return true;
+    });
 }
 
 CurrentQuestData& CurrentQuest(PlayerAccount& player, QuestTypes type) {
@@ -94,7 +102,7 @@ bool NextStep(GameServer& server, PlayerAccount& player, QuestTypes type, ApiRes
     if (auto* step = StepRow(server, quest.questId, quest.step);
         step && step->eventType == QuestEventType::Normal)
         Achieve(server, player, reply, MissionCondition::Talk);
-    player.field.paid.clear();
+    ForgetPlaces(player, quest.questId);
     if (StepRow(server, quest.questId, ++quest.step)) return true;
     EndQuest(player, type);
     return false;
@@ -166,10 +174,7 @@ bool TakeAway(GameServer& server, PlayerAccount& player, int generateId, int64_t
         return true;
     }
     // What a quest puts there goes with its step, and until then may be fought again for nothing.
-    auto& paid = player.field.paid;
-    if (std::ranges::count(paid, generateId) > 0) return false;
-    paid.push_back(generateId);
-    return true;
+    return player.field.paidPlaces.emplace(generateId, slot->QuestId).second;
 }
 
 std::vector<IoOnceFieldGenerateIdData> AwayFrom(const PlayerAccount& player, int64_t now) {

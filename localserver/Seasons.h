@@ -64,14 +64,14 @@ struct FieldProgress {
     int64_t day = 0, questDay = 0;
     // Enemies that were beaten and things that were taken, with the time of their return.
     std::vector<IoOnceFieldGenerateIdData> away;
-    // What the present steps of quests had there, and has paid.
-    std::vector<int> paid;
+    // What the present steps of quests had there, and has paid, with the quest.
+    std::map<int, int> paidPlaces;
     // The best points in each stage of a battle event.
     std::map<int, int> stagePoints;
     // Of the battles that go on.
     int stageId = 0;
     std::string arenaTicketId;
-    FIELDS(FieldProgress, day, questDay, away, paid, stagePoints, stageId, arenaTicketId)
+    FIELDS(FieldProgress, day, questDay, away, paidPlaces, stagePoints, stageId, arenaTicketId)
 };
 
 }

@@ -145,7 +145,7 @@ static const AuthoredTemplate freeChallenge("Main/FreeChallengeList", [](SceneOb
     Rect::Of(sign.object())->At({0, 0.5f}, {0, 0.5f}, {16, 0});
     list.challenge_title_text =
         &ui::Text<CustomRichText>(cell, "Title", "", {.size = 20, .color = theme.faint});
-    Rect::Of(list.challenge_title_text->object())->Fill(84, 6, 16, 44);
+    Rect::Of(list.challenge_title_text->object())->Fill(84, 6, 16, 72);
     auto& text =
         ui::Text<CustomRichText>(cell, "Text", "", {.size = theme.small, .weight = FontWeight::Bold});
     text.autoSize = true;

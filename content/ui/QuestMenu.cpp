@@ -92,7 +92,9 @@ static const AuthoredScene questMenu("Assets/Scenes/Menu/QuestMenu", [](Scene& s
     menu._chapter_select_content = &chapters.object();
     menu._chapter_scroll_view =
         &MenuList<MainQuestScrollView>(chapters, "QuestMenu/MainQuestScrollViewCell", 56, true);
-    Rect::Of(menu._chapter_scroll_view->object())->Fill(0, 212, 0, 212);
+    Rect& room = Rect::Of(menu._chapter_scroll_view->object())->Fill();
+    room.anchorMin.y = room.anchorMax.y = 0.5f;
+    room.size.y = 656;
     auto& scroller = *menu._chapter_scroll_view->scroller;
     scroller.padding = {0, 24};
     scroller.snapViewOffset = scroller.snapCellOffset = 0.5f;

@@ -32,6 +32,11 @@ glm::vec2 PreferredSize(Rect& rect, float width) {
     return size;
 }
 
+// Of a grid. What fits to a hair fits, however the screen is scaled.
+int LayoutGroup::Columns(float width) const {
+    return std::max(int((width + spacing) / (cellSize.x + spacing) + 0.001f), 1);
+}
+
 std::vector<Rect*> LayoutGroup::Placed() const {
     std::vector<Rect*> placed;
     for (auto& child : object().Children()) {
@@ -46,7 +51,7 @@ glm::vec2 LayoutGroup::Preferred(float width) {
     float inner = std::max(width - padding.Sum().x, 0.0f);
     glm::vec2 total(0);
     if (flow == Flow::Grid) {
-        int columns = std::max(int((inner + spacing) / (cellSize.x + spacing)), 1);
+        int columns = Columns(inner);
         int count = int(children.size()), rows = (count + columns - 1) / columns;
         if (count > 0)
             total = glm::vec2(std::min(count, columns), rows) * (cellSize + spacing) - glm::vec2(spacing);
@@ -63,7 +68,7 @@ glm::vec2 LayoutGroup::Preferred(float width) {
 }
 
 void LayoutGroup::ArrangeGrid(const std::vector<Rect*>& children, const Box& inner) {
-    int columns = std::max(int((inner.size.x + spacing) / (cellSize.x + spacing)), 1);
+    int columns = Columns(inner.size.x);
     float used = float(columns) * (cellSize.x + spacing) - spacing;
     float left = across == Align::Start ? 0 : (inner.size.x - used) * (across == Align::Middle ? 0.5f : 1);
     for (int i = 0; i < int(children.size()); ++i) {

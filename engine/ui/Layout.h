@@ -41,6 +41,7 @@ public:
 private:
     void OnEnable() override;
     void OnDisable() override;
+    int Columns(float width) const;
     std::vector<Rect*> Placed() const;
     void ArrangeGrid(const std::vector<Rect*>& children, const Box& inner);
 };

@@ -47,6 +47,8 @@ void MenuSceneBase::Leave() {
 }
 
 void MenuSceneBase::Close(bool inIsFade) {
+    // Whatever has taken this menu's place stays.
+    if (IsDestroyed()) throw Cancelled();
     MenuManager::instance()->OnCloseEvent();
     _onEndCloseAnimation = false;
     _onEndFadeOut = !inIsFade;

@@ -145,4 +145,12 @@ float QuestBattleChallengeCellView::GetCellSize(const std::string& text) const {
     return std::max(cellSize, height - _label->rect().position.y);
 }
 
+float QuestBattleChallengeCellView::SizeOf(const QuestRewardCellDataBase& row) const {
+    return GetCellSize(dynamic_cast<const QuestBattleChallengeCellData&>(row).text);
+}
+
+float QuestRewardSpaceCellView::SizeOf(const QuestRewardCellDataBase& row) const {
+    return dynamic_cast<const QuestRewardSpaceCellData&>(row).cellSize;
+}
+
 }

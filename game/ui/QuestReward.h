@@ -92,7 +92,6 @@ struct QuestChapterInfoCellData final : QuestRewardCellDataBase {
 struct QuestBattleChallengeCellData final : QuestRewardCellDataBase {
     BattleChallengeStatus status = BattleChallengeStatus::None;
     std::string text;
-    float cellSize = 0;
 };
 struct QuestRewardSpaceCellData final : QuestRewardCellDataBase {
     float cellSize = 5;
@@ -100,8 +99,9 @@ struct QuestRewardSpaceCellData final : QuestRewardCellDataBase {
 
 class QuestRewardCellViewBase : public ListCell {
 public:
-    // The row's height.
+    // The row's height, for most data.
     float cellSize = 0;
+    virtual float SizeOf(const QuestRewardCellDataBase& row) const { return cellSize; }
     virtual void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) {}
 };
 
@@ -135,10 +135,14 @@ public:
     Ref<Label> _label;
 
     void SetData(const std::shared_ptr<QuestRewardCellDataBase>& inData) override;
+    float SizeOf(const QuestRewardCellDataBase& row) const override;
     // What the row needs for this text; the template's own instance measures it.
     float GetCellSize(const std::string& text) const;
 };
 
-class QuestRewardSpaceCellView final : public QuestRewardCellViewBase {};
+class QuestRewardSpaceCellView final : public QuestRewardCellViewBase {
+public:
+    float SizeOf(const QuestRewardCellDataBase& row) const override;
+};
 
 }

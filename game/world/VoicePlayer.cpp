@@ -12,22 +12,18 @@ void VoicePlayer::Add(Data in_data) {
     _data_list.push_back(std::move(in_data));
 }
 
-void VoicePlayer::Load(int in_system_voice_id, SoundManager::SystemVoiceType in_system_voice_type) {
-    Data data{.system_voice_type = in_system_voice_type};
-    if (in_system_voice_id > 0)
-        if (const auto row = MasterDataAccessor::instance()->GetSystemVoiceMasterData(in_system_voice_id)) {
-            data.acb_name = row->acb_file;
-            data.cue_name = row->cue_file;
-        }
-    Add(std::move(data));
+void VoicePlayer::Load(int in_system_voice_id) {
+    const auto row = in_system_voice_id > 0
+                         ? MasterDataAccessor::instance()->GetSystemVoiceMasterData(in_system_voice_id)
+                         : nullptr;
+    Add(row ? Data{row->acb_file, row->cue_file} : Data());
 }
 
 void VoicePlayer::Load(SoundManager::SystemVoiceType in_system_voice_type,
                        std::vector<int> in_costume_id_array) {
-    Data data{in_system_voice_type, std::move(in_costume_id_array)};
-    std::tie(data.acb_name, data.cue_name) = SoundManager::instance()->GetSystemVoiceName(
-        _another_character_id, in_system_voice_type, data.costume_id_array);
-    Add(std::move(data));
+    const auto [acb_name, cue_name] = SoundManager::instance()->GetSystemVoiceName(
+        _another_character_id, in_system_voice_type, in_costume_id_array);
+    Add({acb_name, cue_name});
 }
 
 void VoicePlayer::SetLipSyncComponent(const SceneObject& in_model) {

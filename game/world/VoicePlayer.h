@@ -14,7 +14,7 @@ public:
     explicit VoicePlayer(int in_another_character_id) : _another_character_id(in_another_character_id) {}
 
     // Voices are played by the order in which they were loaded. A row that is missing is silent.
-    void Load(int in_system_voice_id, SoundManager::SystemVoiceType in_system_voice_type);
+    void Load(int in_system_voice_id);
     // One of several, which belongs to one of the costumes if there is such a voice.
     void Load(SoundManager::SystemVoiceType in_system_voice_type, std::vector<int> in_costume_id_array = {});
     // Once the voices are loaded.
@@ -29,8 +29,6 @@ public:
 
 private:
     struct Data {
-        SoundManager::SystemVoiceType system_voice_type{};
-        std::vector<int> costume_id_array;
         std::string acb_name, cue_name;
 
         bool IsValid() const { return !acb_name.empty() && !cue_name.empty(); }

@@ -41,13 +41,6 @@ void ResultScrollViewBase::Initialize(Rows inDatas) {
     _scroller->SetSource(Ref<ListSource>(this, this));
 }
 
-ListCell& ResultScrollViewBase::GetCellView(RecyclingList& list, int dataIndex, int) {
-    const auto& row = _datas.at(size_t(dataIndex));
-    auto& cell = GetCell(list, *row);
-    cell.SetData(row);
-    return cell;
-}
-
 Task<> ResultScrollViewBase::ShowRow(int index) {
     if (_scroller->CellEnd(index) > _scroller->ScrollPosition() + _scroller->ViewSize()) {
         _scroller->JumpTo(index, {.viewOffset = 1, .cellOffset = 1, .seconds = _scrollAnimTime});
@@ -79,14 +72,9 @@ void ResultScrollViewBase::SkipAnimation() {
     _scroller->ReloadData(RestingPlace());
 }
 
-bool QuestResultRewardScrollView::IsTitle(const QuestRewardCellDataBase& row) {
-    return dynamic_cast<const QuestRewardTitleCellData*>(&row) != nullptr;
-}
-
-QuestRewardCellViewBase& QuestResultRewardScrollView::GetCell(RecyclingList& list,
-                                                              const QuestRewardCellDataBase& row) {
-    if (IsTitle(row)) return list.GetCell(_titleCellView);
-    return list.GetCell(_rewardCellView);
+const TemplateOf<QuestRewardCellViewBase>&
+QuestResultRewardScrollView::TemplateFor(const QuestRewardCellDataBase& row) const {
+    return dynamic_cast<const QuestRewardTitleCellData*>(&row) ? _titleCellView : _rewardCellView;
 }
 
 }

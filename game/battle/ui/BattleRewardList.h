@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/QuestReward.h"
+#include "game/ui/QuestRewardScrollViewBase.h"
 
 // The rewards of a battle, which are revealed one after the other.
 namespace solvane {
@@ -45,45 +45,35 @@ private:
 };
 
 // Brings each row into sight before it is revealed.
-class ResultScrollViewBase : public Behaviour, public ListSource, public IQuestResultAnimation {
+class ResultScrollViewBase : public QuestRewardScrollViewBase, public IQuestResultAnimation {
 public:
-    using Rows = std::vector<std::shared_ptr<QuestRewardCellDataBase>>;
-
-    Ref<RecyclingList> _scroller;
     float _scrollAnimTime = 0.15f;
 
     void Initialize(Rows inDatas);
-    int GetNumberOfCells(RecyclingList&) override { return int(_datas.size()); }
-    ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
     void PlayAnimation(Callback<> inCallback) override { Reveal(std::move(inCallback)).Forget(); }
     void SkipAnimation() override;
 
 protected:
-    virtual QuestRewardCellViewBase& GetCell(RecyclingList& list, const QuestRewardCellDataBase& row) = 0;
     // Where the player finds the list then.
     virtual void EndReveal() {}
     virtual float RestingPlace() const = 0;
-    const QuestRewardCellDataBase& RowAt(int index) const { return *_datas.at(size_t(index)); }
 
 private:
     Task<> Reveal(Callback<> end);
     Task<> ShowRow(int index);
 
-    Rows _datas;
     bool is_skipped = false;
 };
 
 // Rewards side by side. In the end it goes back to the first.
 class MainBattleResultScrollView final : public ResultScrollViewBase {
 public:
-    TemplateOf<MainBattleResultHRewardCellView> _rewardCellView;
+    TemplateOf<QuestRewardCellViewBase> _rewardCellView;
     float _endScrollAnimTime = 0.15f;
 
-    float GetCellViewSize(RecyclingList&, int) override { return _rewardCellView->cellSize; }
-
 protected:
-    QuestRewardCellViewBase& GetCell(RecyclingList& list, const QuestRewardCellDataBase&) override {
-        return list.GetCell(_rewardCellView);
+    const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase&) const override {
+        return _rewardCellView;
     }
     void EndReveal() override { _scroller->JumpTo(0, {.seconds = _endScrollAnimTime}); }
     float RestingPlace() const override { return 0; }
@@ -94,19 +84,11 @@ class QuestResultRewardScrollView final : public ResultScrollViewBase {
 public:
     // So many are in a row.
     size_t _iconCount = 7;
-    TemplateOf<QuestRewardTitleCellView> _titleCellView;
-    TemplateOf<MainBattleResultRewardCellView> _rewardCellView;
-
-    float GetCellViewSize(RecyclingList&, int dataIndex) override {
-        return IsTitle(RowAt(dataIndex)) ? _titleCellView->cellSize : _rewardCellView->cellSize;
-    }
+    TemplateOf<QuestRewardCellViewBase> _titleCellView, _rewardCellView;
 
 protected:
-    QuestRewardCellViewBase& GetCell(RecyclingList& list, const QuestRewardCellDataBase& row) override;
+    const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase& row) const override;
     float RestingPlace() const override { return 1; }
-
-private:
-    static bool IsTitle(const QuestRewardCellDataBase& row);
 };
 
 }

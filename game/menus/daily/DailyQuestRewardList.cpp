@@ -31,25 +31,10 @@ void DailyQuestRewardList::AddTitle(std::string title, bool is_campaign) {
     _datas.push_back(std::move(row));
 }
 
-void DailyQuestRewardList::AddRewards(const Rewards& rewards) {
-    size_t shown = 0;
-    do {
-        auto row = std::make_shared<QuestRewardListCellData>();
-        for (; shown < rewards.size() && row->rewards.size() < VIEW_ICON_NUM; ++shown)
-            row->rewards.push_back(rewards[shown]);
-        _datas.push_back(std::move(row));
-    } while (shown < rewards.size());
-}
-
 void DailyQuestRewardList::AddSpace(float size) {
     auto row = std::make_shared<QuestRewardSpaceCellData>();
     row->cellSize = size;
     _datas.push_back(std::move(row));
-}
-
-void DailyQuestRewardList::Show() {
-    _scroller->SetSource(Ref<ListSource>(this, this));
-    _scroller->ReloadData();
 }
 
 void DailyQuestRewardList::Scroll(float part) {
@@ -68,19 +53,6 @@ DailyQuestRewardList::TemplateFor(const QuestRewardCellDataBase& data) const {
     if (dynamic_cast<const DailyQuestRewardTitleListCellData*>(&data)) return _titleCellTemplate;
     if (dynamic_cast<const QuestRewardListCellData*>(&data)) return _rewardCellTemplate;
     return _spaceCellTemplate;
-}
-
-float DailyQuestRewardList::GetCellViewSize(RecyclingList&, int dataIndex) {
-    const QuestRewardCellDataBase& data = *_datas.at(size_t(dataIndex));
-    const auto space = dynamic_cast<const QuestRewardSpaceCellData*>(&data);
-    return space ? space->cellSize : TemplateFor(data)->cellSize;
-}
-
-ListCell& DailyQuestRewardList::GetCellView(RecyclingList& list, int dataIndex, int) {
-    const auto& data = _datas.at(size_t(dataIndex));
-    auto& cell = list.GetCell(TemplateFor(*data));
-    cell.SetData(data);
-    return cell;
 }
 
 }

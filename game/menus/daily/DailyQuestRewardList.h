@@ -1,6 +1,6 @@
 #pragma once
 
-#include "game/ui/QuestReward.h"
+#include "game/ui/QuestRewardScrollViewBase.h"
 
 namespace solvane {
 
@@ -29,12 +29,10 @@ public:
 };
 
 // Rewards in rows, with headings between them: what a quest gives, or what skipping it gave.
-class DailyQuestRewardList final : public Behaviour, public ListSource {
+class DailyQuestRewardList final : public QuestRewardScrollViewBase {
 public:
-    using Rewards = std::vector<std::shared_ptr<QuestRewardIcon::Data>>;
     static constexpr int VIEW_ICON_NUM = 6;
 
-    Ref<RecyclingList> _scroller;
     TemplateOf<QuestRewardCellViewBase> _conditionsCellTemplate, _titleCellTemplate, _rewardCellTemplate,
         _spaceCellTemplate;
 
@@ -42,23 +40,19 @@ public:
     void Clear() { _datas.clear(); }
     void AddConditions(std::string title, std::string text);
     void AddTitle(std::string title, bool is_campaign = false);
-    // Also none, which leave their room.
-    void AddRewards(const Rewards& rewards);
+    void AddRewards(const Rewards& rewards) {
+        QuestRewardScrollViewBase::AddRewards(_datas, rewards, VIEW_ICON_NUM);
+    }
     void AddSpace(float size);
-    void Show();
+    void Show() { ShowRows(); }
     // By a part of its length.
     void Scroll(float part);
     // With the last heading at the top, as far as the list reaches.
     void ShowLastTitle();
 
-    int GetNumberOfCells(RecyclingList&) override { return int(_datas.size()); }
-    float GetCellViewSize(RecyclingList&, int dataIndex) override;
-    ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
-
-private:
-    const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase& data) const;
-
-    std::vector<std::shared_ptr<QuestRewardCellDataBase>> _datas;
+protected:
+    const TemplateOf<QuestRewardCellViewBase>&
+    TemplateFor(const QuestRewardCellDataBase& data) const override;
 };
 
 }

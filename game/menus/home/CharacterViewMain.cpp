@@ -43,20 +43,15 @@ void CharacterViewMain::OnClick() { _talk_button->ClickEventController(); }
 
 // What he has to say
 
-CharacterViewMain::TimeZone CharacterViewMain::GetTimeZone() {
-    using enum SoundManager::SystemVoiceType;
+std::string_view CharacterViewMain::GetTimeZone() {
     const int hour = SystemUtility::ConvertUnixTimeToLocalTime(SystemUtility::GetUnixTime()).Hour();
-    if (hour < 4 || hour >= 22) return {"MIDNIGHT", HomeMidnight};
-    if (hour < 10) return {"MORNING", HomeMorning};
-    if (hour < 16) return {"NOON", HomeAfternoon};
-    return {"NIGHT", HomeNight};
+    return hour < 4 || hour >= 22 ? "MIDNIGHT" : hour < 10 ? "MORNING" : hour < 16 ? "NOON" : "NIGHT";
 }
 
 void CharacterViewMain::OnCreatedModel(const StyleMasterData& in_style_master_data) {
-    const TimeZone time_zone = GetTimeZone();
-    SetHomeTalkMaster(in_style_master_data, time_zone.name);
+    SetHomeTalkMaster(in_style_master_data, GetTimeZone());
     CharacterViewBase::OnCreatedModel(in_style_master_data);
-    LoadVoices(in_style_master_data.another_character_id(), time_zone.greeting);
+    LoadVoices(in_style_master_data.another_character_id());
 }
 
 static bool IsGreeting(const std::string& in_text_id, std::string_view in_time_zone) {
@@ -87,12 +82,10 @@ void CharacterViewMain::SetHomeTalkMaster(const StyleMasterData& in_style_master
     _home_talk_master_data_index = 0;
 }
 
-void CharacterViewMain::LoadVoices(int in_character_id, SoundManager::SystemVoiceType in_greeting) {
+void CharacterViewMain::LoadVoices(int in_character_id) {
     _voice_player = Make<VoicePlayer>(in_character_id);
-    auto type = in_greeting;
     for (const auto& talk : _home_talk_master_data_list)
-        _voice_player->Load(talk->system_voice_id,
-                            std::exchange(type, SoundManager::SystemVoiceType::HomeCostume));
+        _voice_player->Load(talk->system_voice_id);
     _voice_player->SetLipSyncComponent(*_model);
 }
 

@@ -1,7 +1,6 @@
 #pragma once
 
 #include "engine/async/Latest.h"
-#include "game/core/SoundManager.h"
 #include "game/menus/home/CharacterViewBase.h"
 
 namespace solvane {
@@ -34,12 +33,8 @@ public:
     void Stop(bool in_is_force_stop);
 
 private:
-    struct TimeZone {
-        // Stands in the keys of its greetings.
-        std::string_view name;
-        SoundManager::SystemVoiceType greeting;
-    };
-    static TimeZone GetTimeZone();
+    // As it stands in the keys of its greetings.
+    static std::string_view GetTimeZone();
 
     void PlayLoopIdleMotion() override;
     void OnCreatedModel(const StyleMasterData& in_style_master_data) override;
@@ -49,7 +44,7 @@ private:
     bool CheckCanOperation() const override;
 
     void SetHomeTalkMaster(const StyleMasterData& in_style_master_data, std::string_view in_time_zone);
-    void LoadVoices(int in_character_id, SoundManager::SystemVoiceType in_greeting);
+    void LoadVoices(int in_character_id);
     void SetTalkCycle();
     void ContinueTalkCycle();
     bool IsActing() const;

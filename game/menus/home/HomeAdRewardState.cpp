@@ -40,7 +40,8 @@ Task<bool> HomeAdRewardState::Watch() {
     system->ConnectUIDisp(true, SystemUI::ConnectType::net, false);
     const bool is_there = co_await home()._adMovieReward->LoadMovie();
     system->ConnectUIDisp(false, SystemUI::ConnectType::net, false);
-    co_return is_there&& co_await Play() && co_await Grant();
+    if (!is_there || !co_await Play()) co_return false;
+    co_return co_await Grant();
 }
 
 Task<bool> HomeAdRewardState::Play() {

@@ -104,7 +104,7 @@ void HomeMainState::Exit() {
     SystemUtility::SetAndroidBackKeyEvent({});
     scene._badges->SetButtonBadgeInactive();
     scene.SetActivePartyAndUpgradeButtonGroup(false);
-    scene.TutorialEnd().Forget();
+    scene.TutorialEnd();
 }
 
 Task<> HomeExitGameState::Ask() {

@@ -223,12 +223,12 @@ void HomeScene::TutorialStart() {
     SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
 }
 
-Task<> HomeScene::TutorialEnd() {
+void HomeScene::TutorialEnd() {
+    _tutorialMaskOrganizer->Release();
     // That lesson is only told.
     const MenuLesson* lesson = MenuLesson::Due();
     if (lesson && lesson->end == TipsType::TutorialFreeModeEnd)
-        co_await TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeEnd);
-    _tutorialMaskOrganizer->Release();
+        TutorialMaskOrganizer::Utility::TutorialComplete(TipsType::TutorialFreeModeEnd).Forget();
 }
 
 }

@@ -113,7 +113,7 @@ public:
     void FreeModeButtonLock();
     // The first lesson about a menu that is due.
     void TutorialStart();
-    Task<> TutorialEnd();
+    void TutorialEnd();
 
 protected:
     void OnStart() override { Begin().Forget(); }

@@ -173,8 +173,6 @@ void HomeConstructState::Exit() {
     if (_isFadeIn) ui->FadeIn(0);
     if (!temp.is_team_conflict) scene.PlayBgm();
     scene._mainStoryLabel->Setup();
-    // The menu in which the player may begin counts on them.
-    UIManager::instance()->SetButtonEnabled(true);
     // Menus take the screen down that hides their loading.
     if (_nextStateEvent == Event::GachaInfo || scene.IsBackFromContentMenu)
         ui->SystemUI()->DisplayLoadScreen(false);

@@ -161,6 +161,11 @@ void HomeSubMenu::OnFrame() {
     _stateMachine->Update();
 }
 
+void HomeSubMenu::OnRemove() {
+    badges_.Clear();
+    PopupTransition::OnRemove();
+}
+
 void HomeSubMenu::OnBackKey() {
     if (_topDisplay->interactable) Close();
 }

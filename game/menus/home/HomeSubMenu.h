@@ -72,6 +72,7 @@ public:
 protected:
     void FinishOpen() override;
     void OnFrame() override;
+    void OnRemove() override;
     void OnBackKey() override;
     void OnController() override;
 

@@ -15,7 +15,6 @@ namespace solvane {
 namespace {
 
 using Rows = QuestMenuBattleInfoScrollView::Rows;
-using RewardIcons = std::vector<std::shared_ptr<QuestRewardIcon::Data>>;
 
 template <class Row> Row& Add(Rows& rows) {
     auto row = std::make_shared<Row>();
@@ -29,9 +28,10 @@ void AddTitle(Rows& rows, const char* key, float space) {
 }
 
 // Of the first clear, of the challenges, and of every clear.
-RewardIcons Rewards(const FreeSceneData& scene, const MainStoryQuestMasterData& quest) {
+QuestMenuBattleInfoScrollView::Rewards RewardsOf(const FreeSceneData& scene,
+                                                 const MainStoryQuestMasterData& quest) {
     const auto master = MasterDataAccessor::instance();
-    RewardIcons icons;
+    QuestMenuBattleInfoScrollView::Rewards icons;
     const auto add = [&](const auto&... what) {
         icons.push_back(std::make_shared<QuestRewardIcon::Data>(what...));
     };
@@ -48,21 +48,11 @@ RewardIcons Rewards(const FreeSceneData& scene, const MainStoryQuestMasterData& 
     return icons;
 }
 
-void AddRewards(Rows& rows, const RewardIcons& icons) {
-    constexpr size_t in_row = QuestRewardListCellView::VIEW_ICON_NUM;
-    for (size_t first = 0; first == 0 || first < icons.size(); first += in_row) {
-        auto& row = Add<QuestRewardListCellData>(rows).rewards;
-        for (size_t i = first; i < std::min(first + in_row, icons.size()); ++i)
-            row.push_back(icons[i]);
-    }
-}
-
 }
 
 void QuestMenuBattleInfoScrollView::SetDatas(Rows rows) {
     _datas = std::move(rows);
-    _scroller->SetSource(Ref<ListSource>(this, this));
-    _scroller->ReloadData();
+    ShowRows();
 }
 
 const TemplateOf<QuestRewardCellViewBase>&
@@ -70,24 +60,8 @@ QuestMenuBattleInfoScrollView::TemplateFor(const QuestRewardCellDataBase& row) c
     if (dynamic_cast<const QuestRewardListCellData*>(&row)) return _rewardListCell;
     if (dynamic_cast<const QuestRewardTitleCellData*>(&row)) return _titleCell;
     if (dynamic_cast<const QuestChapterInfoCellData*>(&row)) return _chapterInfoCell;
+    if (dynamic_cast<const QuestBattleChallengeCellData*>(&row)) return _battleChallengeCell;
     return _spaceCell;
-}
-
-float QuestMenuBattleInfoScrollView::GetCellViewSize(RecyclingList&, int dataIndex) {
-    const QuestRewardCellDataBase& row = *_datas.at(size_t(dataIndex));
-    if (const auto* space = dynamic_cast<const QuestRewardSpaceCellData*>(&row)) return space->cellSize;
-    if (const auto* challenge = dynamic_cast<const QuestBattleChallengeCellData*>(&row))
-        return _battleChallengeCell->GetCellSize(challenge->text);
-    return TemplateFor(row)->cellSize;
-}
-
-ListCell& QuestMenuBattleInfoScrollView::GetCellView(RecyclingList& list, int dataIndex, int) {
-    const auto& row = _datas.at(size_t(dataIndex));
-    QuestRewardCellViewBase& cell = std::dynamic_pointer_cast<QuestBattleChallengeCellData>(row)
-                                        ? list.GetCell(_battleChallengeCell)
-                                        : list.GetCell(TemplateFor(*row));
-    cell.SetData(row);
-    return cell;
 }
 
 void QuestMenuBattleInfoPopup::OnCreate() {
@@ -121,7 +95,7 @@ void QuestMenuBattleInfoPopup::Setup(std::shared_ptr<FreeSceneData> scene) {
         row.text = SystemUtility::GetBattleChallengeText(challenges[i]);
     }
     AddTitle(rows, "CLEAR_REWARD", _spaceSize);
-    AddRewards(rows, Rewards(*scene, *quest));
+    _scroll->AddRewards(rows, RewardsOf(*scene, *quest), QuestRewardListCellView::VIEW_ICON_NUM);
     _scroll->SetDatas(std::move(rows));
 }
 

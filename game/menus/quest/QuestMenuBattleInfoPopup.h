@@ -1,30 +1,20 @@
 #pragma once
 
-#include "game/ui/QuestReward.h"
+#include "game/ui/QuestRewardScrollViewBase.h"
 #include "game/ui/WindowBase.h"
 
 namespace solvane {
 
-// A list whose rows are of several kinds, each of the height that its contents take.
-class QuestMenuBattleInfoScrollView final : public Behaviour, public ListSource {
+class QuestMenuBattleInfoScrollView final : public QuestRewardScrollViewBase {
 public:
-    using Rows = std::vector<std::shared_ptr<QuestRewardCellDataBase>>;
-
-    Ref<RecyclingList> _scroller;
-    TemplateOf<QuestRewardCellViewBase> _rewardListCell, _titleCell, _chapterInfoCell, _spaceCell;
-    TemplateOf<QuestBattleChallengeCellView> _battleChallengeCell;
+    TemplateOf<QuestRewardCellViewBase> _rewardListCell, _titleCell, _chapterInfoCell, _battleChallengeCell,
+        _spaceCell;
 
     void SetDatas(Rows rows);
     void MoveScroll(float delta) { _scroller->SetScrollPosition(_scroller->ScrollPosition() + delta); }
 
-    int GetNumberOfCells(RecyclingList&) override { return int(_datas.size()); }
-    float GetCellViewSize(RecyclingList&, int dataIndex) override;
-    ListCell& GetCellView(RecyclingList& list, int dataIndex, int cellIndex) override;
-
-private:
-    const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase& row) const;
-
-    Rows _datas;
+protected:
+    const TemplateOf<QuestRewardCellViewBase>& TemplateFor(const QuestRewardCellDataBase& row) const override;
 };
 
 // What a battle of the story is about: its challenges, and what it brings. Asks whether the player goes

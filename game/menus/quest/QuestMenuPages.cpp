@@ -30,17 +30,15 @@ template <class Items, class Item> static int PlaceOf(const Items& items, const 
 // All pages
 
 Task<> QuestMenuBaseState::Show() {
-    QuestMenuScene& menu = context();
-    const Event from = std::exchange(menu._from_state, place_.page);
+    const Event from = std::exchange(menu()._from_state, place_.page);
     if (from != place_.page) Fill();
-    if (!co_await menu.Appear(from == place_.before ? place_.animation : "")) co_return;
-    menu.Settle({this, [this] { Back().Forget(); }}, SetControllerData());
+    if (!co_await menu().Appear(from == place_.before ? place_.animation : "")) co_return;
+    menu().Settle({this, [this] { Back().Forget(); }}, SetControllerData());
     co_await Begin();
 }
 
 std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
     using Type = ControllerData::UICommonType;
-    QuestMenuScene& menu = context();
     auto data = ControllerData::New(KeyGuideType::PopupOKCancelCursol,
                                     QuestMenuScene::GetControllerName(place_.controller));
     // As a finger does.
@@ -48,8 +46,8 @@ std::shared_ptr<ControllerData> QuestMenuBaseState::SetControllerData() {
                                                const auto* cell = List().GetCellView(List().GetFocusIndex());
                                                if (cell) cell->_cell_button->ClickEventController();
                                            }});
-    data->SetUICommonButton(Type::Cancel, menu._back_button->GetButton(), &menu._back_button->object());
-    data->SetUICommonButton(Type::Option, menu._tips_button->_button, &menu._tips_button->object());
+    data->SetUICommonButton(Type::Cancel, menu()._back_button->GetButton(), &menu()._back_button->object());
+    data->SetUICommonButton(Type::Option, menu()._tips_button->_button, &menu()._tips_button->object());
     SetMoves(*data);
     return data;
 }
@@ -81,126 +79,120 @@ Task<> QuestMenuBaseState::TellLevelCap() {
 
 // The chapters
 
-CustomScrollView& QuestMenuSelectChapterState::List() const { return *context()._chapter_scroll_view; }
+CustomScrollView& QuestMenuSelectChapterState::List() const { return *menu()._chapter_scroll_view; }
 
 void QuestMenuSelectChapterState::Fill() {
-    QuestMenuScene& menu = context();
-    menu.SetPage(Event::SelectChapter,
-                 LocalizeManager::instance()->GetLocalizedString("MainStoryMenu", "QUEST_MENU_BACK_BUTTON"));
+    menu().SetPage(Event::SelectChapter, LocalizeManager::instance()->GetLocalizedString(
+                                             "MainStoryMenu", "QUEST_MENU_BACK_BUTTON"));
     // So that the first and the last one can stand in the middle too.
     RecyclingList& scroller = *List().scroller;
     const float beside = (scroller.ViewSize() - Rect::Of(List()._cellTemplate->object())->size.x) / 2;
     scroller.padding.left = scroller.padding.right = beside;
-    List().UpdateScrollView(ItemsOf(menu._item_list), Chosen(),
-                            PlaceOf(menu._item_list, menu._select_chapter_data));
+    List().UpdateScrollView(ItemsOf(menu()._item_list), Chosen(),
+                            PlaceOf(menu()._item_list, menu()._select_chapter_data));
 }
 
 Task<> QuestMenuSelectChapterState::Choose(int index) {
-    QuestMenuScene& menu = context();
-    const auto& chapter = menu._item_list.at(size_t(index));
-    menu.Unsettle();
+    const auto chapter = menu()._item_list.at(size_t(index));
+    menu().Unsettle();
     if (index != List().GetFocusIndex()) {
         const TaskSource<> there;
         List().JumpScrollView(index, [there] { there.SetResult(); });
         co_await there.task();
     }
     PlayQuestSound(QuestSound::Choose);
-    menu._select_chapter_data = chapter;
-    menu._select_episode_data = nullptr;
-    menu.SendEvent(Event::SelectQuest);
+    menu()._select_chapter_data = chapter;
+    menu()._select_episode_data = nullptr;
+    menu().SendEvent(Event::SelectQuest);
 }
 
 Task<> QuestMenuSelectChapterState::Back() {
-    context().Unsettle();
+    menu().Unsettle();
     PlayQuestSound(QuestSound::Back);
-    context().SendEvent(Event::Close);
+    menu().SendEvent(Event::Close);
     co_return;
 }
 
 void QuestMenuSelectChapterState::SetMoves(ControllerData& data) {
     using Type = ControllerData::UICommonType;
-    data.SetUICommonButton(Type::MoveLeft, context()._left_slide_button);
-    data.SetUICommonButton(Type::MoveRight, context()._right_slide_button);
+    data.SetUICommonButton(Type::MoveLeft, menu()._left_slide_button);
+    data.SetUICommonButton(Type::MoveRight, menu()._right_slide_button);
 }
 
 // The episodes of one
 
-CustomScrollView& QuestMenuSelectQuestState::List() const { return *context()._episode_scroll_view; }
+CustomScrollView& QuestMenuSelectQuestState::List() const { return *menu()._episode_scroll_view; }
 
 void QuestMenuSelectQuestState::Fill() {
-    QuestMenuScene& menu = context();
-    const auto& chapter = menu._select_chapter_data;
-    menu.SetPage(Event::SelectQuest, chapter->_title_text);
-    menu._chapter_cell->UpdateData(chapter);
-    menu._chapter_cell->UpdateChapterNumUi(true);
+    const auto& chapter = menu()._select_chapter_data;
+    menu().SetPage(Event::SelectQuest, chapter->_title_text);
+    menu()._chapter_cell->UpdateData(chapter);
+    menu()._chapter_cell->UpdateChapterNumUi(true);
     List().UpdateScrollView(ItemsOf(chapter->quest_cell_data_list), Chosen(),
-                            PlaceOf(chapter->quest_cell_data_list, menu._select_episode_data));
+                            PlaceOf(chapter->quest_cell_data_list, menu()._select_episode_data));
 }
 
 Task<> QuestMenuSelectQuestState::Choose(int index) {
-    QuestMenuScene& menu = context();
-    const auto& episode = menu._select_chapter_data->quest_cell_data_list.at(size_t(index));
+    const auto episode = menu()._select_chapter_data->quest_cell_data_list.at(size_t(index));
     if (!LevelCapMask::IsReached(episode->_need_level)) co_return co_await TellLevelCap();
-    menu.Unsettle();
+    menu().Unsettle();
     PlayQuestSound(QuestSound::Choose);
-    menu._select_episode_data = episode;
-    menu._select_free_scene_data = nullptr;
-    co_await menu._chapter_cell->_animation_player->PlayToEnd("SwitchOut");
-    menu.SendEvent(Event::SelectScene);
+    menu()._select_episode_data = episode;
+    menu()._select_free_scene_data = nullptr;
+    co_await menu()._chapter_cell->_animation_player->PlayToEnd("SwitchOut");
+    menu().SendEvent(Event::SelectScene);
 }
 
 Task<> QuestMenuSelectQuestState::Back() {
-    context().Unsettle();
+    menu().Unsettle();
     PlayQuestSound(QuestSound::Back);
-    co_await context()._questSelectAnimationPlayer->PlayToEnd("EpisodeOut");
-    context().SendEvent(Event::SelectChapter);
+    co_await menu()._questSelectAnimationPlayer->PlayToEnd("EpisodeOut");
+    menu().SendEvent(Event::SelectChapter);
 }
 
 // The scenes of an episode
 
-CustomScrollView& QuestMenuSelectSceneState::List() const { return *context().freeSceneScrollView; }
+CustomScrollView& QuestMenuSelectSceneState::List() const { return *menu().freeSceneScrollView; }
 
 void QuestMenuSelectSceneState::Fill() {
-    QuestMenuScene& menu = context();
-    const auto& episode = *menu._select_episode_data;
-    menu.SetPage(Event::SelectScene, menu._select_chapter_data->_title_text);
-    menu._chapter_cell->UpdateData(menu._select_chapter_data);
-    menu._chapter_cell->UpdateChapterNumUi(true);
-    menu._chapter_cell->SetTitle(episode._title_text);
-    menu._chapter_cell->_animation_player->Play("SwitchIn");
+    const auto& episode = *menu()._select_episode_data;
+    menu().SetPage(Event::SelectScene, menu()._select_chapter_data->_title_text);
+    menu()._chapter_cell->UpdateData(menu()._select_chapter_data);
+    menu()._chapter_cell->UpdateChapterNumUi(true);
+    menu()._chapter_cell->SetTitle(episode._title_text);
+    menu()._chapter_cell->_animation_player->Play("SwitchIn");
     const auto scenes = QuestMenuData::Scenes(episode);
-    const int wanted = menu._select_free_scene_data ? menu._select_free_scene_data->questId : 0;
+    const int wanted = menu()._select_free_scene_data ? menu()._select_free_scene_data->questId : 0;
     const auto found = std::ranges::find(scenes, wanted, [](const auto& scene) { return scene->questId; });
     List().UpdateScrollView(ItemsOf(scenes), Chosen(),
                             found == scenes.end() ? 0 : int(found - scenes.begin()));
 }
 
 Task<> QuestMenuSelectSceneState::Choose(int index) {
-    QuestMenuScene& menu = context();
     const auto scene = std::dynamic_pointer_cast<FreeSceneData>(List().GetCellItemData(index));
     if (!scene) co_return;
-    menu._tutorialMaskOrganizer->Release();
+    menu()._tutorialMaskOrganizer->Release();
     PlayQuestSound(QuestSound::Choose);
     if (!LevelCapMask::IsReached(scene->needLevel)) co_return co_await TellLevelCap();
-    menu._select_free_scene_data = scene;
+    menu()._select_free_scene_data = scene;
     if (scene->battle) {
-        menu.Unsettle();
-        co_return menu.SendEvent(Event::Battle);
+        menu().Unsettle();
+        co_return menu().SendEvent(Event::Battle);
     }
-    const auto window = menu._main_quest_select_window;
+    const auto window = menu()._main_quest_select_window;
     window->Initialize({{}, scene});
-    menu._is_start_quest = co_await window->Ask() == Choice::Ok;
-    if (menu._is_start_quest) menu.Unsettle();
+    menu()._is_start_quest = co_await window->Ask() == Choice::Ok;
+    if (menu()._is_start_quest) menu().Unsettle();
     window->Close();
-    if (menu._is_start_quest) co_return menu.SendEvent(Event::Close);
-    co_await menu.CheckTutorial();
+    if (menu()._is_start_quest) co_return menu().SendEvent(Event::Close);
+    co_await menu().CheckTutorial();
 }
 
 Task<> QuestMenuSelectSceneState::Back() {
-    context().Unsettle();
+    menu().Unsettle();
     PlayQuestSound(QuestSound::Back);
-    co_await context()._questSelectAnimationPlayer->PlayToEnd("ChapterOut");
-    context().SendEvent(Event::SelectQuest);
+    co_await menu()._questSelectAnimationPlayer->PlayToEnd("ChapterOut");
+    menu().SendEvent(Event::SelectQuest);
 }
 
 }

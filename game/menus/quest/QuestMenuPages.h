@@ -8,7 +8,7 @@ class ControllerData;
 
 // A page of the menu with a list, from which the player chooses. It can be used once it has come into view,
 // and until something was chosen.
-class QuestMenuBaseState : public StateMachine<QuestMenuScene>::State {
+class QuestMenuBaseState : public QuestMenuState {
 protected:
     using Event = QuestMenuScene::StateEvent;
     using ControllerName = QuestMenuScene::ControllerName;
@@ -80,7 +80,7 @@ protected:
     CustomScrollView& List() const override;
     Task<> Choose(int index) override;
     Task<> Back() override;
-    Task<> Begin() override { return context().CheckTutorial(); }
+    Task<> Begin() override { return menu().CheckTutorial(); }
 };
 
 }

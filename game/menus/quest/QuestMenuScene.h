@@ -111,4 +111,10 @@ private:
     std::shared_ptr<ControllerData> _controllerData;
 };
 
+class QuestMenuState : public StateMachine<QuestMenuScene>::State {
+protected:
+    // Asked for after each wait, so that a state ends with the menu.
+    QuestMenuScene& menu() const { return context(); }
+};
+
 }

@@ -15,47 +15,45 @@
 namespace solvane {
 
 Task<> QuestMenuInitializeState::Load() {
-    co_await context().LoadContents();
-    context().SendEvent(context().SelectStartQuest());
+    co_await menu().LoadContents();
+    menu().SendEvent(menu().SelectStartQuest());
 }
 
 Task<> QuestMenuBattleInfoState::Show() {
-    QuestMenuScene& menu = context();
     auto& popup = _questMenuBattleInfoPopup;
     if (!popup) {
         popup = co_await SystemUtility::InstantiateAssetObject<QuestMenuBattleInfoPopup>(
-            "QuestMenu/QuestMenuBattleInfoPopup", menu._popupParent);
+            "QuestMenu/QuestMenuBattleInfoPopup", menu()._popupParent);
         popup->Initialize();
     }
-    popup->Setup(menu._select_free_scene_data);
+    popup->Setup(menu()._select_free_scene_data);
     const bool is_wanted = co_await popup->Ask() == Choice::Ok;
     popup->Close();
-    menu.SendEvent(is_wanted ? QuestMenuScene::StateEvent::Next : QuestMenuScene::StateEvent::Back);
+    menu().SendEvent(is_wanted ? QuestMenuScene::StateEvent::Next : QuestMenuScene::StateEvent::Back);
 }
 
 void QuestMenuBattleStartState::Enter() {
     auto quest = std::make_shared<PartyMenuSceneInitParameter>();
     quest->sceneType = PartyMenuScene::SceneType::MainStory;
-    quest->value1 = context()._select_free_scene_data->questId;
+    quest->value1 = menu()._select_free_scene_data->questId;
     const auto come_back = [this](MenuScene, const MenuSceneResultParameterRef&) {
-        context().SendEvent(QuestMenuScene::StateEvent::Back);
+        menu().SendEvent(QuestMenuScene::StateEvent::Back);
     };
     MenuManager::instance()->Open(MenuScene::Party, {._onEndEvent = {this, come_back}}, std::move(quest));
 }
 
 Task<> QuestMenuStoryResultState::Show() {
-    QuestMenuScene& menu = context();
     const MainStoryResultParameter result = GameDataAccessor::instance()->temp->main_story_result_parameter;
     const auto popup = co_await CreatePopup<QuestMenuClearRewardPopup>(
-        "QuestMenu/QuestMenuClearRewardPopup", menu._popupParent,
-        QuestMenuClearRewardPopup::InitData{{}, *result.reward, result.playerExp, menu._popupParent});
+        "QuestMenu/QuestMenuClearRewardPopup", menu()._popupParent,
+        QuestMenuClearRewardPopup::InitData{{}, *result.reward, result.playerExp, menu()._popupParent});
     co_await popup->Ask();
-    menu.SendEvent(QuestMenuScene::StateEvent::Back);
+    menu().SendEvent(QuestMenuScene::StateEvent::Back);
 }
 
 void QuestMenuCheckTutorialState::Enter() {
     SetTutorialItem();
-    context().SendEvent(MenuLesson::Due() ? QuestMenuScene::StateEvent::Close : context()._from_state);
+    menu().SendEvent(MenuLesson::Due() ? QuestMenuScene::StateEvent::Close : menu()._from_state);
 }
 
 void QuestMenuCheckTutorialState::SetTutorialItem() {
@@ -68,12 +66,11 @@ void QuestMenuCheckTutorialState::SetTutorialItem() {
 }
 
 Task<> QuestMenuCloseState::Leave() {
-    QuestMenuScene& menu = context();
-    if (!std::exchange(menu._is_start_quest, false)) co_return menu.Close();
+    if (!std::exchange(menu()._is_start_quest, false)) co_return menu().Close();
     AdventureVoiceDLInfoSetting::SettingDL();
     // Who may not begin it can choose another one.
-    if (!co_await PlayStory(menu._select_free_scene_data->questId))
-        menu.SendEvent(QuestMenuScene::StateEvent::Back);
+    if (!co_await PlayStory(menu()._select_free_scene_data->questId))
+        menu().SendEvent(QuestMenuScene::StateEvent::Back);
 }
 
 }

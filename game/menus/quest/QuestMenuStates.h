@@ -7,13 +7,13 @@ namespace solvane {
 
 class QuestMenuBattleInfoPopup;
 
-class QuestMenuInitializeState final : public StateMachine<QuestMenuScene>::State {
+class QuestMenuInitializeState final : public QuestMenuState {
     void Enter() override { Load().Forget(); }
     Task<> Load();
 };
 
 // Tells of the chosen battle, and asks whether the player goes there.
-class QuestMenuBattleInfoState final : public StateMachine<QuestMenuScene>::State {
+class QuestMenuBattleInfoState final : public QuestMenuState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
 
@@ -21,24 +21,24 @@ class QuestMenuBattleInfoState final : public StateMachine<QuestMenuScene>::Stat
 };
 
 // The party gets ready for it, and starts it.
-class QuestMenuBattleStartState final : public StateMachine<QuestMenuScene>::State {
+class QuestMenuBattleStartState final : public QuestMenuState {
     void Enter() override;
 };
 
 // Shows what the quest has brought from which the player comes.
-class QuestMenuStoryResultState final : public StateMachine<QuestMenuScene>::State {
+class QuestMenuStoryResultState final : public QuestMenuState {
     void Enter() override { Show().Forget(); }
     Task<> Show();
 };
 
 // That may have been the way into another menu, which the home teaches.
-class QuestMenuCheckTutorialState final : public StateMachine<QuestMenuScene>::State {
+class QuestMenuCheckTutorialState final : public QuestMenuState {
     void Enter() override;
     static void SetTutorialItem();
 };
 
 // Home again, or into the chosen scene.
-class QuestMenuCloseState final : public StateMachine<QuestMenuScene>::State {
+class QuestMenuCloseState final : public QuestMenuState {
     void Enter() override { Leave().Forget(); }
     Task<> Leave();
 };

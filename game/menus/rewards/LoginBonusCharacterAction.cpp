@@ -27,7 +27,8 @@ void LoginBonusCharacterAction::OnCreatedModel(const StyleMasterData& in_style_m
     if (_home_action_master_data) ShowIdleFace();
     _character_id = in_style_master_data.another_character_id();
     _voice_player = Make<VoicePlayer>(_character_id);
-    for (auto line : {SoundManager::SystemVoiceType::LoginBonus, SoundManager::SystemVoiceType::LoginBonusAfter})
+    for (auto line :
+         {SoundManager::SystemVoiceType::LoginBonus, SoundManager::SystemVoiceType::LoginBonusAfter})
         _voice_player->Load(line);
     _voice_player->SetLipSyncComponent(*_model);
 }
@@ -38,9 +39,10 @@ void LoginBonusCharacterAction::PlayMessage(bool is_before) {
     _message_arrow->SetEnabled(false);
     _message_window->SetActive(true);
     _window_anim_player->Play(
-        "In", {this, [this, key = fmt::format("LOGINBONUS_{}_{}", is_before ? "BEFORE" : "AFTER", _character_id)] {
-                   _text_typer->SetText(LocalizeManager::instance()->GetLocalizedString("LoginBonusTalk", key));
-               }});
+        "In",
+        {this, [this, key = fmt::format("LOGINBONUS_{}_{}", is_before ? "BEFORE" : "AFTER", _character_id)] {
+             _text_typer->SetText(LocalizeManager::instance()->GetLocalizedString("LoginBonusTalk", key));
+         }});
 }
 
 Task<> LoginBonusCharacterAction::CloseMessage() {

@@ -35,7 +35,8 @@ void LoginBonusRewardPopup::Initialize(const LoginBonusRewardInitData& data) {
 void LoginBonusRewardPopup::OnController() {
     _controllerData = ControllerData::New(KeyGuideType::TutorialMask, "LoginBonusMenuPopup");
     _controllerData->SetUICommonButton(ControllerData::UICommonType::Decide, _any_input_button);
-    _controllerData->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button, &_skip_button->object());
+    _controllerData->SetUICommonButton(ControllerData::UICommonType::Sort, _skip_button,
+                                       &_skip_button->object());
     _controllerData->SetFinished();
 }
 

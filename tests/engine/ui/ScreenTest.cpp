@@ -183,3 +183,18 @@ TEST_CASE("a hole lets the finger through, and a named state plays to its end") 
     CHECK_FALSE(player->IsPlaying("In"));
     CHECK(player->object().Need<CanvasGroup>().alpha == 1);
 }
+
+TEST_CASE("cells of a grid that fill its rows exactly do so on screens of any size") {
+    for (int width = 900; width < 1100; width += 7) {
+        CAPTURE(width);
+        Engine engine({.size = {width, width * 3 / 4}});
+        std::vector<Rect*> cells;
+        Scene::Open("test", [&](Scene& scene) {
+            auto& grid = ui::Grid(ui::Screen(scene, "Menu"), "Grid", {940, 300}, {.spacing = 40});
+            for (int i = 0; i < 2; ++i)
+                cells.push_back(&ui::Area(grid, "Cell"));
+        });
+        engine.Step();
+        CHECK(cells[0]->position.y == cells[1]->position.y);
+    }
+}

@@ -53,9 +53,12 @@ void Read(Gallery& gallery, const std::string& name) {
         const auto* mask = Game::Find<TutorialMask>();
         return mask && mask->_button->IsActive();
     };
-    for (int look = 0; look < 100 && !is_open(); ++look)
-        gallery.game.engine.Step(0.1);
-    REQUIRE(is_open());
+    // What the server answers comes in its own time.
+    const auto comes = [&] {
+        if (!is_open()) gallery.game.engine.Step(0.1);
+        return is_open();
+    };
+    REQUIRE(gallery.game.Until(comes));
     gallery.game.Frames(8);
     if (!name.empty()) gallery.Take(name);
     gallery.game.fingers.Click({640, 60});

@@ -60,7 +60,9 @@ static const Exhibit home("home", [](Gallery& gallery) {
     Call(game, Asking<ClientAPI::LoginBonusAPI>());
     const HomeLight light;
     const ShownScene shown(gallery, "Assets/Scenes/Home");
-    for (int look = 0; look < 40; ++look)
+    REQUIRE(game.Until([] { return Game::Find<HomeScene>() && Game::Find<HomeScene>()->IsIdle(); }));
+    // Somebody greets him.
+    for (int look = 0; look < 45; ++look)
         game.engine.Step(0.1);
     gallery.Take("");
     game.fingers.Click(*Game::Find<HomeScene>()->_partyUpgradeButton);

@@ -1,5 +1,6 @@
 #include "game/data/master/ItemRows.h"
 #include "game/net/api/DailyQuestAPI.h"
+#include "game/net/api/StoryQuestAPI.h"
 #include "game/platform/GameDefine.h"
 #include "tests/support/Player.h"
 #include "tests/support/Replies.h"
@@ -37,6 +38,10 @@ TEST_CASE("daily quests are played, skipped and bought again") {
     CHECK(battle->onceFieldGenerateIdDataList.empty());
     // The game may have ended in between, and he fights again.
     CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
+    // Nor does another quest bring the reward back.
+    REQUIRE(Call(game, Asking<StartSubQuestAPI>(20001)));
+    CHECK(Call(game, Asking<BattleEndAPI>(3102))->reward.addItemList.empty());
+    REQUIRE(Call(game, Asking<QuestRetireAPI>(20001, int(QuestTypes::Sub))));
     auto end = Asking<EndDailyQuestAPI>(1, 30, 500, std::vector<SkillUseStatus>{});
     auto reply = Call(game, end);
     REQUIRE(reply);

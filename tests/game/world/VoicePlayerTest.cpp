@@ -24,13 +24,13 @@ TEST_CASE("a voice takes whole seconds, none at all where others speak, and five
     };
 
     const auto silent = Make<VoicePlayer>(101);
-    silent->Load(0, SoundManager::SystemVoiceType::HomeCostume);
+    silent->Load(0);
     silent->SetLipSyncComponent(model);
     CHECK(seconds(*silent, 0) == 5);
 
     const auto speaks = Make<VoicePlayer>(101);
-    speaks->Load(100102, SoundManager::SystemVoiceType::HomeCostume);
-    speaks->Load(-1, SoundManager::SystemVoiceType::HomeCostume);
+    speaks->Load(100102);
+    speaks->Load(-1);
     speaks->Load(SoundManager::SystemVoiceType::HomeMorning, {1001});
     speaks->SetLipSyncComponent(model);
     const auto length = [](const char* cue) {

@@ -1,3 +1,4 @@
+#include "engine/audio/LipSync.h"
 #include "game/menus/home/HomeCharacterAction.h"
 #include "game/ui/CustomButton.h"
 #include "game/ui/CustomRichText.h"

@@ -1,0 +1,16 @@
+#!/bin/sh
+# Cuts the tips' pictures out of pictures of the game; needs ffmpeg. They lie in the folder $1, are 1280x720 and
+# are called as below. `make run ARGS="--size 1280x720 --picture FILE"` takes one when the game ends.
+set -e
+# $1: picture, $2: width of the part, $3 and $4: its left upper corner
+cut() {
+    ffmpeg -y -loglevel error -i "$from/$1.png" -vf "crop=$2:$2*336/944:$3:$4,scale=944:336:flags=lanczos" \
+        -pix_fmt rgb24 -pred mixed "content/tips/$1.png"
+}
+from=$1
+cut DailyQuests 800 44 84
+cut MainStory 1280 0 150
+cut QuestList 1024 44 0
+cut Talk 960 200 90
+cut Treasure 560 330 300
+cut Shop 720 240 130
