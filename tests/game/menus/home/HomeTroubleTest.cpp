@@ -425,6 +425,19 @@ TEST_CASE("the same is true of every way into the field") { RunErrands(departure
 
 TEST_CASE("a daily quest that was won pays once, whatever happens to the connection") { RunErrands(fights); }
 
+TEST_CASE("a menu that was about to open doesn't follow the player into the next scene") {
+    HomeComing at;
+    at.HasBeenHere();
+    const Ref<HomeScene> left = &at.Come();
+    REQUIRE(at.IsFree(*left));
+    MenuManager::instance()->Open(MenuScene::Party);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+    REQUIRE(at.game.Until([&] { return !left && AtHome<&HomeScene::_infoButton>(); }));
+    at.game.Frames(60);
+    CHECK_FALSE(Game::Find<PartyMenuScene>());
+    CHECK(CustomButton::InputEnabled());
+}
+
 TEST_CASE("whoever ends the game while the server is busy finds what it has done") {
     KeptFolder folder;
     localserver::PlayerAccount kept;
