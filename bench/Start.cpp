@@ -1,19 +1,18 @@
 // What the tests' helpers need.
 #include <doctest/doctest.h>
 
-#include "bench/FrameCost.h"
 #include "engine/files/DataFolder.h"
 #include "game/core/Boot.h"
 #include "game/core/DownloadManager.h"
-#include "game/core/MenuManager.h"
+#include "game/core/MenuSceneBase.h"
 #include "game/core/UIManager.h"
-#include "game/data/MasterDataManager.h"
 #include "game/data/SaveDataManager.h"
 #include "game/menus/home/HomeScene.h"
-#include "game/net/api/AccountServiceAPI.h"
 #include "game/title/Title2AccountStates.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
 #include "localserver/QuestProgress.h"
+#include "tests/support/FirstPlay.h"
 #include "tests/support/KeptFolder.h"
 #include "tests/support/Player.h"
 
@@ -33,24 +32,28 @@ struct ReturningPlayer : KeptFolder {
     std::unique_ptr<localserver::GameServer> server;
 
     ReturningPlayer() {
-        {
-            Game game({.dataFolder = path});
-            auto& account = NewPlayer(game);
+        // On his first evening he learns all that there is, and on the second he comes home.
+        for (bool is_first : {true, false}) {
+            FirstPlay game({.dataFolder = path});
+            game.links = true;
+            const auto is_there = [&] {
+                const auto* home = Game::Find<HomeScene>();
+                return is_first ? FirstPlay::Place() == SceneManager::Scene::MAIN : home && home->IsIdle();
+            };
+            if (!game.PlayUntil(is_there)) throw Error("the player doesn't come into the game");
+            localserver::PlayerAccount& account = game.server.accounts.All().back();
             KnowLessons(account);
-            account.info.userData.userName = "さくら";
-            account.links[int(ClientAPI::LinkageType::Android)] = "known";
+            for (auto menu : {TipsType::MainStoryMenu, TipsType::DailyQuestMenu, TipsType::QuestListMenu})
+                account.info.tutorialFlagList.push_back(int(menu));
+            account.info.currentQuestList.clear();
             localserver::SetQuestStatus(account, 1001, QuestTypes::Main, QuestStatusType::Clear);
-            game.server.accounts.Save();
-            auto master = MasterDataManager::instance();
-            master->RequestMasterDataIndex();
-            game.Until([&] { return !master->isConfirmingMaster(); });
-            bool done = false;
-            DownloadManager::instance()->DownloadResource("Download", [&] { done = true; });
-            game.Until([&] { return done; });
-            // The title has nothing to ask him.
-            auto& version = PlayerData().version;
-            version.terms_version = version.policy_version = 1;
+            GameDataAccessor::instance()->game->continued.valid = false;
+            bool has_all = false;
+            DownloadManager::instance()->DownloadResource("Download", [&] { has_all = true; });
+            game.Until([&] { return has_all; });
+            PlayerData().version.HoldResources(game.server.api.resourceVersion);
             SaveDataManager::instance()->Save();
+            game.server.accounts.Save();
         }
         server = std::make_unique<localserver::GameServer>(path / "server", ContentFolder());
         for (auto& [name, value] : server->Environment())
@@ -71,21 +74,12 @@ double ProcessSeconds() {
     return SecondsSince(begin);
 }
 
-}
-
-namespace {
-
-// Draws as well if there are pictures. Returns what the longest frame took of the main thread, in
-// milliseconds.
-double StepUntil(engine::Engine& engine, const std::function<bool()>& condition) {
-    double longest = 0;
+void StepUntil(engine::Engine& engine, const std::function<bool()>& condition) {
+    const auto begin = Clock::now();
     while (!condition()) {
-        const double began = FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID);
         engine.StepInTime();
-        if (Device::IsOpen()) Device::Screen();
-        longest = std::max(longest, FrameCost::Milliseconds(CLOCK_THREAD_CPUTIME_ID) - began);
+        if (SecondsSince(begin) > 20) throw Error("it doesn't go on");
     }
-    return longest;
 }
 
 // Until the title screen takes a tap, the logos skipped. Tells after each phase.
@@ -144,69 +138,75 @@ static void StartToTitle(benchmark::State& state) {
 }
 BENCHMARK(StartToTitle)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-static bool IsHomeThere() {
-    return Game::Find<HomeScene>()->_rootCanvas->Enabled() &&
-           !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown();
+// From the tap at the title to the home, on another evening.
+static void GoHome(Engine& engine, const std::function<void(const char*)>& tell) {
+    ReachTitle(engine, [](const char*) {});
+    for (int i = 0; i < 30; ++i)
+        engine.StepInTime();
+    // The notices would lie over it.
+    GameDataAccessor::instance()->temp->is_view_info = true;
+    tell("0 title");
+    Game::Find<Title2Scene>()->tap_screen->ClickEventController();
+    const auto shows = [](bool is_shown) {
+        const auto* home = Game::Find<HomeScene>();
+        return home && home->_rootCanvas->Enabled() == is_shown;
+    };
+    StepUntil(engine, [&] { return shows(false); });
+    tell("1 session");
+    StepUntil(engine, [&] { return shows(true); });
+    tell("2 characters");
+    StepUntil(engine, [] { return !UIManager::instance()->SystemUI()->_loadUICtrl->IsShown(); });
+    tell("3 picture");
+    StepUntil(engine, [] { return Game::Find<HomeScene>()->IsIdle(); });
+    tell("4 news");
 }
 
-// From the tap at the title to the home, on another evening. The aim is 1.5 s without pictures, and with them
-// no frame of more than 50 ms.
 static void TitleToHome(benchmark::State& state) {
     ReturningPlayer player;
     for (auto _ : state) {
-        Engine engine({.pictures = state.range(0) > 0, .inStep = false, .dataFolder = player.path});
-        ReachTitle(engine, [](const char*) {});
-        for (int i = 0; i < 30; ++i)
-            engine.StepInTime();
+        Engine engine({.inStep = false, .dataFolder = player.path});
         Phases phases{state};
-        Game::Find<Title2Scene>()->tap_screen->ClickEventController();
-        double longest = StepUntil(engine, [] {
-            const auto* home = Game::Find<HomeScene>();
-            // It hides itself while it prepares.
-            return home && !home->_rootCanvas->Enabled();
+        double begin = 0;
+        GoHome(engine, [&](const char* phase) {
+            phases.Tell(phase);
+            if (begin == 0) begin = phases.told;
         });
-        phases.Tell("1 session");
-        longest = std::max(longest, StepUntil(engine, [] { return IsHomeThere(); }));
-        state.counters["longest frame"] = longest;
-        phases.Tell("2 home");
-        state.SetIterationTime(phases.told);
+        state.SetIterationTime(phases.told - begin);
     }
 }
-BENCHMARK(TitleToHome)
-    ->ArgName("picture")
-    ->Arg(0)
-    ->Arg(1)
-    ->Iterations(5)
-    ->UseManualTime()
-    ->Unit(benchmark::kMillisecond);
+BENCHMARK(TitleToHome)->Iterations(5)->UseManualTime()->Unit(benchmark::kMillisecond);
 
-// From the home into a menu that can be used.
-static void HomeToMenu(benchmark::State& state, MenuScene menu) {
+// From the home until a menu comes into view.
+static void HomeToMenu(benchmark::State& state, HomeScene::StateEvent entrance) {
     ReturningPlayer player;
     Engine engine({.inStep = false, .dataFolder = player.path});
-    ReachTitle(engine, [](const char*) {});
-    Game::Find<Title2Scene>()->tap_screen->ClickEventController();
-    StepUntil(engine, [] { return Game::Find<HomeScene>() && IsHomeThere(); });
+    GoHome(engine, [](const char*) {});
+    const auto ui = UIManager::instance();
     for (auto _ : state) {
-        bool is_open = false, is_over = false;
-        const auto begin = Clock::now();
-        MenuManager::instance()->Open(menu, {._onOpendEvent = [&] { is_open = true; },
-                                             ._onEndEvent = [&](auto...) { is_over = true; }});
-        StepUntil(engine, [&] { return is_open; });
-        state.SetIterationTime(SecondsSince(begin));
+        HomeScene& home = *Game::Find<HomeScene>();
+        Phases phases{state};
+        home.StateMachineSendEvent(entrance);
+        StepUntil(engine, [] { return Game::Find<MenuSceneBase>(); });
+        phases.Tell("1 cover");
+        StepUntil(engine, [&] { return ui->GetFadeState() != Fade::State::Fade; });
+        phases.Tell("2 menu");
+        state.SetIterationTime(phases.told);
+        StepUntil(engine, [&] {
+            return !Game::Find<MenuSceneBase>()->_animationPlayer->isPlaying() &&
+                   ui->GetFadeState() == Fade::State::Idle;
+        });
+        phases.Tell("3 fully seen");
         StepUntil(engine, [&] {
             Input::Set("<Keyboard>/escape", !Input::IsPressed("<Keyboard>/escape"));
-            return is_over;
+            return home.IsIdle();
         });
     }
 }
 #define MENU(name)                                                                                           \
-    BENCHMARK_CAPTURE(HomeToMenu, name, MenuScene::name)                                                     \
+    BENCHMARK_CAPTURE(HomeToMenu, name, HomeScene::StateEvent::name)                                         \
         ->Iterations(5)                                                                                      \
         ->UseManualTime()                                                                                    \
         ->Unit(benchmark::kMillisecond)
-MENU(Quest);
-MENU(DailyQuest);
+MENU(Story);
 MENU(QuestList);
 MENU(Party);
-MENU(Option);

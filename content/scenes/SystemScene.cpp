@@ -67,8 +67,8 @@ LoadingUIContoroller& LoadingScreen(SceneObject& parent) {
     Rect::Of(loading.object())->At({1, 0}, {1, 0}, {-64, 40}).size = {480, 48};
     shown.Add<CanvasGroup>();
     shown.Add<StateAnimation>()
-        .AddState("FadeIn", FadeSheet(0.15f))
-        .AddState("FadeOut", FadeSheet(0.15f), -1);
+        .AddState("FadeIn", FadeSheet(0.06f))
+        .AddState("FadeOut", FadeSheet(0.06f), -1);
     screen.wipePlayer = &shown.Add<UISimpleAnimationPlayer>();
     screen.loadingPlayer = &parts::AnimationPlayer(loading.object(), "Loading", HopSheet());
     screen.sdCharaPlayer = &parts::AnimationPlayer(screen.shChara->object(), "SDAnim", HopSheet());

@@ -93,7 +93,7 @@ Task<> FreeChallengeList::Refresh() {
     api->SetRequestParam(0);
     is_asking = true;
     const auto answer = co_await newest_.Await(ClientAPI::ClientAPIManager::instance()->Ask(api));
-    if (!answer) co_return;
+    if (!answer || IsDestroyed()) co_return;
     is_asking = false;
     if (!*answer) co_return;
     const auto& reply = *api->response();

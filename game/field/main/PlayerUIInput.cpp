@@ -182,7 +182,8 @@ void PlayerUI::ShowGamepadButtons(ControllerData& data) const {
         if (button) data.SetKeyGuideImage(action, &button->object());
     };
     show(buttons->home, "Main/Home");
-    show(buttons->menu, "Main/Menu");
+    // Who walks about freely opens it with the cursor.
+    if (!GameDataAccessor::instance()->IsFreeMode()) show(buttons->menu, "Main/Menu");
     show(buttons->attack_button, "Main/Take");
     show(buttons->avoid_button, "Main/Defense");
     show(buttons->sa_skill_button, "Main/Skill1");

@@ -24,9 +24,9 @@ void HomeContentListButtonCell::SetData(std::shared_ptr<const Data> data) {
     if (_data->is_campaign)
         _campaign_info_label->text = LocalizeManager::instance()->GetLocalizedString(
             "DailyQuestMenu", "DAILY_QUEST_CLEAR_REWARD_TWICE");
-    UpdateBadge();
     SetTimeLimit();
     SetButtonContestRelease().Forget();
+    UpdateBadge();
     ShowPicture(_icon,
                 fmt::format("Assets/2D/Texture/Icon/Home/HomeIcon_Content_{:02}.tga", int(_data->content)),
                 _button_icon)
@@ -34,7 +34,9 @@ void HomeContentListButtonCell::SetData(std::shared_ptr<const Data> data) {
 }
 
 void HomeContentListButtonCell::UpdateBadge() {
-    _content_badge_button->SetActiveBadge(_data && _data->has_badge, 0);
+    // Nothing waits behind a lock.
+    _content_badge_button->SetActiveBadge(_data && _data->has_badge && _content_badge_button->interactable,
+                                          0);
 }
 
 // Whole days until the season of the team conflicts is over.

@@ -1,4 +1,5 @@
 #include "game/ui/InputWindow.h"
+#include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
 #include "game/ui/TutorialMaskOrganizer.h"
 #include "tests/support/Gallery.h"
@@ -6,16 +7,26 @@
 
 using namespace solvane;
 
-static const Exhibit tips("tips", [](Gallery& gallery) {
+static TipsWindow& ShowTips(Gallery& gallery, TipsType about) {
     UseMasterContent({"TipsMaster"});
     auto& window = gallery.AddWindow<TipsWindow>("UI/TutorialTips");
     TipsWindowInitData data;
-    data.tips_group_id = 210011;
+    data.tips_group_id = int(about);
     data.connect = false;
     window.Initialize(data);
+    return window;
+}
+
+static const Exhibit tips("tips", [](Gallery& gallery) {
+    auto& window = ShowTips(gallery, TipsType::TeamConflictMenu);
     gallery.Take("first");
     gallery.game.fingers.Click(*window._next_button);
     gallery.Take("last");
+});
+
+static const Exhibit picturedTips("tips-with-picture", [](Gallery& gallery) {
+    ShowTips(gallery, TipsType::MainStoryMenu);
+    gallery.Take("");
 });
 
 static const Exhibit inputs("input-window", [](Gallery& gallery) {

@@ -29,7 +29,7 @@ TEST_CASE("at home, a menu of the side menu leads back through the news of the d
     game.Frames(60);
 
     const auto days = [&] { return game.server.api.CountAsked("/user/login"); };
-    // Not built yet, nor is the one that shows the bonus.
+    // Its menu isn't built yet, and the tables know nothing of the bonus.
     game.fingers.Click(*menu._stateButtons.at(HomeSubMenu::Profile));
     REQUIRE(game.Until([&] { return days() == 1 && menu._topDisplay->interactable; }));
     CHECK(std::exchange(PlayerData().last_login_time, 0) > 0);

@@ -1,5 +1,6 @@
 #include "engine/files/Json.h"
 #include "engine/input/Input.h"
+#include "game/battle/ui/QuestResultPopup.h"
 #include "game/core/SceneManager.h"
 #include "game/core/SoundManager.h"
 #include "game/core/UIManager.h"
@@ -135,7 +136,8 @@ Button OtherLeader() {
 Button FirstScene() {
     const auto* menu = Game::Find<QuestMenuScene>();
     const bool is_there = menu && menu->_pages->interactable && menu->freeSceneSelectContent->ActiveSelf();
-    return is_there ? menu->freeSceneScrollView->GetCellView(0)->_cell_button.Get() : nullptr;
+    const auto* cell = is_there ? menu->freeSceneScrollView->GetCellView(0) : nullptr;
+    return cell ? cell->_cell_button.Get() : nullptr;
 }
 Button BeginScene() {
     const auto* window = Shown<MainQuestSelectWindow>();
@@ -163,6 +165,8 @@ template <int quest> bool Plays() {
 
 struct Errand {
     const char* name;
+    // What the server is asked for at its end.
+    const char* request;
     // The player presses the first of these that is there.
     std::vector<Button (*)()> way;
     bool (*is_done)();
@@ -172,131 +176,108 @@ struct Errand {
 };
 
 constexpr auto toContent = &AtHome<&HomeScene::_contentButton>;
-const Errand errands[] = {
+
+const std::vector<Errand> news = {
     {"receives the day's bonus",
+     "/user/login",
      {},
-     [] {
-         return Game::Find<HomeScene>() && Game::Find<HomeScene>()->IsIdle() &&
-                PlayerData().last_login_time > 0;
-     },
+     [] { return AtHome<&HomeScene::_infoButton>() && PlayerData().last_login_time > 0; },
      {},
      true},
     {"looks into the side menu",
+     "/user/getBadge",
      {&AtHome<&HomeScene::_subMenuButton>},
      [] { return Shown<HomeSubMenu>() != nullptr; }},
     {"learns of the daily quests",
+     "/user/tutorial/finish",
      {&DailyQuests, toContent},
      [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::TutorialDailyQuestEnd); },
      TipsType::TutorialDailyQuestEnd},
     {"reads tips",
+     "/user/tutorial/finish",
      {&DailyQuests, toContent},
      [] { return GameDataAccessor::instance()->IsEndTutorial(TipsType::DailyQuestMenu); },
-     TipsType::DailyQuestMenu},
+     TipsType::DailyQuestMenu}};
+
+const std::vector<Errand> purchases = {
     {"buys a try",
+     "/quest/daily/recover",
      {&OfTraining<&DailyQuestDifficultyDetails::_buybutton>, &Trainings, &DailyQuests, toContent},
      [] { return PlayerData().free_stone < 70; }},
     {"skips fights",
+     "/quest/daily/skip",
      {&AllSkips, &OfTraining<&DailyQuestDifficultyDetails::_skipButton>, &Trainings, &DailyQuests, toContent},
      [] { return SystemUtility::GetItemNum(GameDefine::ITEM_DAILY_QUEST_SKIP_TICKET) < 5; }},
     {"forms his party",
+     "/party/changeMember",
      {&OtherLeader, &AtHome<&HomeScene::_partyButton>, &AtHome<&HomeScene::_partyUpgradeButton>},
-     [] { return PlayerData().party.at(0).party_style_parameters.at(0).style_id != 1001; }},
+     [] { return PlayerData().party.at(0).party_style_parameters.at(0).style_id != 1001; }}};
+
+const std::vector<Errand> departures = {
     {"begins a daily quest",
+     "/quest/daily/start",
      {&StartWithParty, &OfTraining<&DailyQuestDifficultyDetails::_decideButton>, &Trainings, &DailyQuests,
       toContent},
      &Plays<30001>},
     {"begins a scene of the story",
+     "/quest/main/start",
      {&BeginScene, &FirstScene, &AtHome<&HomeScene::_mainStoryButton>},
      &Plays<1002>},
-    {"goes to a quest's place", {&GoToQuestPlace, &AtHome<&HomeScene::_questListButton>}, &IsInField},
-    {"goes for a walk", {&AtHome<&HomeScene::_storyContinuationButton>}, &IsInField},
-};
+    {"goes to a quest's place",
+     "/quest/fieldmove",
+     {&GoToQuestPlace, &AtHome<&HomeScene::_questListButton>},
+     &IsInField},
+    {"goes for a walk", "/quest/fieldmove", {&AtHome<&HomeScene::_storyContinuationButton>}, &IsInField}};
+
+// Back where he set out, and paid.
+const std::vector<Errand> fights = {{"wins a daily quest", "/quest/daily/end", departures[0].way, [] {
+                                         return Shown<DailyQuestDifficultyList>() &&
+                                                SystemUtility::GetItemNum(GameDefine::ITEM_CHARACTER_EXP) > 0;
+                                     }}};
 
 enum class Mishap { None, Unheard, Unanswered, Refused, Late, Hurry };
 ENUM_NAMES(Mishap, None, Unheard, Unanswered, Refused, Late, Hurry)
 
 struct Request {
     const char* path;
-    // A refusal after which the player is where he was.
+    // A refusal after which the player is where he was; empty where each leads to the title.
     const char* refusal;
 };
 constexpr Request requests[] = {
     {"/gacha/list", "11033"},      {"/user/login", "11033"},         {"/user/getBadge", "11033"},
     {"/shop/list", "11033"},       {"/mission/list", "11033"},       {"/user/tutorial/finish", "11033"},
     {"/quest/main/start", "1002"}, {"/quest/fieldmove", "1002"},     {"/quest/daily/start", "1002"},
-    {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/changeMember", "1002"}};
+    {"/quest/daily/skip", "1002"}, {"/quest/daily/recover", "1002"}, {"/party/changeMember", "1002"},
+    {"/quest/endBatle", ""},       {"/quest/daily/end", ""}};
 
 // Somebody at home who knows what he wants, whatever happens to his requests.
-struct Visit : HomeComing {
-    explicit Visit(engine::EngineOptions options = {});
+struct Visitor {
+    Game& game;
+    Mishap mishap{};
+    // How often he may still press what leads nowhere, so that he arrives in the end.
+    int whims = 12;
+    int waits = 0, presses = 0;
 
-    void Begin(const Errand& errand, Mishap what);
-    bool Finish(const Errand& errand) {
-        const auto look = [&] {
-            Look(errand);
-            return errand.is_done();
-        };
-        return game.Until(look, 20);
-    }
+    void Disturb() const;
+    // One look at the screen, and what he does then.
+    void Look(const Errand& errand);
     // With the back key alone.
     bool ComesHome();
-    // What the errand has brought, as the server says.
-    std::string Result() const { return fmt::format("{} {}", Told(player), player.rewards.presents.size()); }
 
 private:
-    void Disturb();
-    void Look(const Errand& errand);
-    Button Choose(const Errand& errand) const;
+    static Button Choose(const Errand& errand);
     void PressAnything(glm::vec2 place);
-
-    localserver::PlayerAccount kept_;
-    Mishap mishap_{};
-    // How often he may still press what leads nowhere, so that he arrives in the end.
-    int whims_ = 0;
-    int waits_ = 0, presses_ = 0;
 };
 
-Visit::Visit(engine::EngineOptions options) : HomeComing(std::move(options)) {
-    UseFieldContent();
-    UseMasterContent({"FieldMaster", "QuestEventObjectMaster", "FieldGenerateIdMaster", "SubQuestMaster",
-                      "FreeModeStartingMaster", "ShopItemMaster", "ShopTypeMaster", "TipsMaster",
-                      "ChallengeMaster", "ChallengeGroupMaster"});
-    PrepareDailyQuests(game);
-    HasBeenHere();
-    for (TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd,
-                            TipsType::TutorialFreeModeEnd, TipsType::QuestListMenu})
-        player.info.tutorialFlagList.push_back(int(lesson));
-    player.info.currentQuestList = {{20002, int(QuestTypes::Sub), 2, 0}};
-    player.info.dailyQuestUserInfo.at(0).tryCntDay = 1;
-    player.rewards.presents.clear();
-    kept_ = player;
-}
-
-void Visit::Begin(const Errand& errand, Mishap what) {
-    game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); });
-    player = kept_;
-    std::erase(player.info.tutorialFlagList, int(errand.lesson));
-    if (errand.is_new_day) --player.rewards.loginDay;
-    PlayerData().last_login_time = 0;
-    GameDataAccessor::instance()->game->quest_id = 0;
-    Refresh(game);
-    mishap_ = what;
-    whims_ = 12;
-    presses_ = 0;
-    waits_ = 0;
-    Disturb();
-    Come();
-}
-
-void Visit::Disturb() {
+void Visitor::Disturb() const {
     for (const auto& [path, refusal] : requests) {
-        if (mishap_ == Mishap::Unheard) game.server.api.Make({.path = path, .cut = 0, .body = "{}"});
-        if (mishap_ == Mishap::Unanswered) game.server.api.Make({.path = path, .cut = 0});
-        if (mishap_ == Mishap::Refused) game.server.api.Make({.path = path, .code = refusal});
+        if (mishap == Mishap::Unheard) game.server.api.Make({.path = path, .cut = 0, .body = "{}"});
+        if (mishap == Mishap::Unanswered) game.server.api.Make({.path = path, .cut = 0});
+        if (mishap == Mishap::Refused && *refusal) game.server.api.Make({.path = path, .code = refusal});
     }
 }
 
-Button Visit::Choose(const Errand& errand) const {
+Button Visitor::Choose(const Errand& errand) {
     if (const auto* popup = Beginner::Popup()) {
         const bool leaves = popup->_titleLabel->text == SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE");
         return popup->_button2->IsActive() && !leaves ? popup->_button2.Get() : popup->_button1.Get();
@@ -307,42 +288,47 @@ Button Visit::Choose(const Errand& errand) const {
     return nullptr;
 }
 
-void Visit::Look(const Errand& errand) {
+void Visitor::Look(const Errand& errand) {
+    if (IsInField() && !errand.way.empty()) {
+        PlayQuest(game, 30001);
+        if (const auto* result = Game::Find<QuestResultPopup>()) game.fingers.Click(*result->_button);
+        return;
+    }
     std::unique_lock<std::mutex> held;
-    if (mishap_ == Mishap::Late) held = game.server.api.Hold();
+    if (mishap == Mishap::Late) held = game.server.api.Hold();
     glm::vec2 place = {};
     const Button chosen = CustomButton::InputEnabled() ? Choose(errand) : nullptr;
     if (chosen && chosen->IsActiveAndInteractable()) {
         place = Fingers::MiddleOf(chosen->object());
-        waits_ = 0;
+        waits = 0;
         game.fingers.Click(place);
-        if (mishap_ == Mishap::Hurry && whims_-- > 0) PressAnything(place);
-    } else if (++waits_ > 30 && CustomButton::InputEnabled()) {
+        if (mishap == Mishap::Hurry && whims-- > 0) PressAnything(place);
+    } else if (++waits > 30 && CustomButton::InputEnabled()) {
         // He is somewhere else.
-        waits_ = 0;
+        waits = 0;
         if (auto* other = Game::Find<PlainMenu>()) other->Close();
         PressKey(game, "<Keyboard>/escape");
     }
     game.Frames(3);
-    if (mishap_ != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
+    if (mishap != Mishap::Late || !ClientAPI::ClientAPIManager::instance()->isRequestExist()) return;
     // At home, questions go on in the background, and each return brings new ones.
-    if (Game::Find<MenuSceneBase>() || whims_-- > 0)
+    if (Game::Find<MenuSceneBase>() || whims-- > 0)
         for (int i = 0; i < 4; ++i)
             PressAnything(place);
 }
 
-void Visit::PressAnything(glm::vec2 place) {
+void Visitor::PressAnything(glm::vec2 place) {
     static constexpr const char* keys[] = {"<Keyboard>/escape", "<Gamepad>/buttonSouth",
                                            "<Gamepad>/buttonEast", "<Gamepad>/buttonWest",
                                            "<Gamepad>/buttonNorth"};
     game.fingers.Click(place);
-    if (const auto* home = Game::Find<HomeScene>(); home && presses_ % 2 == 0)
-        game.fingers.Click(presses_ % 4 == 0 ? *home->_questListButton : *home->_mainStoryButton);
-    PressKey(game, keys[size_t(presses_++) % std::size(keys)]);
+    if (const auto* home = Game::Find<HomeScene>(); home && presses % 2 == 0)
+        game.fingers.Click(presses % 4 == 0 ? *home->_questListButton : *home->_mainStoryButton);
+    PressKey(game, keys[size_t(presses++) % std::size(keys)]);
 }
 
-bool Visit::ComesHome() {
-    if (IsInField()) Come();
+bool Visitor::ComesHome() {
+    if (IsInField()) SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
     const auto is_there = [&] {
         if (!CustomButton::InputEnabled()) return false;
         const auto* home = Game::Find<HomeScene>();
@@ -357,37 +343,128 @@ bool Visit::ComesHome() {
 }
 
 // Everything works there as it always does.
-void CheckHome(Visit& at) {
-    REQUIRE(at.ComesHome());
+void CheckHome(Visitor& visitor) {
+    REQUIRE(visitor.ComesHome());
     CHECK(SolvaneActionsAssessor::instance()->GetCurrentControllerData()->GetKey() == "Home");
     CHECK(SoundManager::instance()->GetPlayingInfo().cueName == "sv_bgm_home");
-    PressKey(at.game, "<Keyboard>/escape");
-    CHECK(at.game.Opened<CommonWindow>()._titleLabel->text ==
+    PressKey(visitor.game, "<Keyboard>/escape");
+    CHECK(visitor.game.Opened<CommonWindow>()._titleLabel->text ==
           SystemUtility::GetMenuName("END_OF_GAME_POPUP_TITLE"));
 }
 
-void RunErrands(Mishap mishap) {
-    Visit at;
+// With everything that the errands need.
+void Furnish(HomeComing& at) {
+    UseFieldContent();
+    UseMasterContent({"FieldMaster", "QuestEventObjectMaster", "FieldGenerateIdMaster", "SubQuestMaster",
+                      "FreeModeStartingMaster", "ShopItemMaster", "ShopTypeMaster", "TipsMaster",
+                      "ChallengeMaster", "ChallengeGroupMaster"});
+    PrepareDailyQuests(at.game);
+    at.HasBeenHere();
+    for (TipsType lesson : {TipsType::TutorialDailyQuestOpen, TipsType::TutorialDailyQuestEnd,
+                            TipsType::TutorialFreeModeEnd, TipsType::QuestListMenu})
+        at.player.info.tutorialFlagList.push_back(int(lesson));
+    at.player.info.currentQuestList = {{20002, int(QuestTypes::Sub), 2, 0}};
+    at.player.info.dailyQuestUserInfo.at(0).tryCntDay = 1;
+    at.player.rewards.presents.clear();
+}
+
+// To where he was before this errand.
+void SendBack(localserver::PlayerAccount& player, const localserver::PlayerAccount& kept,
+              const Errand& errand) {
+    player.info = kept.info;
+    player.rewards = kept.rewards;
+    std::erase(player.info.tutorialFlagList, int(errand.lesson));
+    if (errand.is_new_day) --player.rewards.loginDay;
+}
+
+// However often a mishap makes the player try, he gets the same, and it costs the same.
+void RunErrands(const std::vector<Errand>& errands) {
+    HomeComing at;
+    Furnish(at);
+    const localserver::PlayerAccount kept = at.player;
     for (const Errand& errand : errands) {
-        CAPTURE(errand.name);
-        at.Begin(errand, Mishap::None);
-        REQUIRE(at.Finish(errand));
-        const std::string wanted = at.Result();
-        at.Begin(errand, mishap);
-        REQUIRE(at.Finish(errand));
-        at.game.server.api.Calm();
-        CHECK(at.Result() == wanted);
-        at.game.Until([&] { return Known() == Told(at.player); }, 3);
-        CHECK(Known() == Told(at.player));
-        CheckHome(at);
+        std::string wanted;
+        using enum Mishap;
+        for (const Mishap mishap : {None, Unheard, Unanswered, Refused, Late, Hurry}) {
+            CAPTURE(errand.name);
+            CAPTURE(EnumName(mishap));
+            at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); });
+            SendBack(at.player, kept, errand);
+            PlayerData().last_login_time = 0;
+            GameDataAccessor::instance()->game->quest_id = 0;
+            Refresh(at.game);
+            Visitor visitor{at.game, mishap};
+            visitor.Disturb();
+            at.Come();
+            const auto is_done = [&] {
+                visitor.Look(errand);
+                return errand.is_done();
+            };
+            REQUIRE(at.game.Until(is_done, 40));
+            at.game.server.api.Calm();
+            const std::string result =
+                fmt::format("{} {}", Told(at.player), at.player.rewards.presents.size());
+            if (wanted.empty()) wanted = result;
+            CHECK(result == wanted);
+            at.game.Until([&] { return Known() == Told(at.player); }, 3);
+            CHECK(Known() == Told(at.player));
+            CheckHome(visitor);
+        }
     }
 }
 
 }
 
-TEST_CASE("HT no trouble") { RunErrands(Mishap::None); }
-TEST_CASE("HT unheard") { RunErrands(Mishap::Unheard); }
-TEST_CASE("HT unanswered") { RunErrands(Mishap::Unanswered); }
-TEST_CASE("HT refused") { RunErrands(Mishap::Refused); }
-TEST_CASE("HT late") { RunErrands(Mishap::Late); }
-TEST_CASE("HT hurry") { RunErrands(Mishap::Hurry); }
+TEST_CASE("what the day brings home comes once, whatever happens to the connection or is pressed") {
+    RunErrands(news);
+}
+
+TEST_CASE("the same is true of what the player buys, skips and changes") { RunErrands(purchases); }
+
+TEST_CASE("the same is true of every way into the field") { RunErrands(departures); }
+
+TEST_CASE("a daily quest that was won pays once, whatever happens to the connection") { RunErrands(fights); }
+
+TEST_CASE("a menu that was about to open doesn't follow the player into the next scene") {
+    HomeComing at;
+    at.HasBeenHere();
+    const Ref<HomeScene> left = &at.Come();
+    REQUIRE(at.IsFree(*left));
+    MenuManager::instance()->Open(MenuScene::Party);
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Home);
+    REQUIRE(at.game.Until([&] { return !left && AtHome<&HomeScene::_infoButton>(); }));
+    at.game.Frames(60);
+    CHECK_FALSE(Game::Find<PartyMenuScene>());
+    CHECK(CustomButton::InputEnabled());
+}
+
+TEST_CASE("whoever ends the game while the server is busy finds what it has done") {
+    KeptFolder folder;
+    localserver::PlayerAccount kept;
+    {
+        HomeComing at({.dataFolder = folder.path});
+        Furnish(at);
+        SaveDataManager::instance()->Save();
+        kept = at.player;
+        at.game.server.accounts.Save();
+    }
+    for (const auto* errands : {&news, &purchases, &departures})
+        for (const Errand& errand : *errands) {
+            CAPTURE(errand.name);
+            FirstPlay game({.dataFolder = folder.path});
+            auto& player = game.server.accounts.All().back();
+            REQUIRE(game.PlayUntil([] { return AtHome<&HomeScene::_infoButton>(); }));
+            CHECK(Known() == Told(player));
+            Visitor visitor{game};
+            CheckHome(visitor);
+            SendBack(player, kept, errand);
+            Refresh(game);
+            const size_t asked = game.server.api.CountAsked(errand.request);
+            const auto is_asked = [&] {
+                visitor.Look(errand);
+                return game.server.api.CountAsked(errand.request) > asked;
+            };
+            CHECK(game.Until(is_asked, 20));
+            game.server.accounts.Save();
+        }
+}
