@@ -207,7 +207,7 @@ static const AuthoredTemplate playerRankUp("Main/Battle/PlayerRankUp", [](SceneO
     ui::Sized(ranks, {-1, 130});
     Change(ranks, 84, theme.warning, popup._beforePlayerRank, popup._newPlayerRank);
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    popup.hp = BonusRow(rows, "HP");
+    popup.hp = BonusRow(rows, "体力");
     popup.attack = BonusRow(rows, "攻撃力");
     popup.defense = BonusRow(rows, "防御力");
     ui::Spring(rows);

@@ -58,7 +58,7 @@ static const AuthoredTemplate buyPopup(DailyQuestBuyPopup::address, [](SceneObje
 static const AuthoredTemplate buyResultPopup(DailyQuestBuyResultPopup::address, [](SceneObject& root) {
     auto [popup, rows] = PopupWithRows<DailyQuestBuyResultPopup>(root, {960, 520});
     popup._challengeCount = parts::Holding(rows, "Tries", "今日の残り回数");
-    popup._remainingCountLabel = &parts::Value(rows, "Left", "今日あと購入できる回数");
+    popup._remainingCountLabel = &parts::Value(rows, "Left", "今日の残り購入回数");
 });
 
 static const AuthoredTemplate skipPopup(DailyQuestSkipPopup::address, [](SceneObject& root) {

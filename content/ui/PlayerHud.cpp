@@ -178,7 +178,7 @@ void AddMenus(ui::Parent parent, HudButtons& buttons) {
     buttons.member = &MenuButton(row, "Member", "人", "メンバー");
     buttons.style = &MenuButton(row, "Style", "型", "スタイル");
     buttons.soul = &MenuButton(row, "Soul", "魂", "ソウル");
-    buttons.team = &MenuButton(row, "Team", "隊", "チーム");
+    buttons.team = &MenuButton(row, "Team", "隊", "編成");
     buttons.enemy = &MenuButton(row, "Enemy", "敵", "再戦");
     buttons.auto_battle = &MenuButton(row, "Auto", "▶", "オート");
     buttons.auto_mark = &parts::Shape(*buttons.auto_battle, "On", theme.warning, 20, 5).object();

@@ -46,7 +46,7 @@ QuestListInfoWindow& Details(ui::Parent screen) {
     info._quest_name_text =
         &Line(ui::Row(rows, "Head"), "Name", 56, {.size = theme.heading, .weight = FontWeight::Bold});
     ui::Sized(ui::Fill(rows, "Line", theme.line), {-1, 2});
-    info._quest_period_text = &Fact(rows, "期間");
+    info._quest_period_text = &Fact(rows, "物語");
     info._quest_destination_text = &Fact(rows, "目的地");
     info._quest_info_text = &ui::Text(rows, "Info", "");
     info._quest_info_text->vertical = Align::Start;

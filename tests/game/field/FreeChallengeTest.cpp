@@ -33,7 +33,7 @@ TEST_CASE("the display shows one challenge of the town after the other") {
     advance(talks, 2, false);
     CHECK(shows("町の人と3回話す (2/3)"));
     advance(talks, 3, true);
-    CHECK(shows("町にいる相手を10人倒す (0/10)"));
+    CHECK(shows("町で敵を10人倒す (0/10)"));
     CHECK(chosen == fights);
     advance(fights, 10, true);
     CHECK(game.PlayUntil([&] { return !list.object().ActiveSelf(); }, 6));

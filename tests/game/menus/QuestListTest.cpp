@@ -62,7 +62,7 @@ TEST_CASE("the quest list tells what the player does, could do and is too late f
     CHECK(screen.Info()._quest_destination_text->text == "桜町");
     CHECK(screen.Info()._quest_period_text->text == "第2章 第1話-1");
     screen.Tab(ContractType::Possible);
-    CHECK(screen.Names() == std::vector<std::string>{"なくした財布"});
+    CHECK(screen.Names() == std::vector<std::string>{"とられた財布"});
     CHECK(screen.Cell(0)._badge_image->IsActive());
     CHECK(Contains(GameDataAccessor::instance()->badge->info->quest_list.quest_id_list, 20001));
     screen.Tab(ContractType::Impossible);
