@@ -60,7 +60,7 @@ TEST_CASE("the quest list tells what the player does, could do and is too late f
     screen.Open();
     CHECK(screen.Names() == std::vector<std::string>{"港の約束", "図書室の怪"});
     CHECK(screen.Info()._quest_destination_text->text == "桜町");
-    CHECK(screen.Info()._quest_period_text->text == "第2章 第1話-1");
+    CHECK(screen.Info()._quest_period_text->text == "第2章 1-1");
     screen.Tab(ContractType::Possible);
     CHECK(screen.Names() == std::vector<std::string>{"とられた財布"});
     CHECK(screen.Cell(0)._badge_image->IsActive());
