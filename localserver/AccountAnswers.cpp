@@ -16,7 +16,7 @@ constexpr int firstLesson = 212001, lastLesson = 212006;
 // What every player begins with: the friends of the story. Lessons bring the last of the three, and teach how
 // they come into a party; whoever skips those finds them there.
 void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLessons) {
-    UserInfo::PartyData party{.name = "パーティ1"};
+    UserInfo::PartyData party{.name = "パーティー1"};
     std::set<int> characters;
     for (const StyleMasterData& style : server.Rows<StyleMasterData>("StyleMaster")) {
         int character = server.CharacterOfStyle(style.style_id);
@@ -33,7 +33,7 @@ void GiveStartingData(GameServer& server, PlayerAccount& player, bool skipsLesso
         player.info.tutorialFlagList.push_back(lesson);
     player.info.partyList.push_back(party);
     for (int i = 1; i < GameDefine::PARTY_MAX; ++i)
-        player.info.partyList.push_back({.partyNum = i, .name = fmt::format("パーティ{}", i + 1)});
+        player.info.partyList.push_back({.partyNum = i, .name = fmt::format("パーティー{}", i + 1)});
     player.info.stone.freeStone = 3000;
     player.info.currency = 10000;
 }
