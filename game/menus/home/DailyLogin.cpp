@@ -23,6 +23,8 @@ Task<> DailyLogin(Callback<bool> in_show_display) {
         SystemUtility::UpdateGameDataByDateUpdate();
         SaveDataManager::instance()->Save();
     }
+    // Whoever has left for the title meanwhile sees them when he comes back.
+    if (!in_show_display) throw Cancelled();
     if (bonuses.empty()) co_return;
     TaskSource<> left;
     MenuSceneCallbacks callbacks;
