@@ -49,9 +49,10 @@ TEST_CASE("taps that come before the title is ready don't lead past the sign-in"
     TitlePlayer game;
     LoggedErrors errors;
     REQUIRE(game.Until([] { return Game::Find<Title2Scene>(); }));
-    const auto is_ready = [&] {
-        if (!TitlePlayer::IsAtTitle()) game.fingers.Click(*TitlePlayer::Title().tap_screen);
-        return TitlePlayer::IsAtTitle();
+    const auto is_ready = [] {
+        if (TitlePlayer::IsAtTitle()) return true;
+        TitlePlayer::Title().tap_screen->clicked.Raise();
+        return false;
     };
     REQUIRE(game.Until(is_ready));
     CHECK(game.server.api.CountAsked("/account/session") == 1);

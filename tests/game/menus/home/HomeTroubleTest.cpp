@@ -10,6 +10,7 @@
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/gacha/GachaMenuScene.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeSubMenu.h"
@@ -437,6 +438,23 @@ TEST_CASE("a menu that was about to open doesn't follow the player into the next
     at.game.Frames(60);
     CHECK_FALSE(Game::Find<PartyMenuScene>());
     CHECK(CustomButton::InputEnabled());
+}
+
+TEST_CASE("the back key that leads out of the gachas doesn't begin the home anew") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    REQUIRE(at.game.Until([] { return Game::Find<GachaMenuScene>(); }));
+    at.game.Frames(60);
+    PressKey(at.game, "<Keyboard>/escape");
+    REQUIRE(at.game.Until([] { return Game::Find<HomeScene>(); }, 20));
+    const Ref<HomeScene> home = Game::Find<HomeScene>();
+    for (int i = 0; i < 20; ++i) {
+        PressKey(at.game, "<Keyboard>/escape");
+        at.game.Frames(10);
+    }
+    CHECK(home);
 }
 
 TEST_CASE("whoever is led to the title during the day's login sees its bonus when he comes back") {
