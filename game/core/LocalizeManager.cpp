@@ -45,10 +45,6 @@ void LocalizeManager::UnloadAssetTable(const std::string& tableName) {
     Localisation::ReleaseAssetTable(tableName);
 }
 
-Task<> LocalizeManager::InitStringTable(std::string tableName) {
-    _table = co_await AsyncWaitLoadStringTable(tableName);
-}
-
 std::string LocalizeManager::Lookup(const StringTableRef& table, const std::string& key,
                                     const TextArguments& arguments) {
     if (!table) return "";
@@ -59,9 +55,8 @@ std::string LocalizeManager::Lookup(const StringTableRef& table, const std::stri
 
 std::string LocalizeManager::GetLocalizedString(const std::string& tableName, const std::string& key,
                                                 TextArguments arguments) {
-    // Done within the call when the table is loaded.
-    InitStringTable(tableName).Forget();
-    return Lookup(_table, key, arguments);
+    LoadStringTable(tableName);
+    return Lookup(Localisation::GetTableNow(tableName), key, arguments);
 }
 
 Task<std::string> LocalizeManager::AsyncWaitGetLocalizedString(std::string tableName, std::string key,

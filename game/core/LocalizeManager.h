@@ -23,8 +23,7 @@ public:
     Task<> LoadAssetTableAsync(std::string tableName);
     void UnloadAssetTable(const std::string& tableName);
 
-    // From the named table, or from the one that was current before while the named one still loads. A
-    // missing text is empty.
+    // Loads the table at once if need be. A missing text is empty.
     std::string GetLocalizedString(const std::string& tableName, const std::string& key,
                                    TextArguments arguments = {});
     Task<std::string> AsyncWaitGetLocalizedString(std::string tableName, std::string key,
@@ -57,13 +56,10 @@ public:
     }
 
 private:
-    Task<> InitStringTable(std::string tableName);
     static Task<StringTableRef> AsyncWaitLoadStringTable(std::string tableName);
     static std::string Lookup(const StringTableRef& table, const std::string& key,
                               const TextArguments& arguments);
     void SetGlobalVariable(const std::string& name, TextArgument value);
-
-    StringTableRef _table;
 };
 
 }

@@ -42,11 +42,11 @@ void Title2SessionState::Enter() {
 }
 
 Task<> Title2SessionState::Open() {
-    TitleContext& title = context().title_context;
     auto api = std::make_shared<ClientAPI::GenerateSessionAPI>();
     auto answer = co_await ClientAPIManager::instance()->Ask(api);
     if (!answer) co_return co_await Fail(answer.error->code);
     const auto& session = *api->response();
+    TitleContext& title = context().title_context;
     bool leaving = session.accountDeleteDate >= 1;
     title.mode = leaving ? TitleContext::Mode::RequestingDeletion : TitleContext::Mode::Normal;
     title.player_id = session.playerId;

@@ -160,6 +160,8 @@ bool Title2Scene::IsPlaying() const {
 }
 
 void Title2Scene::TapScreen() {
+    // Elsewhere it would lead past what is still being asked.
+    if (!state_machine->IsCurrentState<Title2MainState>()) return;
     log::Info("Tap.");
     if (title_context.mode == TitleContext::Mode::RequestingDeletion) {
         state_machine->SendEvent(Reserve);

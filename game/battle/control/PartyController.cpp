@@ -72,7 +72,7 @@ void PartyController::ShowStatusEffects() {
 
 Task<> PartyController::LoadCutIns() {
     const auto style = GetBattleParameter()->style_master_data;
-    const auto& team = BattleManager::instance()->battle_data_assessor->team_attack_skill_data;
+    const auto team = BattleManager::instance()->battle_data_assessor->team_attack_skill_data;
     if (!style) co_return;
     co_await LoadCutInImage(style->cut_in_image_addressable_name);
     if (!team) co_return;

@@ -14,15 +14,14 @@ Task<> BattlePauseMenuComponent::Init(Ref<BattleContextDataBase> in_context_data
 }
 
 Task<> BattlePauseMenuComponent::Open() {
-    const BattleUIData& data = ui_data->battle_ui_data;
     if (!battle_pause_menu) {
         battle_pause_menu = co_await SystemUtility::InstantiateAssetObject<BattleSubMenu>(
-            data.pause_menu_addressable_name, PlayerUI::instance()->player_ui_canvas);
+            ui_data->battle_ui_data.pause_menu_addressable_name, PlayerUI::instance()->player_ui_canvas);
         // Whoever asked must not wait for a menu that there isn't.
         if (!battle_pause_menu) co_return Close();
         battle_pause_menu->Initialize();
     }
-    battle_pause_menu->Open({this, &BattlePauseMenuComponent::Close}, data.info_data);
+    battle_pause_menu->Open({this, &BattlePauseMenuComponent::Close}, ui_data->battle_ui_data.info_data);
 }
 
 void BattlePauseMenuComponent::Close() {

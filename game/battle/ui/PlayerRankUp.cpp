@@ -20,6 +20,7 @@ Task<> PlayerRankUp::SetPlayerExp(int in_exp, Ref<SceneObject> in_parent) {
 }
 
 Task<> PlayerRankUp::Celebrate(int in_before, int in_after, Ref<SceneObject> in_parent) {
+    if (!in_parent) co_return;
     const auto master = MasterDataAccessor::instance();
     const PlayerRankUpInitData data = {
         {}, master->GetRankMasterFromExp(in_before), master->GetRankMasterFromExp(in_after)};

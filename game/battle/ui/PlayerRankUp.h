@@ -24,7 +24,8 @@ public:
     Ref<CustomButton> _screenButton;
     Bonus hp, attack, defense;
 
-    // Gives the player this experience in all. Done when a new rank, if it brings one, has been celebrated.
+    // Gives the player this experience in all. Done when a new rank, if it brings one, has been celebrated,
+    // for which it needs a parent.
     static Task<> SetPlayerExp(int in_exp, Ref<SceneObject> in_parent);
     // The same for experience that he has already.
     static Task<> Celebrate(int in_before, int in_after, Ref<SceneObject> in_parent);

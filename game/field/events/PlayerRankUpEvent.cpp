@@ -9,7 +9,9 @@ namespace solvane {
 
 Task<> PlayerRankUpEvent::Create(int in_gained_exp) {
     const int exp = GameDataAccessor::instance()->system->user.exp + in_gained_exp;
-    const Task<> shown = PlayerRankUp::SetPlayerExp(exp, PlayerUI::instance()->resultParent);
+    // The player may have left the field before the server's answer came.
+    const auto hud = PlayerUI::instance();
+    const Task<> shown = PlayerRankUp::SetPlayerExp(exp, hud ? hud->resultParent : nullptr);
     if (!shown.IsDone())
         EventManager::instance()->CreateEvent<PlayerRankUpEvent>(EventData("PlayerRankUpEvent"))->shown =
             shown;

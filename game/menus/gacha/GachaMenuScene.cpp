@@ -38,7 +38,7 @@ Task<> GachaMenuScene::Begin() {
     _draw_button->object().SetActive(is_lesson);
     _back_button->object().SetActive(!is_lesson);
     _back_button->Initialize(texts->GetLocalizedString("GachaMenu", "GACHA"), [] { Leave().Forget(); });
-    if (!is_lesson) co_return SystemUtility::SetAndroidBackKeyEvent([] { Leave().Forget(); });
+    if (!is_lesson) co_return SystemUtility::SetAndroidBackKeyEvent({this, [] { Leave().Forget(); }});
     co_await Teach(lesson);
     co_await Leave();
 }

@@ -9,7 +9,7 @@
 
 namespace solvane {
 
-Task<> DailyLogin(Callback<bool> in_show_display) {
+Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display) {
     auto api = std::make_shared<ClientAPI::LoginBonusAPI>();
     // Without an answer the next return brings it.
     if (!co_await ClientAPI::ClientAPIManager::instance()->Ask(api, true)) co_return;
@@ -23,6 +23,8 @@ Task<> DailyLogin(Callback<bool> in_show_display) {
         SystemUtility::UpdateGameDataByDateUpdate();
         SaveDataManager::instance()->Save();
     }
+    // Whoever has left for the title meanwhile sees them when he comes back.
+    if (!in_asker) throw Cancelled();
     if (bonuses.empty()) co_return;
     TaskSource<> left;
     MenuSceneCallbacks callbacks;

@@ -6,7 +6,8 @@
 namespace solvane {
 
 // Tells the server that the player is there. The first time of a day brings bonuses, which a menu shows, as
-// well as those that he hasn't seen yet; what lies behind it is hidden meanwhile. Done when he has left it.
-Task<> DailyLogin(Callback<bool> in_show_display);
+// well as those that he hasn't seen yet; what lies behind it is hidden meanwhile. Done when he has left it,
+// and cancelled when the asker has gone before the answer came.
+Task<> DailyLogin(Ref<Object> in_asker, Callback<bool> in_show_display);
 
 }

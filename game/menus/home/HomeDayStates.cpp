@@ -40,7 +40,7 @@ Task<> HomeLoginBonusState::LogIn() {
     ui->SetButtonEnabled(false);
     co_await UpdateBanners();
     ui->SetButtonEnabled(true);
-    co_await DailyLogin({this, &HomeLoginBonusState::ShowDisplay});
+    co_await DailyLogin(this, {this, &HomeLoginBonusState::ShowDisplay});
     // A bonus has music of its own.
     home().PlayBgm();
     Go(Event::Next);

@@ -216,7 +216,7 @@ Task<> HomeSubMenu::ShowGachas() {
 
 Task<> HomeSubMenu::ShowLoginBonus() {
     if (_homeCharacterAction) {
-        co_await DailyLogin(_canvasEnabledEvent);
+        co_await DailyLogin(this, _canvasEnabledEvent);
         PlayBgm();
     }
     StateMachineSendEvent(Next);

@@ -61,7 +61,9 @@ Task<> PartyMenuScene::Begin() {
 }
 
 Task<> PartyMenuScene::ShowStyles() {
-    for (const StyleParameter& style : GameDataAccessor::instance()->system->style) {
+    // News of the player may replace them meanwhile.
+    const auto styles = GameDataAccessor::instance()->system->style;
+    for (const StyleParameter& style : styles) {
         const auto made = co_await SystemUtility::CreateAssetObject("UI/Common/StyleIcon", _styleList);
         auto& icon = made->Need<StyleIcon>();
         icon.SetData(&style, MasterDataAccessor::instance()->GetStyleMaster(style.style_id));

@@ -3,19 +3,13 @@
 
 using namespace solvane;
 
-TEST_CASE("texts come from the table that is named, once it has loaded") {
+TEST_CASE("texts come from the table that is named, whether it was loaded or not") {
     Game game;
     auto texts = LocalizeManager::instance();
     CHECK(texts->GetLocalizedString("Menu", "CLOSE") == "閉じる");
-    texts->UnloadStringTable("GachaText");
-    // Still from the last one.
-    CHECK(texts->GetLocalizedString("GachaText", "CLOSE") == "閉じる");
-    game.Frames(2);
-    CHECK(texts->GetLocalizedString("GachaText", "CLOSE").empty());
-    CHECK(texts->GetLocalizedString("Menu", "CLOSE") == "閉じる");
-    // A missing table has no texts, whatever was there before.
-    texts->GetLocalizedString("NoSuchTable", "CLOSE");
-    game.Frames(2);
+    texts->UnloadStringTable("CharacterName");
+    CHECK(texts->GetLocalizedString("CharacterName", "CHARACTERNAME_1") == "ハル");
+    CHECK(texts->GetLocalizedString("CharacterName", "CLOSE").empty());
     CHECK(texts->GetLocalizedString("NoSuchTable", "CLOSE").empty());
     CHECK(game.Run(texts->AsyncWaitGetLocalizedString("Menu", "CLOSE")) == "閉じる");
 }

@@ -45,6 +45,21 @@ TEST_CASE("a first sign-in that fails is told once, and the next tap signs in an
     }
 }
 
+TEST_CASE("taps that come before the title is ready don't lead past the sign-in") {
+    TitlePlayer game;
+    LoggedErrors errors;
+    REQUIRE(game.Until([] { return Game::Find<Title2Scene>(); }));
+    const auto is_ready = [] {
+        if (TitlePlayer::IsAtTitle()) return true;
+        TitlePlayer::Title().tap_screen->clicked.Raise();
+        return false;
+    };
+    REQUIRE(game.Until(is_ready));
+    CHECK(game.server.api.CountAsked("/account/session") == 1);
+    CHECK(game.server.api.CountAsked("/system/index") == 0);
+    CHECK(errors.texts.empty());
+}
+
 TEST_CASE("trouble on the way into the game is told once, and leads back to the title") {
     const Trouble troubles[] = {{.times = -1, .code = "100", .message = "6時まで休みます"},
                                 {.times = -1, .status = 503},

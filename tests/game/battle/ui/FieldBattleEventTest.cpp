@@ -1,6 +1,8 @@
 #include "game/battle/pawn/BattleParameter.h"
+#include "game/battle/ui/BattleEndAPIEvent.h"
 #include "game/battle/ui/BattleRestart.h"
 #include "game/core/UIManager.h"
+#include "game/data/master/ItemRows.h"
 #include "game/field/events/CheckPointEvent.h"
 #include "tests/support/FieldGame.h"
 
@@ -46,6 +48,21 @@ TEST_CASE("beaten enemies leave the field for a while, and the party is as new")
     CHECK(game.Enemies(game.id).empty());
     const auto& away = game.Temp().field_move_parameter.coolDownObjects;
     CHECK(std::ranges::find(away, game.id, &ClientAPI::IoOnceFieldGenerateIdData::generateId) != away.end());
+}
+
+TEST_CASE("whoever has left the field before the answer comes gets all that he has won") {
+    Game game;
+    NewPlayer(game);
+    const int exp = PlayerData().user.exp;
+    BattleEndAPIEvent::Reply reply;
+    ClientAPI::InsItemData won;
+    won.itemType = int(ItemType::PlayerExperience);
+    won.itemNum = 5000;
+    reply.reward.addItemList = {won};
+    reply.characterExpList = {{.characterId = PlayerData().character.at(0).character_id, .exp = 70}};
+    BattleEndAPIEvent::Apply(reply);
+    CHECK(PlayerData().user.exp == exp + 5000);
+    CHECK(PlayerData().character.at(0).exp == 70);
 }
 
 TEST_CASE("a party is as new only once its members have changed") {

@@ -10,6 +10,7 @@
 #include "game/menus/daily/DailyQuestDifficultyDetails.h"
 #include "game/menus/daily/DailyQuestDifficultyList.h"
 #include "game/menus/daily/DailyQuestList.h"
+#include "game/menus/gacha/GachaMenuScene.h"
 #include "game/menus/home/HomeContentMenu.h"
 #include "game/menus/home/HomeGachaInfoWindow.h"
 #include "game/menus/home/HomeSubMenu.h"
@@ -22,6 +23,7 @@
 #include "game/net/api/ClientAPIManager.h"
 #include "game/platform/ItemHoldings.h"
 #include "game/platform/Names.h"
+#include "game/title/Title2Scene.h"
 #include "game/ui/Badge.h"
 #include "game/ui/ChoiceScrollView.h"
 #include "game/ui/CountChangeButtons.h"
@@ -436,6 +438,42 @@ TEST_CASE("a menu that was about to open doesn't follow the player into the next
     at.game.Frames(60);
     CHECK_FALSE(Game::Find<PartyMenuScene>());
     CHECK(CustomButton::InputEnabled());
+}
+
+TEST_CASE("the back key that leads out of the gachas doesn't begin the home anew") {
+    HomeComing at;
+    at.HasBeenHere();
+    at.temp.gacha_menu_paramater.next_scene = SceneManager::Scene::Home;
+    SceneManager::instance()->SetNextScene(SceneManager::Scene::Gacha);
+    REQUIRE(at.game.Until([] { return Game::Find<GachaMenuScene>(); }));
+    at.game.Frames(60);
+    PressKey(at.game, "<Keyboard>/escape");
+    REQUIRE(at.game.Until([] { return Game::Find<HomeScene>(); }, 20));
+    const Ref<HomeScene> home = Game::Find<HomeScene>();
+    for (int i = 0; i < 20; ++i) {
+        PressKey(at.game, "<Keyboard>/escape");
+        at.game.Frames(10);
+    }
+    CHECK(home);
+}
+
+TEST_CASE("whoever is led to the title during the day's login sees its bonus when he comes back") {
+    HomeComing at;
+    LoggedErrors errors;
+    at.game.server.api.Make({.path = "/gacha/list", .status = 500});
+    at.Come();
+    REQUIRE(at.game.Until([] { return Beginner::Popup(); }));
+    {
+        const auto held = at.game.server.api.Hold();
+        at.game.fingers.Click(*Beginner::Popup()->_button1);
+        REQUIRE(at.game.Until([] { return Game::Find<Title2Scene>(); }));
+        Game::Find<Title2Scene>()->SetEnabled(false);
+    }
+    REQUIRE(at.game.Until([&] { return at.game.server.api.CountAsked("/user/login") == 1; }));
+    REQUIRE(at.game.Until([] { return !ClientAPI::ClientAPIManager::instance()->isRequestExist(); }));
+    at.Come();
+    CHECK(at.game.Until([] { return Game::Find<LoginBonusMenuScene>(); }, 20));
+    CHECK(errors.texts.empty());
 }
 
 TEST_CASE("whoever ends the game while the server is busy finds what it has done") {

@@ -1,4 +1,5 @@
 #include "engine/ui/Build.h"
+#include "engine/ui/Label.h"
 #include "game/core/UIManager.h"
 #include "game/data/GameClock.h"
 #include "game/data/SaveDataManager.h"
@@ -37,6 +38,7 @@ TEST_CASE("films of new gachas come once, and those that were left out come the 
     // The style's name stands below its picture once the film is over.
     auto& window = game.Opened<HomeGachaInfoWindow>();
     CHECK(game.Until([&] { return window._style_name_plate->object().ActiveSelf(); }));
+    CHECK_FALSE(window._style_name_plate->_style_name_label->text.empty());
     skip();
     CHECK_FALSE(window._style_name_plate->object().ActiveSelf());
     window.Close();
