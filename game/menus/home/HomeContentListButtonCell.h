@@ -2,15 +2,16 @@
 
 #include "engine/async/Latest.h"
 #include "game/ui/Badge.h"
-#include "game/ui/TipsType.h"
 #include "game/ui/UISimpleAnimationPlayer.h"
 
 namespace solvane {
 
+struct MenuLesson;
+
 // One of the content menu's entries.
 class HomeContentListButtonCell final : public Behaviour {
 public:
-    // The entry's icon goes by its number, and its lesson by its name.
+    // The entry's icon goes by its number.
     enum class Content { None, DailyQuest, TeamConflict, Arena, MultiPlay };
     struct Data {
         Content content = Content::None;
@@ -18,9 +19,8 @@ public:
         std::string name_text, description_text, lock_text;
         bool has_badge = false;
         bool is_campaign = false;
-        // Whether lessons unlock it: the first one opens it, the second is about the entry itself.
-        bool is_tutorial = false;
-        TipsType tutorial_open{}, tutorial_end{};
+        // What it is locked before, if anything.
+        const MenuLesson* lesson = nullptr;
     };
 
     Ref<BadgeButton> _content_badge_button;
@@ -45,6 +45,5 @@ private:
     std::shared_ptr<const Data> _data;
     Latest _icon;
 };
-ENUM_NAMES(HomeContentListButtonCell::Content, None, DailyQuest, TeamConflict, Arena, MultiPlay)
 
 }

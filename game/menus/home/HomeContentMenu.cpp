@@ -10,6 +10,7 @@
 #include "game/menus/home/ContentEventSelectPopup.h"
 #include "game/menus/home/EventMenus.h"
 #include "game/menus/home/HomeScene.h"
+#include "game/menus/home/MenuLessons.h"
 #include "game/modes/team-conflict/EventTeamConflictMenuInitParamter.h"
 #include "game/platform/Names.h"
 #include "game/platform/OwnedThings.h"
@@ -19,13 +20,6 @@
 namespace solvane {
 
 static constexpr const char* CONTENT_CONTROLLER_NAME = "cotent";
-
-static MenuScene MenuOf(HomeContentListButtonCell::Content content) {
-    using Content = HomeContentListButtonCell::Content;
-    return content == Content::DailyQuest     ? MenuScene::DailyQuest
-           : content == Content::TeamConflict ? MenuScene::EventTeamConflict
-                                              : MenuScene::Arena;
-}
 
 static TempParameters& Temp() { return *GameDataAccessor::instance()->temp; }
 
@@ -61,26 +55,19 @@ void HomeContentMenu::SetContentListDataList() {
         entry.content_badge_button_event = {this, [this, open] { (this->*open)().Forget(); }};
         entry.name_text = SystemUtility::GetMenuName(name);
         entry.description_text = SystemUtility::GetMenuName(fmt::format("{}_BRIEF_DESCRIPTION", key));
-        if (entry.is_tutorial) entry.lock_text = SystemUtility::GetMenuName(fmt::format("{}_LOOK_TEXT", key));
+        if (entry.lesson) entry.lock_text = SystemUtility::GetMenuName(fmt::format("{}_LOOK_TEXT", key));
         _content_list_data_list.push_back(std::make_shared<Data>(std::move(entry)));
     };
     add({.content = Content::DailyQuest,
          .has_badge = data->badge->info && data->badge->info->daily_quest.Any(),
          .is_campaign = master->IsDailyCampaign(now),
-         .is_tutorial = true,
-         .tutorial_open = TipsType::TutorialDailyQuestOpen,
-         .tutorial_end = TipsType::TutorialDailyQuestEnd},
+         .lesson = MenuLesson::About(MenuScene::DailyQuest)},
         &HomeContentMenu::OpenDailyQuest, "DAILY_QUEST", "DAILY_QUEST");
-    add({.content = Content::TeamConflict,
-         .is_tutorial = true,
-         .tutorial_open = TipsType::TutorialTeamConflictOpen,
-         .tutorial_end = TipsType::TutorialTeamConflictEnd},
+    add({.content = Content::TeamConflict, .lesson = MenuLesson::About(MenuScene::EventTeamConflict)},
         &HomeContentMenu::OpenTeamConflict, "TEAM_CONFLICT", "TEAM_CONFLICT");
     add({.content = Content::Arena,
          .has_badge = SystemUtility::IsCreatableArebaTicket(),
-         .is_tutorial = true,
-         .tutorial_open = TipsType::TutorialStyleUpgradeEnd,
-         .tutorial_end = TipsType::TutorialArenaEnd},
+         .lesson = MenuLesson::About(MenuScene::Arena)},
         &HomeContentMenu::OpenArena, "ARENA_TITLE", "ARENA");
     const bool is_event =
         std::ranges::any_of(master->GetEventQuestScheduleMasterDatas(now), [](const auto& event) {
@@ -125,16 +112,11 @@ void HomeContentMenu::OnFrame() {
     if (const auto event = FindContent(Content::MultiPlay)) event->content_badge_button_event();
 }
 
-// Lessons about menus that aren't there yet wait for them.
-bool HomeContentMenu::IsLessonDue(const Data& entry) {
-    return MenuManager::IsThere(MenuOf(entry.content)) &&
-           TutorialMaskOrganizer::Utility::IsOpenTutorial(entry.tutorial_open, entry.tutorial_end);
-}
-
 void HomeContentMenu::TutorialStart() {
     for (const Content content : {Content::DailyQuest, Content::Arena, Content::TeamConflict}) {
-        if (!IsLessonDue(*FindContent(content))) continue;
-        _tutorial_organizer->Open(std::string(EnumName(content)));
+        const MenuLesson& lesson = *FindContent(content)->lesson;
+        if (!lesson.IsDue()) continue;
+        _tutorial_organizer->Open(lesson.id);
         SoundManager::instance()->PlayCRI("se_sys_menu_content_release", SoundManager::MENU_SHEET, false);
         return;
     }
@@ -168,12 +150,11 @@ Task<> HomeContentMenu::OpenEvent() {
 Task<> HomeContentMenu::VisitMenu(Content content, MenuSceneInitParameterRef parameter,
                                   bool already_disp_wipe_skip) {
     const auto hold = HoldWhileAsking();
-    const auto entry = FindContent(content);
-    if (IsLessonDue(*entry)) co_await TutorialMaskOrganizer::Utility::TutorialComplete(entry->tutorial_end);
+    const MenuLesson& lesson = *FindContent(content)->lesson;
+    if (lesson.IsDue()) co_await TutorialMaskOrganizer::Utility::TutorialComplete(lesson.end);
     _tutorial_organizer->Release();
-    co_await Visit([=](MenuSceneCallbacks callbacks) {
-        MenuManager::instance()->Open(MenuOf(content), std::move(callbacks), parameter, true,
-                                      already_disp_wipe_skip);
+    co_await Visit([&, menu = lesson.menu](MenuSceneCallbacks callbacks) {
+        MenuManager::instance()->Open(menu, std::move(callbacks), parameter, true, already_disp_wipe_skip);
         return true;
     });
 }

@@ -42,7 +42,6 @@ private:
     Content ReturnsTo() const;
     void ShowPage(int page);
     void UpdateBadge();
-    static bool IsLessonDue(const Data& entry);
     void TutorialStart();
 
     Task<> OpenDailyQuest();

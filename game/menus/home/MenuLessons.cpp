@@ -16,12 +16,18 @@ static constexpr MenuLesson lessons[] = {
      MenuScene::EventTeamConflict},
     {"FreeMode", TipsType::TutorialStyleUpgradeEnd, TipsType::TutorialFreeModeEnd, MenuScene::Quest}};
 
+bool MenuLesson::IsDue() const {
+    return MenuManager::IsThere(menu) && TutorialMaskOrganizer::Utility::IsOpenTutorial(open, end);
+}
+
 const MenuLesson* MenuLesson::Due() {
-    for (const MenuLesson& lesson : lessons)
-        if (MenuManager::IsThere(lesson.menu) &&
-            TutorialMaskOrganizer::Utility::IsOpenTutorial(lesson.open, lesson.end))
-            return &lesson;
-    return nullptr;
+    const auto due = std::ranges::find_if(lessons, &MenuLesson::IsDue);
+    return due == std::end(lessons) ? nullptr : due;
+}
+
+const MenuLesson* MenuLesson::About(MenuScene menu) {
+    const auto found = std::ranges::find(lessons, menu, &MenuLesson::menu);
+    return found == std::end(lessons) ? nullptr : found;
 }
 
 }

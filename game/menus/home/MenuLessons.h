@@ -11,8 +11,11 @@ struct MenuLesson {
     TipsType open, end;
     MenuScene menu;
 
-    // The first that is due, if any. Those about menus that aren't there yet wait for them.
+    // Those about menus that aren't there yet wait for them.
+    bool IsDue() const;
+    // The first that is due, if any.
     static const MenuLesson* Due();
+    static const MenuLesson* About(MenuScene menu);
 };
 
 }

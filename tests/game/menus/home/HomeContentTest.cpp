@@ -14,6 +14,7 @@
 #include "game/ui/BackButton.h"
 #include "game/ui/CommonWindow.h"
 #include "game/ui/SafeAreaAdjuster.h"
+#include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "game/ui/TutorialMask.h"
 #include "tests/support/DailyQuests.h"

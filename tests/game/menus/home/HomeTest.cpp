@@ -18,6 +18,7 @@
 #include "game/ui/CommonWindow.h"
 #include "game/ui/InfoCheckWindow.h"
 #include "game/ui/SystemUI.h"
+#include "game/ui/TipsType.h"
 #include "game/ui/Toast.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/HomeComing.h"

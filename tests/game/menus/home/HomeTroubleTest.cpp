@@ -28,6 +28,7 @@
 #include "game/ui/ChoiceScrollView.h"
 #include "game/ui/CountChangeButtons.h"
 #include "game/ui/StyleIcon.h"
+#include "game/ui/TipsType.h"
 #include "game/ui/TipsWindow.h"
 #include "localserver/QuestProgress.h"
 #include "tests/support/DailyQuests.h"
