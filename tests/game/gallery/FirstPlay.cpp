@@ -12,6 +12,7 @@
 #include "tests/support/Gallery.h"
 #include "tests/support/Player.h"
 #include "tests/support/Playground.h"
+#include "tests/support/QuestPlay.h"
 
 using namespace solvane;
 
@@ -105,9 +106,7 @@ static const Exhibit draw("gacha-lesson", [](Gallery& gallery) {
     Read(gallery, "welcome");
     gallery.game.Frames(20);
     gallery.Take("draw");
-    Input::Set("<Keyboard>/enter", 1);
-    gallery.game.Frames(3);
-    Input::Set("<Keyboard>/enter", 0);
+    PressKey(gallery.game, "<Keyboard>/enter");
     auto& question = gallery.game.Opened<CommonWindow>();
     gallery.Take("question");
     gallery.game.fingers.Click(*question._button2);

@@ -2,12 +2,15 @@
 #include "engine/render/Device.h"
 #include "game/battle/control/PlayerController.h"
 #include "tests/support/FieldGame.h"
+#include "tests/support/LoggedErrors.h"
 
 using namespace solvane;
 
 // As players on a phone and on a PC see it.
 TEST_CASE("A fight in progress can be looked at, in a picture for every second") {
     for (auto [name, size] : {std::pair("pc", glm::ivec2(1280, 720)), {"phone", glm::ivec2(1600, 720)}}) {
+        CAPTURE(name);
+        const LoggedErrors errors;
         FieldGame game({.pictures = true, .size = size});
         if (size.x > 1280) Phone::SetSafeInsets({48, 0, 48, 20});
         const int id = game.Temp().field_move_parameter.enemyDatas.at(0).generateId;
@@ -25,5 +28,6 @@ TEST_CASE("A fight in progress can be looked at, in a picture for every second")
             }
             Device::SavePng(fmt::format("build/gallery/fight-{}-{:02}.png", name, second));
         }
+        CHECK(errors.texts == std::vector<std::string>());
     }
 }
